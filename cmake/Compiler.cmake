@@ -1,0 +1,46 @@
+# How every file is compiled and linked.
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+
+if(NOT CMAKE_BUILD_TYPE)
+    set(CMAKE_BUILD_TYPE RelWithDebInfo CACHE STRING "" FORCE)
+endif()
+
+# Little debug information (lines and functions) keeps links quick; assertions stay on.
+set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -g1")
+
+# Physics and replays rely on floats being computed exactly as written.
+add_compile_options(-fno-fast-math -ffp-contract=off)
+
+add_compile_options(
+    -Wall -Wextra -Wextra-semi -Wnon-virtual-dtor -Woverloaded-virtual -Wshadow=local
+    -Wsuggest-override -Wno-missing-field-initializers)
+
+if(SANITIZE)
+    # The extra checks confuse the compiler's flow analysis, so warnings are no errors here.
+    add_compile_options(-O1 -fno-omit-frame-pointer)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all)
+    add_link_options(-fsanitize=address,undefined)
+else()
+    # These four guess, and guess wrong in optimised standard library code.
+    add_compile_options(
+        -Werror -Wno-restrict -Wno-error=array-bounds -Wno-error=maybe-uninitialized
+        -Wno-error=stringop-overflow)
+endif()
+
+find_program(MOLD mold)
+if(MOLD)
+    add_link_options(-fuse-ld=mold)
+endif()
+
+find_program(CCACHE ccache)
+if(CCACHE)
+    # Paths relative to the repository let several checkouts share one cache.
+    set(CMAKE_CXX_COMPILER_LAUNCHER
+        env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+        CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+    add_compile_options(-fpch-preprocess)
+endif()

@@ -1,0 +1,57 @@
+# Source files are found by folder: a new file needs no change here.
+
+include_directories(${CMAKE_SOURCE_DIR})
+
+# The standard library's common headers, compiled once and used by every layer.
+set(COMMON_HEADERS
+    <algorithm> <array> <chrono> <cmath> <coroutine> <cstdint> <functional> <map> <memory>
+    <optional> <set> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
+    <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>)
+
+add_library(common_headers OBJECT ${CMAKE_SOURCE_DIR}/cmake/CommonHeaders.cpp)
+target_precompile_headers(common_headers PRIVATE ${COMMON_HEADERS})
+
+# The source files below a folder, without the programs' Main.cpp.
+function(find_sources result folder)
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/${folder}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/Main\\.cpp$")
+    set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+# add_layer(name libraries...): a static library from the folder `name`.
+function(add_layer name)
+    find_sources(sources ${name})
+    if(sources)
+        add_library(${name} STATIC ${sources})
+        target_precompile_headers(${name} REUSE_FROM common_headers)
+        target_link_libraries(${name} ${ARGN})
+    else()
+        add_library(${name} INTERFACE)
+        list(TRANSFORM ARGN REPLACE "^(PUBLIC|PRIVATE)$" "INTERFACE")
+        target_link_libraries(${name} ${ARGN})
+    endif()
+endfunction()
+
+function(add_program name)
+    add_executable(${name} ${ARGN})
+    target_precompile_headers(${name} REUSE_FROM common_headers)
+    target_link_libraries(${name} PRIVATE game)
+endfunction()
+
+# The game, `drive`, and one program for each folder in tools/.
+function(add_programs)
+    file(GLOB_RECURSE main CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/game/*Main.cpp)
+    list(FILTER main INCLUDE REGEX "/Main\\.cpp$")
+    if(main)
+        add_program(drive ${main})
+    endif()
+
+    file(GLOB tools CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*)
+    foreach(tool ${tools})
+        file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${tool}/*.cpp)
+        if(sources)
+            cmake_path(GET tool FILENAME name)
+            add_program(${name} ${sources})
+        endif()
+    endforeach()
+endfunction()

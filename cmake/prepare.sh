@@ -1,0 +1,55 @@
+# Shared by ./play and ./test: install the missing packages, then build. Run from the repository.
+
+fail()
+{
+    echo "$*" >&2
+    exit 1
+}
+
+as_root()
+{
+    if [ "$(id -u)" = 0 ]; then
+        "$@"
+    else
+        sudo "$@"
+    fi
+}
+
+install_packages()
+{
+    command -v dpkg-query >/dev/null ||
+        fail "This needs Debian 12, or a system like it. Packages needed: cmake/packages.txt"
+
+    local wanted installed missing log
+    wanted=$(grep -v '^#' cmake/packages.txt | sort)
+    installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' | sed -n 's/^installed //p' | sort -u)
+    missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
+    [ -n "$missing" ] || return 0
+
+    [ "$(id -u)" = 0 ] || command -v sudo >/dev/null ||
+        fail "These packages are missing, and there is no sudo to install them with: $missing
+As root, run: apt-get update && apt-get install $missing"
+
+    echo "Installing $missing"
+    log=$(mktemp)
+    if ! { as_root apt-get update &&
+        as_root env DEBIAN_FRONTEND=noninteractive \
+            apt-get install --yes --no-install-recommends $missing; } >"$log" 2>&1; then
+        tail -n 20 "$log" >&2
+        fail "Packages could not be installed (all that apt-get said: $log). Is there a network?"
+    fi
+    rm "$log"
+}
+
+# build PRESET FOLDER [TARGET...]
+build()
+{
+    local preset=$1 folder=$2 log
+    shift 2
+    if [ ! -f "$folder/build.ninja" ]; then
+        log=$(cmake --preset "$preset" 2>&1) || fail "$log
+The build could not be set up: see above."
+    fi
+    [ -t 1 ] || set -- --quiet "$@"
+    ninja -C "$folder" "$@" || fail "The build failed: see the first error above."
+}

@@ -1,0 +1,53 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <string>
+
+namespace
+{
+// An empty home folder, a hidden screen and no sound card, for as long as the tests run.
+class Surroundings
+{
+public:
+    Surroundings()
+    {
+        std::string path = std::filesystem::temp_directory_path() / "drive-test-XXXXXX";
+        if (!mkdtemp(path.data()))
+            throw std::runtime_error("cannot make a temporary home folder " + path);
+        home = path;
+
+        for (const char* name : {"HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME",
+                                 "XDG_RUNTIME_DIR", "XDG_STATE_HOME"})
+            Set(name, home.c_str());
+        Set("SDL_VIDEODRIVER", "offscreen");
+        Set("SDL_AUDIODRIVER", "dummy");
+        Set("ALSOFT_DRIVERS", "null");
+    }
+
+    ~Surroundings()
+    {
+        std::error_code ignored;
+        std::filesystem::remove_all(home, ignored);
+    }
+
+private:
+    static void Set(const char* name, const char* value)
+    {
+        setenv(name, value, true);
+    }
+
+    std::filesystem::path home;
+};
+}
+
+int main(int argc, char** argv)
+{
+    testing::InitGoogleMock(&argc, argv);
+    if (testing::GTEST_FLAG(list_tests))
+        return RUN_ALL_TESTS();
+
+    Surroundings surroundings;
+    return RUN_ALL_TESTS();
+}
