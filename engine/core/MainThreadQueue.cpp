@@ -1,0 +1,78 @@
+#include "engine/core/MainThreadQueue.h"
+
+#include "engine/core/Log.h"
+
+#include <exception>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+namespace engine
+{
+namespace
+{
+
+/// Set while the program loads, which only the main thread does.
+const std::thread::id mainThread = std::this_thread::get_id();
+
+struct Queue
+{
+    std::mutex mutex;
+    std::vector<std::function<void()>> posted;
+};
+
+/// Never destroyed: workers may post while the program ends.
+Queue& TheQueue()
+{
+    static Queue& queue = *new Queue;
+    return queue;
+}
+
+} // namespace
+
+bool IsMainThread()
+{
+    return std::this_thread::get_id() == mainThread;
+}
+
+void PostToMainThread(std::function<void()> work)
+{
+    Queue& queue = TheQueue();
+    const std::lock_guard lock(queue.mutex);
+    queue.posted.push_back(std::move(work));
+}
+
+void RunOnMainThread(std::function<void()> work)
+{
+    if (IsMainThread())
+    {
+        work();
+    }
+    else
+    {
+        PostToMainThread(std::move(work));
+    }
+}
+
+void DrainMainThreadQueue()
+{
+    std::vector<std::function<void()>> due;
+    {
+        Queue& queue = TheQueue();
+        const std::lock_guard lock(queue.mutex);
+        due.swap(queue.posted);
+    }
+    for (const std::function<void()>& work : due)
+    {
+        try
+        {
+            work();
+        }
+        catch (const std::exception& error)
+        {
+            LogException(error.what(), "work posted to the main thread");
+        }
+    }
+}
+
+} // namespace engine
