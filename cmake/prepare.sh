@@ -26,9 +26,10 @@ install_packages()
     missing=$(comm -23 <(echo "$wanted") <(echo "$installed") | xargs)
     [ -n "$missing" ] || return 0
 
-    [ "$(id -u)" = 0 ] || command -v sudo >/dev/null ||
-        fail "These packages are missing, and there is no sudo to install them with: $missing
-As root, run: apt-get update && apt-get install $missing"
+    if [ "$(id -u)" != 0 ] && ! { command -v sudo && sudo -v; } >/dev/null; then
+        fail "These packages are missing, and only root or a user of sudo can install them:
+    $missing"
+    fi
 
     echo "Installing $missing"
     log=$(mktemp)
@@ -44,12 +45,17 @@ As root, run: apt-get update && apt-get install $missing"
 # build PRESET FOLDER [TARGET...]
 build()
 {
-    local preset=$1 folder=$2 log
+    local preset=$1 folder=$2 output
     shift 2
     if [ ! -f "$folder/build.ninja" ]; then
-        log=$(cmake --preset "$preset" 2>&1) || fail "$log
+        output=$(cmake --preset "$preset" 2>&1) || fail "$output
 The build could not be set up: see above."
     fi
-    [ -t 1 ] || set -- --quiet "$@"
-    ninja -C "$folder" "$@" || fail "The build failed: see the first error above."
+
+    # A terminal shows how far the build is; a log needs only the errors.
+    if [ -t 1 ]; then
+        ninja -C "$folder" "$@"
+    else
+        output=$(ninja -C "$folder" --quiet "$@" 2>&1) || ! echo "$output" >&2
+    fi || fail "The build failed: the first error above says why."
 }
