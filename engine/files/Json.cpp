@@ -630,27 +630,27 @@ const std::string& JsonValue::Text() const
     return Get<std::string>(NameOf(Kind::Text));
 }
 
-const JsonValue::Items& JsonValue::Array() const
+const JsonValue::Items& JsonValue::Array() const&
 {
     return Get<Items>(NameOf(Kind::Array));
 }
 
-JsonValue::Items& JsonValue::Array()
+JsonValue::Items& JsonValue::Array() &
 {
     return const_cast<Items&>(std::as_const(*this).Array());
 }
 
-const JsonValue::Members& JsonValue::Object() const
+const JsonValue::Members& JsonValue::Object() const&
 {
     return Get<Members>(NameOf(Kind::Object));
 }
 
-JsonValue::Members& JsonValue::Object()
+JsonValue::Members& JsonValue::Object() &
 {
     return const_cast<Members&>(std::as_const(*this).Object());
 }
 
-const JsonValue* JsonValue::Find(std::string_view name) const
+const JsonValue* JsonValue::Find(std::string_view name) const&
 {
     for (const JsonMember& member : Object())
     {
@@ -662,12 +662,12 @@ const JsonValue* JsonValue::Find(std::string_view name) const
     return nullptr;
 }
 
-JsonValue* JsonValue::Find(std::string_view name)
+JsonValue* JsonValue::Find(std::string_view name) &
 {
     return const_cast<JsonValue*>(std::as_const(*this).Find(name));
 }
 
-const JsonValue& JsonValue::At(std::string_view name) const
+const JsonValue& JsonValue::At(std::string_view name) const&
 {
     const JsonValue* found = Find(name);
     if (!found)

@@ -67,17 +67,23 @@ public:
     std::int64_t Integer() const;
     double Number() const; ///< of either kind of number
     const std::string& Text() const;
-    const Items& Array() const;
-    Items& Array();
-    const Members& Object() const; ///< in the order in which they were written
-    Members& Object();
+    const Items& Array() const&;
+    Items& Array() &;
+    const Members& Object() const&; ///< in the order in which they were written
+    Members& Object() &;
 
     /// The member of this name, or null when an object has none.
-    const JsonValue* Find(std::string_view name) const;
-    JsonValue* Find(std::string_view name);
+    const JsonValue* Find(std::string_view name) const&;
+    JsonValue* Find(std::string_view name) &;
 
     /// The member of this name; throws a JsonError when there is none.
-    const JsonValue& At(std::string_view name) const;
+    const JsonValue& At(std::string_view name) const&;
+
+    /// A value that nobody keeps is gone before its parts can be used.
+    void Array() const&& = delete;
+    void Object() const&& = delete;
+    void Find(std::string_view name) const&& = delete;
+    void At(std::string_view name) const&& = delete;
 
     /// Replaces the member of this name, or adds it at the end.
     void Set(std::string_view name, JsonValue value);

@@ -116,6 +116,7 @@ TEST(Json, WrittenTextReadsBack)
                                 R"("whole":3.0,"point":[0.1,1,-0.25],"parts":[{"a":1}]})");
     const std::string indented = WriteJson(value, JsonLayout::Indented);
     EXPECT_NE(indented.find("\n    \"point\": [0.1, 1, -0.25],\n"), std::string::npos) << indented;
-    EXPECT_EQ(WriteJson(ParseJson(indented)), WriteJson(value));
-    EXPECT_EQ(static_cast<float>(ParseJson(indented).At("largest").Number()), FLT_MAX);
+    const JsonValue readBack = ParseJson(indented);
+    EXPECT_EQ(WriteJson(readBack), WriteJson(value));
+    EXPECT_EQ(static_cast<float>(readBack.At("largest").Number()), FLT_MAX);
 }
