@@ -1,0 +1,14 @@
+#!/bin/bash
+# run-game.sh GAME: starts the game without a screen, a sound card or saved data, and closes it
+# after a few seconds as a window manager would. It must still be running then, and end cleanly.
+
+home=$(mktemp -d)
+trap 'rm -rf "$home"' EXIT
+export HOME=$home XDG_{CACHE,CONFIG,DATA,STATE}_HOME=$home XDG_RUNTIME_DIR=$home
+export SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy ALSOFT_DRIVERS=null
+
+"$1" &
+game=$!
+sleep 8
+kill "$game" 2>/dev/null || { echo "The game ended by itself." && exit 1; }
+wait "$game"
