@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+
+namespace engine
+{
+
+/// The clocks of the running world.
+class Time
+{
+public:
+    /// Length of this frame in game time, s; inside a physics step the length of the step.
+    static float Delta();
+
+    /// The same, unaffected by the time scale.
+    static float UnscaledDelta();
+
+    /// Game time since the start, s; the same throughout a frame or a step.
+    static double Now();
+
+    /// Seconds since the start on the wall clock, read at this moment; runs on during a pause.
+    static double Real();
+
+    /// How fast game time runs. 0 stops physics and waits in game time, nothing else.
+    static float Scale();
+    static void SetScale(float scale);
+
+    /// Length of a physics step, s.
+    static float StepLength();
+    static void SetStepLength(float seconds);
+
+    static std::int64_t FrameCount();
+};
+
+} // namespace engine

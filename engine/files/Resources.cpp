@@ -1,0 +1,154 @@
+#include "engine/files/Resources.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+
+#include <algorithm>
+#include <map>
+#include <unordered_map>
+
+namespace engine
+{
+
+namespace
+{
+
+struct Kind
+{
+    std::vector<std::string> extensions;
+    Resources::Reader reader;
+    std::unordered_map<std::string, std::unique_ptr<Asset>> loaded; ///< null for what is missing
+};
+
+std::unique_ptr<Asset> ReadText(const std::string& file)
+{
+    return std::make_unique<TextAsset>(ReadTextFile(file));
+}
+
+/// Assets live as long as the process, since statics and settings refer to them.
+std::map<std::type_index, Kind>& Kinds()
+{
+    static auto* kinds = [] {
+        auto* made = new std::map<std::type_index, Kind>;
+        Kind& text = (*made)[typeid(TextAsset)];
+        text.extensions = {".txt", ".xml", ".json", ".csv"};
+        text.reader = &ReadText;
+        return made;
+    }();
+    return *kinds;
+}
+
+std::vector<std::string>& SearchedFolders()
+{
+    static auto* folders = new std::vector<std::string>;
+    return *folders;
+}
+
+} // namespace
+
+void Resources::SetFolders(std::vector<std::string> folders)
+{
+    SearchedFolders() = std::move(folders);
+}
+
+std::optional<std::string> Resources::FindFile(std::string_view path,
+                                               const std::vector<std::string>& extensions)
+{
+    try
+    {
+        for (const std::string& folder : SearchedFolders())
+        {
+            const std::string file = PathInside(folder, path);
+            for (const std::string& extension : extensions)
+            {
+                if (FileExists(file + extension))
+                {
+                    return file + extension;
+                }
+            }
+        }
+    }
+    catch (const FileError& error)
+    {
+        LogError(error.what());
+    }
+    return std::nullopt;
+}
+
+Asset* Resources::Load(std::type_index kind, std::string_view path)
+{
+    const auto known = Kinds().find(kind);
+    if (known == Kinds().end())
+    {
+        return nullptr;
+    }
+    const std::string key(path);
+    if (const auto found = known->second.loaded.find(key); found != known->second.loaded.end())
+    {
+        return found->second.get();
+    }
+    std::unique_ptr<Asset> asset;
+    if (const std::optional<std::string> file = FindFile(path, known->second.extensions))
+    {
+        try
+        {
+            asset = known->second.reader(*file);
+        }
+        catch (const std::exception& error)
+        {
+            LogError("cannot load " + *file + ": " + error.what());
+        }
+    }
+    if (asset != nullptr && asset->Name().empty())
+    {
+        asset->SetName(key.substr(key.find_last_of('/') + 1));
+    }
+    return (known->second.loaded[key] = std::move(asset)).get();
+}
+
+std::vector<std::string> Resources::List(std::type_index kind, std::string_view folder)
+{
+    std::vector<std::string> paths;
+    const auto known = Kinds().find(kind);
+    if (known == Kinds().end())
+    {
+        return paths;
+    }
+    for (const std::string& searched : SearchedFolders())
+    {
+        const std::string place = PathInside(searched, folder);
+        if (!FolderExists(place))
+        {
+            continue;
+        }
+        for (const std::string& file : ListFiles(place))
+        {
+            for (const std::string& extension : known->second.extensions)
+            {
+                if (file.ends_with(extension))
+                {
+                    paths.push_back(std::string(folder) + "/" +
+                                    file.substr(0, file.size() - extension.size()));
+                    break;
+                }
+            }
+        }
+    }
+    std::sort(paths.begin(), paths.end());
+    paths.erase(std::unique(paths.begin(), paths.end()), paths.end());
+    return paths;
+}
+
+void Resources::AddReader(std::type_index kind, std::vector<std::string> extensions, Reader reader)
+{
+    Kind& entry = Kinds()[kind];
+    entry.extensions = std::move(extensions);
+    entry.reader = std::move(reader);
+}
+
+Asset* Resources::Provide(std::type_index kind, std::string_view path, std::unique_ptr<Asset> asset)
+{
+    return (Kinds()[kind].loaded[std::string(path)] = std::move(asset)).get();
+}
+
+} // namespace engine

@@ -1,0 +1,325 @@
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "tests/support/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+/// Writes down each call that it gets.
+class Diary : public Component
+{
+public:
+    void OnCreate() override { Write("create"); }
+    void OnEnable() override { Write("enable"); }
+    void OnFirstFrame() override { Write("first"); }
+    void OnPhysicsStep() override { Write("step"); }
+    void OnFrame() override { Write("frame"); }
+    void OnLateFrame() override { Write("late"); }
+    void OnDisable() override { Write("disable"); }
+    void OnDestroy() override { Write("destroy"); }
+
+    void Write(const std::string& entry) { text += Name() + ":" + entry + " "; }
+
+    static std::string Take() { return std::exchange(text, {}); }
+
+    static inline std::string text;
+};
+
+class Quiet : public Component
+{
+public:
+    Ref<Quiet> other;
+    Ref<SceneObject> object;
+    std::vector<Ref<engine::Transform>> places;
+    int number = 0;
+    int secret = 0;
+
+    static void Describe(TypeBuilder<Quiet>& type)
+    {
+        type.Field("other", &Quiet::other)
+            .Field("object", &Quiet::object)
+            .Field("places", &Quiet::places)
+            .Field("number", &Quiet::number)
+            .Field("secret", &Quiet::secret, NotStored{})
+            .Method("Count", &Quiet::Count)
+            .Method("CountOn", &Quiet::CountOn);
+    }
+
+    void Count() { ++number; }
+
+    Routine CountOn()
+    {
+        while (true)
+        {
+            ++number;
+            co_await NextFrame();
+        }
+    }
+};
+
+class Clumsy : public Component
+{
+public:
+    void OnFrame() override
+    {
+        ++frames;
+        missing->SetActive(false);
+    }
+
+    int frames = 0;
+    Ref<SceneObject> missing;
+};
+
+} // namespace
+
+TEST(World, CallsComponentsInAFixedOrder)
+{
+    TestWorld test;
+    Diary& a = test.Add<Diary>("a");
+    EXPECT_EQ(Diary::Take(), "a:create a:enable ");
+    test.Step();
+    EXPECT_EQ(Diary::Take(), "a:first a:step a:frame a:late ");
+    test.Step(1, 0.04);
+    EXPECT_EQ(Diary::Take(), "a:step a:step a:frame a:late ");
+
+    a.SetEnabled(false);
+    test.Step();
+    EXPECT_EQ(Diary::Take(), "a:disable ");
+    a.Object().SetActive(false);
+    a.SetEnabled(true);
+    EXPECT_EQ(Diary::Take(), "") << "an inactive object's component stays off";
+    a.Object().SetActive(true);
+    EXPECT_EQ(Diary::Take(), "a:enable ");
+    Destroy(a.Object());
+    test.Step();
+    EXPECT_EQ(Diary::Take(), "a:step a:frame a:late a:disable a:destroy ");
+}
+
+TEST(World, AComponentThatWasNeverActiveIsNotCreated)
+{
+    TestWorld test;
+    SceneObject& parent = SceneObject::Create("parent");
+    parent.SetActive(false);
+    SceneObject& child = SceneObject::Create("child", &parent.Transform());
+    child.AddComponent<Diary>();
+    test.Step();
+    EXPECT_EQ(Diary::Take(), "");
+    EXPECT_TRUE(child.IsActive());
+    EXPECT_FALSE(child.IsActiveInHierarchy());
+    EXPECT_EQ(Find<Diary>(), nullptr);
+    EXPECT_EQ(FindAll<Diary>(true).size(), 1u);
+    DestroyNow(parent);
+    EXPECT_EQ(Diary::Take(), "");
+}
+
+TEST(World, TimeScaleZeroStopsPhysicsAndNothingElse)
+{
+    TestWorld test;
+    test.Add<Diary>("a");
+    test.Step();
+    Diary::Take();
+    Time::SetScale(0.0f);
+    test.Step(2);
+    EXPECT_EQ(Diary::Take(), "a:frame a:late a:frame a:late ");
+    EXPECT_GT(Time::UnscaledDelta(), 0.0f);
+    EXPECT_EQ(Time::Delta(), 0.0f);
+}
+
+TEST(World, AnErrorEndsOnlyTheCallThatRaisedIt)
+{
+    TestWorld test;
+    LogCapture log;
+    Clumsy& clumsy = test.Add<Clumsy>("Bull");
+    Diary& after = test.Add<Diary>("a");
+    test.Step(2);
+    EXPECT_EQ(clumsy.frames, 2);
+    EXPECT_NE(Diary::Take().find("a:frame"), std::string::npos);
+    ASSERT_EQ(log.Texts(LogKind::Error).size(), 2u);
+    EXPECT_NE(log.Texts(LogKind::Error)[0].find("Clumsy on \"Bull\""), std::string::npos);
+    EXPECT_TRUE(after.Enabled());
+}
+
+TEST(World, DestroyedThingsReadAsNullAtOnce)
+{
+    TestWorld test;
+    const Ref<Quiet> component = &test.Add<Quiet>();
+    const Ref<SceneObject> object = &component->Object();
+    Destroy(object);
+    EXPECT_NE(object, nullptr) << "marked only";
+    test.Step();
+    EXPECT_EQ(object, nullptr);
+    EXPECT_EQ(component, nullptr);
+    EXPECT_EQ(Find<Quiet>(), nullptr);
+    EXPECT_THROW(component->Count(), MissingReference);
+}
+
+TEST(World, DelayedCallsComeInGameTimeAndCanBeTakenBack)
+{
+    TestWorld test;
+    Quiet& quiet = test.Add<Quiet>();
+    quiet.CallLater("Count", 0.05);
+    quiet.CallLater("Count", 0.05);
+    test.Step(2);
+    EXPECT_EQ(quiet.number, 0);
+    test.Step();
+    EXPECT_EQ(quiet.number, 2);
+    quiet.CallLater("Count", 0.05);
+    quiet.CancelCalls("Count");
+    test.Step(5);
+    EXPECT_EQ(quiet.number, 2);
+}
+
+TEST(SceneObject, CopiesPointIntoThemselves)
+{
+    TestWorld test;
+    SceneObject& outside = SceneObject::Create("outside");
+    Quiet& original = test.Add<Quiet>("car");
+    SceneObject& wheel = SceneObject::Create("wheel", &original.Transform());
+    original.other = &wheel.AddComponent<Quiet>();
+    original.object = &outside;
+    original.places = {&wheel.Transform(), &outside.Transform()};
+    original.number = 7;
+    original.secret = 8;
+    original.Transform().SetPosition({1, 2, 3});
+
+    SceneObject& copy = Instantiate(original.Object());
+    const Ref<Quiet> quiet = copy.GetComponent<Quiet>();
+    ASSERT_NE(quiet, nullptr);
+    EXPECT_EQ(copy.Name(), "car");
+    EXPECT_EQ(quiet->number, 7);
+    EXPECT_EQ(quiet->secret, 0);
+    EXPECT_EQ(quiet->object, &outside);
+    EXPECT_EQ(&quiet->other->Object(), &copy.Transform().FindChild("wheel")->Object());
+    EXPECT_EQ(quiet->places[0], copy.Transform().FindChild("wheel"));
+    EXPECT_EQ(quiet->places[1], &outside.Transform());
+    EXPECT_EQ(copy.Transform().Position(), (Vector3{1, 2, 3}));
+}
+
+TEST(SceneObject, MessagesReachEveryComponentThatHasTheMethod)
+{
+    TestWorld test;
+    LogCapture log;
+    Quiet& quiet = test.Add<Quiet>();
+    quiet.Object().SendMessage("Count");
+    quiet.Object().SendMessage("Sing");
+    EXPECT_EQ(quiet.number, 1);
+    EXPECT_EQ(log.Texts(LogKind::Error).size(), 1u);
+}
+
+TEST(Routine, StopsWithItsObjectAndByNameButNotWithTheComponentAlone)
+{
+    TestWorld test;
+    Quiet& quiet = test.Add<Quiet>();
+    quiet.StartRoutine("CountOn");
+    EXPECT_EQ(quiet.number, 1) << "the first step runs inside the start call";
+    test.Step(2);
+    EXPECT_EQ(quiet.number, 3);
+    quiet.SetEnabled(false);
+    test.Step();
+    EXPECT_EQ(quiet.number, 4);
+    quiet.StopRoutine("CountOn");
+    test.Step();
+    EXPECT_EQ(quiet.number, 4);
+
+    quiet.StartRoutine("CountOn");
+    quiet.Object().SetActive(false);
+    quiet.Object().SetActive(true);
+    test.Step(3);
+    EXPECT_EQ(quiet.number, 5);
+    quiet.Object().SetActive(false);
+    EXPECT_EQ(quiet.StartRoutine("CountOn"), nullptr);
+    EXPECT_EQ(quiet.number, 5);
+}
+
+namespace
+{
+
+Routine Wait(std::string& log)
+{
+    log += "a";
+    co_await Seconds(0.05);
+    log += "b";
+    co_await EndOfFrame();
+    log += "c";
+    co_await Until([&log] { return log.ends_with("!"); });
+    log += "d";
+}
+
+Routine Nothing()
+{
+    co_return;
+}
+
+Routine WaitForOthers(Component& host, std::string& log)
+{
+    co_await Nothing();
+    log += "1";
+    co_await host.StartRoutine(Wait(log));
+    log += "2";
+}
+
+Routine StopItself(Component& host, std::string& log)
+{
+    co_await NextFrame();
+    host.StopAllRoutines();
+    log += "still here";
+    co_await NextFrame();
+    log += "never";
+}
+
+} // namespace
+
+TEST(Routine, WaitsForTimeTheFramesEndConditionsAndOtherRoutines)
+{
+    TestWorld test;
+    std::string log;
+    Quiet& host = test.Add<Quiet>();
+    host.StartRoutine(WaitForOthers(host, log));
+    EXPECT_EQ(log, "") << "waiting for a routine that ended at once still costs a frame";
+    test.Step();
+    EXPECT_EQ(log, "1a");
+    test.Step(2);
+    EXPECT_EQ(log, "1a");
+    test.Step();
+    EXPECT_EQ(log, "1abc");
+    test.Step(2);
+    log += "!";
+    test.Step();
+    EXPECT_EQ(log, "1abc!d2");
+}
+
+TEST(Routine, MayStopItself)
+{
+    TestWorld test;
+    std::string log;
+    Quiet& host = test.Add<Quiet>();
+    host.StartRoutine(StopItself(host, log));
+    test.Step(3);
+    EXPECT_EQ(log, "still here");
+}
+
+TEST(Transform, WorldValuesFollowTheParentsAtOnce)
+{
+    TestWorld test;
+    Transform& parent = SceneObject::Create("parent").Transform();
+    Transform& child = SceneObject::Create("child", &parent).Transform();
+    child.SetLocalPosition({0, 0, 2});
+    EXPECT_EQ(child.Position(), (Vector3{0, 0, 2}));
+    parent.SetEulerAngles({0, 90, 0});
+    EXPECT_LT(Distance(child.Position(), {2, 0, 0}), 1e-5f);
+    parent.SetLocalScale({3, 3, 3});
+    EXPECT_LT(Distance(child.Position(), {6, 0, 0}), 1e-5f);
+
+    child.SetParent(nullptr);
+    EXPECT_LT(Distance(child.Position(), {6, 0, 0}), 1e-5f);
+    EXPECT_NEAR(child.EulerAngles().y, 90.0f, 1e-3f);
+    EXPECT_NEAR(child.LocalScale().x, 3.0f, 1e-5f);
+    child.SetParent(&parent, false);
+    EXPECT_LT(Distance(child.Position(), {0, 0, -18}), 1e-4f) << "keeps its local values";
+    EXPECT_THROW(parent.SetParent(&child), std::invalid_argument);
+}
