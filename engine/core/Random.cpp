@@ -3,7 +3,6 @@
 #include <sys/random.h>
 
 #include <chrono>
-#include <stdexcept>
 
 namespace engine
 {
@@ -58,21 +57,6 @@ std::uint32_t Random::Next()
     mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;
     mixed = (mixed ^ mixed >> 27) * 0x94D049BB133111EB;
     return static_cast<std::uint32_t>((mixed ^ mixed >> 31) >> 32);
-}
-
-ScriptedRandom::ScriptedRandom(std::vector<double> chosenPlaces)
-    : Random(0),
-      places(std::move(chosenPlaces))
-{
-    if (places.empty())
-    {
-        throw std::invalid_argument("A scripted random source needs at least one place");
-    }
-}
-
-std::uint32_t ScriptedRandom::Next()
-{
-    return static_cast<std::uint32_t>(places[next++ % places.size()] * 4294967295.0);
 }
 
 } // namespace engine

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <cstddef>
 #include <cstdint>
-#include <vector>
 
 namespace engine
 {
@@ -40,20 +38,6 @@ protected:
 private:
     std::uint32_t seed;
     std::uint64_t state;
-};
-
-/// Gives chosen places in the asked range, 0 its start and 1 its end, over and over, for tests.
-class ScriptedRandom : public Random
-{
-public:
-    explicit ScriptedRandom(std::vector<double> places);
-
-protected:
-    std::uint32_t Next() override;
-
-private:
-    std::vector<double> places;
-    std::size_t next = 0;
 };
 
 } // namespace engine

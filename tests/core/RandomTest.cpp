@@ -2,6 +2,7 @@
 
 #include "engine/core/Digest.h"
 #include "engine/core/Guid.h"
+#include "tests/support/ScriptedRandom.h"
 
 #include <gtest/gtest.h>
 
