@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Clock.h"
+#include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -17,11 +18,13 @@ public:
 
     TestWorld() : TestWorld(engine::Platform()) {}
 
-    /// Takes the parts that the test brings; the clock is always the one that Step moves.
+    /// Takes the parts that the test brings; clock and input are always the ones below.
     explicit TestWorld(engine::Platform platform)
         : clock(std::make_shared<engine::ManualClock>()),
-          world(WithClock(std::move(platform), clock))
+          input(std::make_shared<engine::ScriptedInput>()),
+          world(Complete(std::move(platform)))
     {
+        world.AddSystem(std::make_unique<engine::Input>(input));
     }
 
     /// Runs frames of the given length each.
@@ -42,13 +45,14 @@ public:
     }
 
     std::shared_ptr<engine::ManualClock> clock;
+    std::shared_ptr<engine::ScriptedInput> input;
     engine::World world;
 
 private:
-    static engine::Platform WithClock(engine::Platform platform,
-                                      std::shared_ptr<engine::Clock> clock)
+    engine::Platform Complete(engine::Platform platform) const
     {
-        platform.clock = std::move(clock);
+        platform.clock = clock;
+        platform.input = input;
         return platform;
     }
 };

@@ -1,0 +1,280 @@
+#include "engine/input/Input.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+namespace
+{
+
+Input* current = nullptr;
+
+template <class Events, class Fits>
+bool Happened(const Events& events, Fits fits)
+{
+    return std::any_of(events.begin(), events.end(), fits);
+}
+
+} // namespace
+
+Input::Input(std::shared_ptr<InputSource> newSource) : source(std::move(newSource))
+{
+    if (source != nullptr)
+    {
+        current = this;
+    }
+}
+
+Input::~Input()
+{
+    if (current == this)
+    {
+        current = nullptr;
+    }
+}
+
+const Input& Input::Current()
+{
+    static const Input without(nullptr);
+    return current != nullptr ? *current : without;
+}
+
+void Input::BeginFrame()
+{
+    if (source == nullptr)
+    {
+        return;
+    }
+    report = source->Read();
+    for (const KeyEvent& event : report.keys)
+    {
+        event.isDown ? void(held.insert(event.key)) : void(held.erase(event.key));
+    }
+
+    std::vector<Touch> events = std::exchange(delayed, {});
+    events.insert(events.end(), report.touches.begin(), report.touches.end());
+    for (const MouseEvent& event : report.mouseButtons)
+    {
+        event.isDown ? void(heldMouseButtons.insert(event.button))
+                     : void(heldMouseButtons.erase(event.button));
+        if (event.button == 0 && mouseActsAsTouch)
+        {
+            events.push_back({mouseFinger, report.mousePosition,
+                              event.isDown ? TouchPhase::Began : TouchPhase::Ended});
+        }
+    }
+    if (mouseActsAsTouch && heldMouseButtons.contains(0))
+    {
+        events.push_back({mouseFinger, report.mousePosition, TouchPhase::Moved});
+    }
+    TakeTouches(events);
+}
+
+void Input::TakeTouches(const std::vector<Touch>& events)
+{
+    std::erase_if(touches, [](const Touch& touch) {
+        return touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+    });
+    for (Touch& touch : touches)
+    {
+        touch.phase = TouchPhase::Stationary;
+    }
+    for (const Touch& event : events)
+    {
+        const auto touch =
+            std::find_if(touches.begin(), touches.end(),
+                         [&](const Touch& candidate) { return candidate.finger == event.finger; });
+        const bool isKnown = touch != touches.end();
+        if (event.phase == TouchPhase::Began)
+        {
+            if (isKnown)
+            {
+                delayed.push_back(event); // the finger's last touch ends in this frame
+            }
+            else if (isMultiTouch || touches.empty())
+            {
+                touches.push_back(event);
+            }
+            continue;
+        }
+        if (!isKnown)
+        {
+            if (Happened(delayed, [&](const Touch& other) { return other.finger == event.finger; }))
+            {
+                delayed.push_back(event);
+            }
+            continue;
+        }
+        // A tap shorter than a frame still begins in one frame and ends in the next.
+        const bool isNew = touch->phase == TouchPhase::Began;
+        const bool isEnd = event.phase != TouchPhase::Moved;
+        if ((isNew && isEnd) ||
+            Happened(delayed, [&](const Touch& other) { return other.finger == event.finger; }))
+        {
+            delayed.push_back(event);
+            continue;
+        }
+        if (isEnd)
+        {
+            touch->phase = event.phase;
+        }
+        else if (!isNew && !(touch->position == event.position))
+        {
+            touch->phase = TouchPhase::Moved;
+        }
+        touch->position = event.position;
+    }
+}
+
+std::span<const Touch> Input::Touches()
+{
+    return Current().touches;
+}
+
+void Input::SetMultiTouch(bool on)
+{
+    if (current != nullptr)
+    {
+        current->isMultiTouch = on;
+    }
+}
+
+bool Input::IsMultiTouch()
+{
+    return Current().isMultiTouch;
+}
+
+void Input::SetMouseActsAsTouch(bool on)
+{
+    if (current != nullptr)
+    {
+        current->mouseActsAsTouch = on;
+    }
+}
+
+bool Input::IsHeld(Key key)
+{
+    return Current().held.contains(key);
+}
+
+bool Input::WasPressed(Key key)
+{
+    return Happened(Current().report.keys,
+                    [key](const KeyEvent& event) { return event.key == key && event.isDown; });
+}
+
+bool Input::WasReleased(Key key)
+{
+    return Happened(Current().report.keys,
+                    [key](const KeyEvent& event) { return event.key == key && !event.isDown; });
+}
+
+bool Input::WasAnythingPressed()
+{
+    const auto isDown = [](const auto& event) { return event.isDown; };
+    return Happened(Current().report.keys, isDown) ||
+           Happened(Current().report.mouseButtons, isDown) ||
+           Happened(Current().touches,
+                    [](const Touch& touch) { return touch.phase == TouchPhase::Began; });
+}
+
+Vector2 Input::MousePosition()
+{
+    return Current().report.mousePosition;
+}
+
+float Input::MouseWheel()
+{
+    return Current().report.wheel;
+}
+
+bool Input::IsMouseHeld(int button)
+{
+    return Current().heldMouseButtons.contains(button);
+}
+
+bool Input::WasMousePressed(int button)
+{
+    return Happened(Current().report.mouseButtons, [button](const MouseEvent& event) {
+        return event.button == button && event.isDown;
+    });
+}
+
+bool Input::WasMouseReleased(int button)
+{
+    return Happened(Current().report.mouseButtons, [button](const MouseEvent& event) {
+        return event.button == button && !event.isDown;
+    });
+}
+
+const std::string& Input::TypedText()
+{
+    return Current().report.typedText;
+}
+
+Vector3 Input::Acceleration()
+{
+    return Current().report.acceleration;
+}
+
+float Input::Axis(std::string_view name)
+{
+    const auto fromKeys = [](Key positive, Key negative) {
+        return static_cast<float>(IsHeld(positive)) - static_cast<float>(IsHeld(negative));
+    };
+    const auto& axes = Current().report.axes;
+    const auto axis = axes.find(std::string(name));
+    if (axis != axes.end() && axis->second != 0.0f)
+    {
+        return axis->second;
+    }
+    if (name == "Horizontal")
+    {
+        return fromKeys(Key::Right, Key::Left);
+    }
+    return name == "Vertical" ? fromKeys(Key::Up, Key::Down) : 0.0f;
+}
+
+const std::vector<std::string>& Input::PadNames()
+{
+    return Current().report.padNames;
+}
+
+InputReport ScriptedInput::Read()
+{
+    InputReport report = next;
+    next.touches.clear();
+    next.keys.clear();
+    next.mouseButtons.clear();
+    next.typedText.clear();
+    next.wheel = 0.0f;
+    return report;
+}
+
+void ScriptedInput::TouchDown(const Vector2& position, int finger)
+{
+    next.touches.push_back({finger, position, TouchPhase::Began});
+}
+
+void ScriptedInput::TouchMove(const Vector2& position, int finger)
+{
+    next.touches.push_back({finger, position, TouchPhase::Moved});
+}
+
+void ScriptedInput::TouchUp(const Vector2& position, int finger)
+{
+    next.touches.push_back({finger, position, TouchPhase::Ended});
+}
+
+void ScriptedInput::Hold(Key key)
+{
+    next.keys.push_back({key, true});
+}
+
+void ScriptedInput::Release(Key key)
+{
+    next.keys.push_back({key, false});
+}
+
+} // namespace engine
