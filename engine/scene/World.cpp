@@ -2,6 +2,7 @@
 
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
+#include "engine/core/MainThreadQueue.h"
 #include "engine/core/Time.h"
 #include "engine/core/Value.h"
 #include "engine/scene/Find.h"
@@ -59,6 +60,7 @@ bool World::Exists()
 void World::Step()
 {
     AdvanceClocks();
+    DrainMainThreadQueue();
     for (const std::unique_ptr<WorldSystem>& system : systems)
     {
         system->BeginFrame();

@@ -48,9 +48,9 @@ public:
     static World& Current();
     static bool Exists();
 
-    /// One frame, always in the same order: scene loads that are due, first-frame calls, physics
-    /// steps, frame calls, routines, animation, late calls, drawing, routines that wait for the end
-    /// of the frame, and last the objects marked for destruction.
+    /// One frame, always in the same order: messages from other threads, scene loads that are due,
+    /// first-frame calls, physics steps, frame calls, routines, animation, late calls, drawing,
+    /// routines that wait for the end of the frame, and last the objects marked for destruction.
     void Step();
 
     /// What the world was given from outside.

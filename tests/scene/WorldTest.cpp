@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/core/MainThreadQueue.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "tests/support/TestWorld.h"
@@ -128,6 +129,16 @@ TEST(World, TimeScaleZeroStopsPhysicsAndNothingElse)
     EXPECT_EQ(Diary::Take(), "a:frame a:late a:frame a:late ");
     EXPECT_GT(Time::UnscaledDelta(), 0.0f);
     EXPECT_EQ(Time::Delta(), 0.0f);
+}
+
+TEST(World, AFrameBeginsWithWhatOtherThreadsPosted)
+{
+    TestWorld test;
+    test.Add<Diary>("a");
+    Diary::Take();
+    PostToMainThread([] { Diary::text += "posted "; });
+    test.Step();
+    EXPECT_EQ(Diary::Take(), "posted a:first a:step a:frame a:late ");
 }
 
 TEST(World, AnErrorEndsOnlyTheCallThatRaisedIt)
