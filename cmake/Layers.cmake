@@ -38,7 +38,8 @@ function(add_program name)
     target_link_libraries(${name} PRIVATE game)
 endfunction()
 
-# The game, `drive`, and one program for each folder in tools/.
+# The game, `drive`, and one program for each folder in tools/. A tool that does not need the game
+# says in a CMakeLists.txt of its own what it needs.
 function(add_programs)
     file(GLOB_RECURSE main CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/game/*Main.cpp)
     list(FILTER main INCLUDE REGEX "/Main\\.cpp$")
@@ -49,7 +50,9 @@ function(add_programs)
     file(GLOB tools CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*)
     foreach(tool ${tools})
         file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${tool}/*.cpp)
-        if(sources)
+        if(EXISTS ${tool}/CMakeLists.txt)
+            add_subdirectory(${tool})
+        elseif(sources)
             cmake_path(GET tool FILENAME name)
             add_program(${name} ${sources})
         endif()
