@@ -1,0 +1,15 @@
+#include "engine/RegisterTypes.h"
+
+#include "engine/core/Type.h"
+#include "engine/render/RegisterTypes.h"
+
+namespace engine
+{
+
+void RegisterEngineTypes()
+{
+    TypeRegistry& types = TypeRegistry::Instance();
+    RegisterRenderTypes(types);
+}
+
+} // namespace engine

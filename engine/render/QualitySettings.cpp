@@ -1,0 +1,76 @@
+#include "engine/render/QualitySettings.h"
+
+#include <algorithm>
+
+namespace engine
+{
+
+namespace
+{
+
+struct State
+{
+    int level = 4;
+    QualitySettings::Level values = QualitySettings::Levels()[4];
+};
+
+State& Chosen()
+{
+    static State state;
+    return state;
+}
+
+} // namespace
+
+int QualitySettings::frameRateTarget = 60;
+
+const std::vector<QualitySettings::Level>& QualitySettings::Levels()
+{
+    static const std::vector<Level> levels = {
+        {"Fastest", 0.0f, 512, 1, 0, 0.4f},     {"Fast", 0.0f, 512, 1, 0, 0.7f},
+        {"Simple", 25.0f, 512, 1, 1, 0.8f},     {"Good", 40.0f, 1024, 1, 1, 1.0f},
+        {"Beautiful", 60.0f, 1024, 4, 1, 1.0f}, {"Fantastic", 90.0f, 2048, 4, 1, 1.5f},
+    };
+    return levels;
+}
+
+std::vector<std::string> QualitySettings::Names()
+{
+    std::vector<std::string> names;
+    for (const Level& level : Levels())
+    {
+        names.push_back(level.name);
+    }
+    return names;
+}
+
+int QualitySettings::CurrentLevel()
+{
+    return Chosen().level;
+}
+
+void QualitySettings::SetLevel(int index)
+{
+    const int last = static_cast<int>(Levels().size()) - 1;
+    Chosen().level = std::clamp(index, 0, last);
+    Chosen().values = Levels()[static_cast<std::size_t>(Chosen().level)];
+}
+
+bool QualitySettings::SetLevel(std::string_view name)
+{
+    const auto found = std::find_if(Levels().begin(), Levels().end(),
+                                    [name](const Level& level) { return level.name == name; });
+    if (found == Levels().end())
+    {
+        return false;
+    }
+    SetLevel(static_cast<int>(found - Levels().begin()));
+    return true;
+}
+
+QualitySettings::Level& QualitySettings::Current()
+{
+    return Chosen().values;
+}
+
+} // namespace engine

@@ -1,0 +1,39 @@
+#include "engine/render/RenderSettings.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Material.h"
+#include "engine/render/Texture.h"
+
+namespace engine
+{
+
+RenderSettings& RenderSettings::Current()
+{
+    static RenderSettings settings;
+    return settings;
+}
+
+void RenderSettings::Describe(TypeBuilder<RenderSettings>& type)
+{
+    type.Field("ambientSky", &RenderSettings::ambientSky)
+        .Field("ambientEquator", &RenderSettings::ambientEquator)
+        .Field("ambientGround", &RenderSettings::ambientGround)
+        .Field("skybox", &RenderSettings::skybox)
+        .Field("hasFog", &RenderSettings::hasFog)
+        .Field("fogColour", &RenderSettings::fogColour)
+        .Field("fogStart", &RenderSettings::fogStart)
+        .Field("fogEnd", &RenderSettings::fogEnd)
+        .Field("lightmaps", &RenderSettings::lightmaps);
+}
+
+void SceneLighting::OnEnable()
+{
+    RenderSettings::Current() = settings;
+}
+
+void SceneLighting::Describe(TypeBuilder<SceneLighting>& type)
+{
+    type.Field("settings", &SceneLighting::settings);
+}
+
+} // namespace engine

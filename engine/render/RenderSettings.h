@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/core/Colour.h"
+#include "engine/core/Component.h"
+
+#include <vector>
+
+namespace engine
+{
+
+class Material;
+class Texture;
+
+/// How the air and the light of the loaded scenes are.
+struct RenderSettings
+{
+    /// Light from above, from the sides and from below.
+    Colour ambientSky{0.62f, 0.70f, 0.80f, 1.0f};
+    Colour ambientEquator{0.55f, 0.53f, 0.50f, 1.0f};
+    Colour ambientGround{0.36f, 0.32f, 0.28f, 1.0f};
+
+    Ref<Material> skybox; ///< null: the engine's own sky
+
+    bool hasFog = true;
+    Colour fogColour{0.80f, 0.86f, 0.90f, 1.0f};
+    float fogStart = 60.0f; ///< from here on things fade, m
+    float fogEnd = 600.0f;  ///< and are gone here, m
+
+    std::vector<Ref<Texture>> lightmaps;
+
+    static RenderSettings& Current();
+
+    static void Describe(TypeBuilder<RenderSettings>& type);
+};
+
+/// Brings a scene's render settings into force when the scene is loaded.
+class SceneLighting final : public Component
+{
+public:
+    RenderSettings settings;
+
+    void OnEnable() override;
+
+    static void Describe(TypeBuilder<SceneLighting>& type);
+};
+
+} // namespace engine

@@ -1,0 +1,105 @@
+#include "engine/render/Renderer.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
+
+namespace engine
+{
+
+namespace
+{
+
+std::vector<Renderer*>& AllRenderers()
+{
+    static auto* renderers = new std::vector<Renderer*>;
+    return *renderers;
+}
+
+} // namespace
+
+Renderer::Renderer() : listIndex(AllRenderers().size())
+{
+    AllRenderers().push_back(this);
+}
+
+Renderer::~Renderer()
+{
+    std::vector<Renderer*>& all = AllRenderers();
+    all[listIndex] = all.back();
+    all[listIndex]->listIndex = listIndex;
+    all.pop_back();
+}
+
+const std::vector<Renderer*>& Renderer::All()
+{
+    return AllRenderers();
+}
+
+void Renderer::Describe(TypeBuilder<Renderer>& type)
+{
+    type.Property("materials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
+        .Field("sortingLayer", &Renderer::sortingLayer)
+        .Field("sortingOrder", &Renderer::sortingOrder)
+        .Field("castsShadow", &Renderer::castsShadow)
+        .Field("receivesShadow", &Renderer::receivesShadow)
+        .Field("lightmapIndex", &Renderer::lightmapIndex)
+        .Field("lightmapScaleOffset", &Renderer::lightmapScaleOffset);
+}
+
+engine::Bounds Renderer::Bounds() const
+{
+    const engine::Bounds local = LocalBounds();
+    return IsInWorldSpace() ? local : local.Moved(Transform().LocalToWorld());
+}
+
+void Renderer::SetSharedMaterials(std::vector<Ref<Material>> newMaterials)
+{
+    materials = std::move(newMaterials);
+}
+
+Ref<Material> Renderer::SharedMaterial(int index) const
+{
+    const std::size_t place = static_cast<std::size_t>(index);
+    return place < materials.size() ? materials[place] : nullptr;
+}
+
+void Renderer::SetSharedMaterial(Ref<Material> material, int index)
+{
+    const std::size_t place = static_cast<std::size_t>(index);
+    materials.resize(std::max(materials.size(), place + 1));
+    materials[place] = material;
+}
+
+Material& Renderer::OwnMaterial(int index)
+{
+    const Ref<Material> shared = SharedMaterial(index);
+    for (const std::unique_ptr<Material>& own : ownMaterials)
+    {
+        if (shared == own.get())
+        {
+            return *own;
+        }
+    }
+    Material& copy = *ownMaterials.emplace_back(
+        shared != nullptr ? std::make_unique<Material>(*shared) : std::make_unique<Material>());
+    SetSharedMaterial(&copy, index);
+    return copy;
+}
+
+void Renderer::SetVisible(bool visible)
+{
+    if (visible == isVisible)
+    {
+        return;
+    }
+    isVisible = visible;
+    Object().ForEachComponent([visible](Component& component) {
+        World::Guard(component, [&] {
+            visible ? component.OnBecameVisible() : component.OnBecameInvisible();
+        });
+    });
+}
+
+} // namespace engine

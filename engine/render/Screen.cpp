@@ -1,0 +1,110 @@
+#include "engine/render/Screen.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Texture.h"
+
+namespace engine
+{
+
+namespace
+{
+
+struct State
+{
+    Resolution resolution;
+    bool isFullScreen = false;
+    float dpi = 160.0f;
+    ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
+    ScreenOutput* output = nullptr;
+};
+
+State state;
+
+} // namespace
+
+Event<> Screen::Resized;
+
+void Describe(TypeBuilder<ScreenOrientation>& type)
+{
+    type.Value("Portrait", ScreenOrientation::Portrait)
+        .Value("PortraitUpsideDown", ScreenOrientation::PortraitUpsideDown)
+        .Value("LandscapeLeft", ScreenOrientation::LandscapeLeft)
+        .Value("LandscapeRight", ScreenOrientation::LandscapeRight);
+}
+
+int Screen::Width()
+{
+    return state.resolution.width;
+}
+
+int Screen::Height()
+{
+    return state.resolution.height;
+}
+
+float Screen::Dpi()
+{
+    return state.dpi;
+}
+
+bool Screen::IsFullScreen()
+{
+    return state.isFullScreen;
+}
+
+Resolution Screen::CurrentResolution()
+{
+    return state.resolution;
+}
+
+ScreenOrientation Screen::Orientation()
+{
+    return state.orientation;
+}
+
+void Screen::SetDpi(float dpi)
+{
+    state.dpi = dpi;
+}
+
+void Screen::SetOrientation(ScreenOrientation orientation)
+{
+    state.orientation = orientation;
+}
+
+void Screen::SetResolution(int width, int height, bool fullScreen, int refreshRate)
+{
+    const Resolution wanted{width, height, refreshRate};
+    if (state.output != nullptr)
+    {
+        state.output->Apply(wanted, fullScreen);
+    }
+    else
+    {
+        Report(wanted, fullScreen);
+    }
+}
+
+std::unique_ptr<Texture> Screen::Capture()
+{
+    return std::make_unique<Texture>(Width(), Height(), Colour::Black());
+}
+
+void Screen::SetOutput(ScreenOutput* output)
+{
+    state.output = output;
+}
+
+void Screen::Report(const Resolution& resolution, bool fullScreen)
+{
+    const bool hasChanged =
+        resolution.width != state.resolution.width || resolution.height != state.resolution.height;
+    state.resolution = resolution;
+    state.isFullScreen = fullScreen;
+    if (hasChanged)
+    {
+        Resized();
+    }
+}
+
+} // namespace engine

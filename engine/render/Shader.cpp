@@ -1,0 +1,104 @@
+#include "engine/render/Shader.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Texture.h"
+
+#include <map>
+
+namespace engine
+{
+
+namespace
+{
+
+using ShaderTable = std::map<std::string, std::unique_ptr<Shader>, std::less<>>;
+
+Shader& Add(ShaderTable& table, const std::string& name, Lighting lighting, Blending blending)
+{
+    auto shader = std::make_unique<Shader>();
+    shader->SetName(name);
+    shader->lighting = lighting;
+    shader->blending = blending;
+    const bool isTransparent = blending == Blending::Alpha || blending == Blending::Add;
+    shader->writesDepth = !isTransparent;
+    shader->renderQueue = isTransparent                  ? RenderQueue::transparent
+                          : blending == Blending::Cutout ? RenderQueue::cutout
+                                                         : RenderQueue::geometry;
+    shader->properties.SetColour("_Color", Colour::White());
+    shader->properties.SetTexture("_MainTex", nullptr);
+    return *(table[name] = std::move(shader));
+}
+
+/// The shaders that need no file.
+ShaderTable& OwnShaders()
+{
+    static auto* shaders = [] {
+        auto* table = new ShaderTable;
+        Add(*table, "Standard", Lighting::Lit, Blending::Opaque);
+        Add(*table, "Cutout", Lighting::Lit, Blending::Cutout).isTwoSided = true;
+        Add(*table, "Transparent/Diffuse", Lighting::Lit, Blending::Alpha);
+        Add(*table, "Unlit", Lighting::Unlit, Blending::Opaque);
+        Add(*table, "Unlit/Transparent", Lighting::Unlit, Blending::Alpha).isTwoSided = true;
+        Add(*table, "Unlit/Additive", Lighting::Unlit, Blending::Add).isTwoSided = true;
+        Add(*table, "Water", Lighting::Water, Blending::Opaque);
+        Shader& sky = Add(*table, "Sky", Lighting::Sky, Blending::Opaque);
+        sky.properties.SetColour("_Tint", Colour::White());
+        sky.properties.SetFloat("_Exposure", 1.0f);
+        return table;
+    }();
+    return *shaders;
+}
+
+/// Pink, and seen through everything.
+Ref<Shader> StandIn(std::string_view name)
+{
+    Shader& shader = Add(OwnShaders(), std::string(name), Lighting::Unlit, Blending::Opaque);
+    shader.properties.SetColour("_Color", {1.0f, 0.0f, 1.0f, 1.0f});
+    return &shader;
+}
+
+} // namespace
+
+void Describe(TypeBuilder<Lighting>& type)
+{
+    type.Value("Lit", Lighting::Lit)
+        .Value("Unlit", Lighting::Unlit)
+        .Value("Sky", Lighting::Sky)
+        .Value("Water", Lighting::Water);
+}
+
+void Describe(TypeBuilder<Blending>& type)
+{
+    type.Value("Opaque", Blending::Opaque)
+        .Value("Cutout", Blending::Cutout)
+        .Value("Alpha", Blending::Alpha)
+        .Value("Add", Blending::Add);
+}
+
+void Shader::Describe(TypeBuilder<Shader>& type)
+{
+    type.Field("lighting", &Shader::lighting)
+        .Field("blending", &Shader::blending)
+        .Field("isTwoSided", &Shader::isTwoSided)
+        .Field("writesDepth", &Shader::writesDepth)
+        .Field("testsDepth", &Shader::testsDepth)
+        .Field("renderQueue", &Shader::renderQueue);
+}
+
+Ref<Shader> Shader::Find(std::string_view name)
+{
+    if (const Ref<Shader> file = Resources::Load<Shader>("Shaders/" + std::string(name)))
+    {
+        return file;
+    }
+    const auto own = OwnShaders().find(name);
+    if (own != OwnShaders().end())
+    {
+        return own->second.get();
+    }
+    LogError("there is no shader \"" + std::string(name) + "\"");
+    return StandIn(name);
+}
+
+} // namespace engine

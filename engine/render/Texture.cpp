@@ -1,0 +1,173 @@
+#include "engine/render/Texture.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+#define STB_IMAGE_IMPLEMENTATION
+#define STB_IMAGE_STATIC
+#define STBI_ONLY_PNG
+#define STBI_ONLY_JPEG
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#define STB_IMAGE_WRITE_STATIC
+#pragma GCC diagnostic push
+#pragma GCC diagnostic ignored "-Wunused-function"
+#pragma GCC diagnostic ignored "-Wmissing-field-initializers"
+#pragma GCC diagnostic ignored "-Wsign-compare"
+#include <stb/stb_image.h>
+#include <stb/stb_image_write.h>
+#pragma GCC diagnostic pop
+
+namespace engine
+{
+
+namespace
+{
+
+constexpr int channels = 4;
+constexpr int largestSide = 16384;
+
+std::uint8_t ToByte(float part)
+{
+    return static_cast<std::uint8_t>(std::lround(Clamp01(part) * 255.0f));
+}
+
+/// Pictures in files begin at the top, textures at the bottom.
+Bytes Flipped(const std::uint8_t* rows, int width, int height)
+{
+    const std::size_t rowSize = static_cast<std::size_t>(width) * channels;
+    Bytes result(rowSize * static_cast<std::size_t>(height));
+    for (int row = 0; row < height; ++row)
+    {
+        std::copy_n(rows + rowSize * static_cast<std::size_t>(row), rowSize,
+                    result.data() + rowSize * static_cast<std::size_t>(height - 1 - row));
+    }
+    return result;
+}
+
+void AppendBytes(void* bytes, void* data, int size)
+{
+    const auto* first = static_cast<const std::uint8_t*>(data);
+    static_cast<Bytes*>(bytes)->insert(static_cast<Bytes*>(bytes)->end(), first, first + size);
+}
+
+} // namespace
+
+Texture::Texture(int newWidth, int newHeight, const Colour& fill)
+    : width(newWidth),
+      height(newHeight)
+{
+    if (width < 1 || height < 1 || width > largestSide || height > largestSide)
+    {
+        throw std::invalid_argument("a texture cannot be " + std::to_string(width) + " by " +
+                                    std::to_string(height) + " pixels large");
+    }
+    const std::uint8_t pixel[] = {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
+    pixels.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * channels);
+    for (std::size_t index = 0; index < pixels.size(); ++index)
+    {
+        pixels[index] = pixel[index % channels];
+    }
+}
+
+std::unique_ptr<Texture> Texture::FromBytes(ByteView bytes)
+{
+    int width = 0;
+    int height = 0;
+    const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> rows(
+        stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height,
+                              nullptr, channels),
+        &stbi_image_free);
+    if (rows == nullptr)
+    {
+        throw std::runtime_error(std::string("this is no PNG or JPEG picture: ") +
+                                 stbi_failure_reason());
+    }
+    auto texture = std::make_unique<Texture>(1, 1);
+    texture->SetPixels(width, height, Flipped(rows.get(), width, height));
+    return texture;
+}
+
+std::size_t Texture::Offset(int x, int y) const
+{
+    if (x < 0 || y < 0 || x >= width || y >= height)
+    {
+        throw std::out_of_range("a pixel outside of the texture");
+    }
+    return (static_cast<std::size_t>(y) * static_cast<std::size_t>(width) +
+            static_cast<std::size_t>(x)) *
+           channels;
+}
+
+Colour Texture::Pixel(int x, int y) const
+{
+    const std::uint8_t* pixel = &pixels[Offset(x, y)];
+    const auto part = [pixel](int index) { return static_cast<float>(pixel[index]) / 255.0f; };
+    return {part(0), part(1), part(2), part(3)};
+}
+
+void Texture::SetPixel(int x, int y, const Colour& colour)
+{
+    std::uint8_t* pixel = &pixels[Offset(x, y)];
+    pixel[0] = ToByte(colour.r);
+    pixel[1] = ToByte(colour.g);
+    pixel[2] = ToByte(colour.b);
+    pixel[3] = ToByte(colour.a);
+    gpu.isOutdated = true;
+}
+
+void Texture::SetPixels(int newWidth, int newHeight, Bytes newPixels)
+{
+    if (newPixels.size() !=
+        static_cast<std::size_t>(newWidth) * static_cast<std::size_t>(newHeight) * channels)
+    {
+        throw std::invalid_argument("the pixels do not fit the texture's size");
+    }
+    width = newWidth;
+    height = newHeight;
+    pixels = std::move(newPixels);
+    gpu.isOutdated = true;
+}
+
+Bytes Texture::ToPng() const
+{
+    Bytes file;
+    const Bytes rows = Flipped(pixels.data(), width, height);
+    stbi_write_png_to_func(&AppendBytes, &file, width, height, channels, rows.data(),
+                           width * channels);
+    return file;
+}
+
+Bytes Texture::ToJpeg(int quality) const
+{
+    Bytes file;
+    const Bytes rows = Flipped(pixels.data(), width, height);
+    stbi_write_jpg_to_func(&AppendBytes, &file, width, height, channels, rows.data(),
+                           std::clamp(quality, 1, 100));
+    return file;
+}
+
+void Texture::SetWrap(TextureWrap newWrap)
+{
+    wrap = newWrap;
+    gpu.isOutdated = true;
+}
+
+void Texture::SetSharp(bool sharp)
+{
+    isSharp = sharp;
+    gpu.isOutdated = true;
+}
+
+RenderTexture::RenderTexture(int newWidth, int newHeight)
+    : Texture(newWidth, newHeight, Colour::Black())
+{
+    SetWrap(TextureWrap::Clamp);
+}
+
+void RenderTexture::ReadBack()
+{
+    // Filled in by the graphics device.
+}
+
+} // namespace engine

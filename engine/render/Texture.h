@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/core/Bytes.h"
+#include "engine/core/Colour.h"
+#include "engine/files/Resources.h"
+#include "engine/render/GpuCopy.h"
+
+#include <memory>
+
+namespace engine
+{
+
+/// What lies beyond a texture's edge.
+enum class TextureWrap
+{
+    Repeat,
+    Clamp
+};
+
+/// A picture whose pixels can be read and written. Pixels and rows count from the bottom left.
+class Texture : public Asset
+{
+public:
+    Texture(int newWidth, int newHeight, const Colour& fill = Colour::White());
+
+    /// From the bytes of a PNG or JPEG picture; throws what is wrong with them.
+    static std::unique_ptr<Texture> FromBytes(ByteView bytes);
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+
+    Colour Pixel(int x, int y) const;
+    void SetPixel(int x, int y, const Colour& colour);
+
+    /// All pixels, row after row: red, green, blue and opacity, a byte each.
+    const Bytes& Pixels() const { return pixels; }
+
+    /// Replaces the whole picture; the number of bytes must fit the size.
+    void SetPixels(int newWidth, int newHeight, Bytes newPixels);
+
+    Bytes ToPng() const;
+
+    /// @param quality 1 to 100
+    Bytes ToJpeg(int quality = 75) const;
+
+    TextureWrap Wrap() const { return wrap; }
+    void SetWrap(TextureWrap newWrap);
+
+    /// Sharp: pixels stay squares however near the picture is.
+    bool IsSharp() const { return isSharp; }
+    void SetSharp(bool sharp);
+
+    /// For the renderer.
+    GpuSlot& Gpu() const { return gpu; }
+
+private:
+    std::size_t Offset(int x, int y) const;
+
+    int width;
+    int height;
+    Bytes pixels;
+    TextureWrap wrap = TextureWrap::Repeat;
+    bool isSharp = false;
+    mutable GpuSlot gpu;
+};
+
+/// A texture that cameras draw into.
+class RenderTexture final : public Texture
+{
+public:
+    RenderTexture(int newWidth, int newHeight);
+
+    /// Takes what the cameras have drawn over into the pixels.
+    void ReadBack();
+};
+
+} // namespace engine

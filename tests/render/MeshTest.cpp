@@ -1,0 +1,76 @@
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Texture.h"
+#include "tests/support/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+TEST(Mesh, BoundsAndNormalsFollowTheTriangles)
+{
+    const std::unique_ptr<Mesh> quad = Mesh::Quad(2, 4);
+    EXPECT_EQ(quad->Bounds().size, (Vector3{2, 4, 0}));
+    quad->RecalculateNormals();
+    EXPECT_EQ(quad->Normals()[0], -Vector3::Forward()) << "it faces the side it is seen from";
+
+    std::vector<Vector3> vertices = quad->Vertices();
+    vertices[0].z = 5;
+    quad->SetVertices(vertices);
+    EXPECT_EQ(quad->Bounds().Max().z, 5);
+}
+
+TEST(MeshFilter, ItsOwnMeshAndMaterialLeaveTheSharedOnesAlone)
+{
+    TestWorld test;
+    const std::unique_ptr<Mesh> shared = Mesh::Quad();
+    Material paint("Standard");
+    MeshRenderer& first = test.Add<MeshRenderer>();
+    MeshRenderer& second = test.Add<MeshRenderer>();
+    for (MeshRenderer* renderer : {&first, &second})
+    {
+        renderer->GetComponent<MeshFilter>()->SetSharedMesh(shared.get());
+        renderer->SetSharedMaterial(&paint);
+    }
+
+    const Ref<MeshFilter> filter = first.GetComponent<MeshFilter>();
+    filter->OwnMesh().Clear();
+    EXPECT_EQ(filter->SharedMesh(), &filter->OwnMesh());
+    EXPECT_EQ(shared->VertexCount(), 4);
+
+    first.OwnMaterial().SetColour({1, 0, 0, 1});
+    EXPECT_EQ(second.SharedMaterial()->Colour(), Colour::White());
+    paint.SetColour({0, 1, 0, 1});
+    EXPECT_EQ(second.SharedMaterial()->Colour(), (Colour{0, 1, 0, 1}));
+    EXPECT_EQ(first.SharedMaterial()->Colour(), (Colour{1, 0, 0, 1}));
+}
+
+TEST(Material, FallsBackToItsShaderAndReportsAMissingOneOnce)
+{
+    Material material("Transparent/Diffuse");
+    EXPECT_TRUE(material.HasProperty("_Color"));
+    EXPECT_FALSE(material.HasProperty("_Mode"));
+    EXPECT_EQ(material.RenderQueue(), RenderQueue::transparent);
+    material.SetTextureOffset("_MainTex", {0.25f, 0.5f});
+    EXPECT_EQ(material.TextureOffset("_MainTex"), (Vector2{0.25f, 0.5f}));
+    EXPECT_EQ(material.TextureScale("_MainTex"), (Vector2{1, 1}));
+
+    LogCapture log;
+    EXPECT_NE(Material("Nowhere").Shader(), nullptr);
+    EXPECT_EQ(Material("Nowhere").Colour(), (Colour{1, 0, 1, 1}));
+    EXPECT_EQ(log.Texts(LogKind::Error).size(), 1u);
+}
+
+TEST(Texture, SurvivesPngAndRejectsWhatIsNoPicture)
+{
+    Texture texture(3, 2, Colour::Clear());
+    texture.SetPixel(0, 0, {1, 0, 0, 1});
+    texture.SetPixel(2, 1, {0, 0, 1, 1});
+    const std::unique_ptr<Texture> read = Texture::FromBytes(texture.ToPng());
+    EXPECT_EQ(read->Width(), 3);
+    EXPECT_EQ(read->Pixels(), texture.Pixels());
+    EXPECT_EQ(Texture::FromBytes(texture.ToJpeg(88))->Height(), 2);
+    EXPECT_THROW(texture.Pixel(3, 0), std::out_of_range);
+    EXPECT_THROW(Texture::FromBytes(AsBytes("no picture")), std::runtime_error);
+}
