@@ -18,6 +18,8 @@ class SceneObject;
 class Transform;
 class Type;
 class Value;
+template <class T>
+class TypeBuilder;
 struct Collision;
 struct Method;
 
