@@ -1,10 +1,11 @@
 #pragma once
 
+#include <bit>
 #include <cstddef>
+#include <cstdint>
 #include <functional>
 #include <initializer_list>
 #include <stdexcept>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -28,24 +29,24 @@ public:
         }
     }
 
-    Dictionary(const Dictionary& other) : entries(other.entries), positions(other.positions) {}
+    Dictionary(const Dictionary& other) : entries(other.entries), slots(other.slots) {}
     Dictionary(Dictionary&&) = default;
     Dictionary& operator=(Dictionary other)
     {
         entries.swap(other.entries);
-        positions.swap(other.positions);
+        slots.swap(other.slots);
         return *this;
     }
 
     /// The item of a key, or null.
     Item* Find(const Key& key)
     {
-        const auto position = positions.find(key);
-        return position == positions.end() ? nullptr : &entries[position->second].second;
+        const std::size_t position = PositionOf(key);
+        return position == entries.size() ? nullptr : &entries[position].second;
     }
     const Item* Find(const Key& key) const { return const_cast<Dictionary*>(this)->Find(key); }
 
-    bool Contains(const Key& key) const { return positions.contains(key); }
+    bool Contains(const Key& key) const { return PositionOf(key) != entries.size(); }
 
     /// The item of a key that must be there.
     const Item& At(const Key& key) const
@@ -90,33 +91,29 @@ public:
 
     bool Remove(const Key& key)
     {
-        const auto position = positions.find(key);
-        if (position == positions.end())
+        const std::size_t removed = PositionOf(key);
+        if (removed == entries.size())
         {
             return false;
         }
         std::vector<Entry> kept;
         kept.reserve(entries.size());
-        for (std::size_t index = 0; index < entries.size(); ++index)
+        for (std::size_t position = 0; position < entries.size(); ++position)
         {
-            if (index != position->second)
+            if (position != removed)
             {
-                kept.emplace_back(std::move(entries[index]));
+                kept.emplace_back(std::move(entries[position]));
             }
         }
         entries.swap(kept);
-        positions.clear();
-        for (std::size_t index = 0; index < entries.size(); ++index)
-        {
-            positions.emplace(entries[index].first, index);
-        }
+        FillSlots();
         return true;
     }
 
     void Clear()
     {
         entries.clear();
-        positions.clear();
+        slots.clear();
     }
 
     std::size_t Size() const { return entries.size(); }
@@ -128,14 +125,79 @@ public:
     auto end() const { return entries.end(); }
 
 private:
-    Item& Append(const Key& key, Item&& item)
+    /// Up to so many entries are looked through one by one, which is faster than any table.
+    static constexpr std::size_t mostWithoutSlots = 8;
+
+    /// The number of entries when the key is absent.
+    std::size_t PositionOf(const Key& key) const
     {
-        positions.emplace(key, entries.size());
-        return entries.emplace_back(key, std::move(item)).second;
+        if (slots.empty())
+        {
+            std::size_t position = 0;
+            while (position < entries.size() && !(entries[position].first == key))
+            {
+                ++position;
+            }
+            return position;
+        }
+        for (std::size_t slot = FirstSlot(key); slots[slot] != 0; slot = NextSlot(slot))
+        {
+            if (entries[slots[slot] - 1].first == key)
+            {
+                return slots[slot] - 1;
+            }
+        }
+        return entries.size();
     }
 
+    Item& Append(const Key& key, Item&& item)
+    {
+        entries.emplace_back(key, std::move(item));
+        if (entries.size() * 2 > slots.size())
+        {
+            FillSlots();
+        }
+        else
+        {
+            TakeSlot(entries.size() - 1);
+        }
+        return entries.back().second;
+    }
+
+    /// Makes the table anew, at most half full with as many entries again.
+    void FillSlots()
+    {
+        slots.clear();
+        if (entries.size() > mostWithoutSlots)
+        {
+            slots.resize(std::bit_ceil(entries.size() * 4));
+            for (std::size_t position = 0; position < entries.size(); ++position)
+            {
+                TakeSlot(position);
+            }
+        }
+    }
+
+    void TakeSlot(std::size_t position)
+    {
+        std::size_t slot = FirstSlot(entries[position].first);
+        while (slots[slot] != 0)
+        {
+            slot = NextSlot(slot);
+        }
+        slots[slot] = static_cast<std::uint32_t>(position + 1);
+    }
+
+    std::size_t FirstSlot(const Key& key) const
+    {
+        // Spreads hashes that are all multiples of something, such as addresses.
+        constexpr std::uint64_t goldenRatio = 0x9E3779B97F4A7C15;
+        return (Hash()(key) * goldenRatio >> 32) & (slots.size() - 1);
+    }
+    std::size_t NextSlot(std::size_t slot) const { return (slot + 1) & (slots.size() - 1); }
+
     std::vector<Entry> entries;
-    std::unordered_map<Key, std::size_t, Hash> positions;
+    std::vector<std::uint32_t> slots; ///< positions by hash, counted from 1; 0 for a free slot
 };
 
 } // namespace engine
