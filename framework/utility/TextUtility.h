@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace Stavix
+{
+
+enum class TextCaseFormat
+{
+    Raw, ///< as it is
+    UpperCase,
+    LowerCase,
+    SentenceCase,
+    TitleCase
+};
+
+/// Letter case, and the direction that a text runs in.
+class TextUtility
+{
+public:
+    static std::string ToCase(std::string_view item, TextCaseFormat format);
+
+    /// A capital at the start of each sentence, small letters after it. Blanks at both ends and
+    /// sentences without letters vanish.
+    static std::string ToSentenceCase(std::string_view item, char delimiter = '.');
+
+    /// A capital at the start of each word.
+    static std::string ToTitleCase(std::string_view item);
+
+    /// Whether a text has any letter of a script that runs from right to left.
+    static bool IsAnyCharacterRightToLeft(std::string_view text);
+};
+
+} // namespace Stavix
