@@ -2,6 +2,7 @@
 
 #include "engine/core/Type.h"
 #include "engine/render/RegisterTypes.h"
+#include "engine/sprites/RegisterTypes.h"
 
 namespace engine
 {
@@ -10,6 +11,7 @@ void RegisterEngineTypes()
 {
     TypeRegistry& types = TypeRegistry::Instance();
     RegisterRenderTypes(types);
+    RegisterSpriteTypes(types);
 }
 
 } // namespace engine

@@ -129,6 +129,23 @@ void Texture::SetPixels(int newWidth, int newHeight, Bytes newPixels)
     gpu.isOutdated = true;
 }
 
+void Texture::SetPixels(int x, int y, int partWidth, int partHeight, ByteView newPixels)
+{
+    const std::size_t rowSize = static_cast<std::size_t>(partWidth) * channels;
+    if (partWidth < 1 || partHeight < 1 ||
+        newPixels.size() != rowSize * static_cast<std::size_t>(partHeight))
+    {
+        throw std::invalid_argument("the pixels do not fit the part's size");
+    }
+    Offset(x + partWidth - 1, y + partHeight - 1); // throws when the part is not inside
+    for (int row = 0; row < partHeight; ++row)
+    {
+        std::copy_n(newPixels.data() + rowSize * static_cast<std::size_t>(row), rowSize,
+                    pixels.data() + Offset(x, y + row));
+    }
+    gpu.isOutdated = true;
+}
+
 Bytes Texture::ToPng() const
 {
     Bytes file;

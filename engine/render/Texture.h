@@ -38,6 +38,9 @@ public:
     /// Replaces the whole picture; the number of bytes must fit the size.
     void SetPixels(int newWidth, int newHeight, Bytes newPixels);
 
+    /// Replaces a part of the picture, whose lowest corner is given.
+    void SetPixels(int x, int y, int partWidth, int partHeight, ByteView newPixels);
+
     Bytes ToPng() const;
 
     /// @param quality 1 to 100

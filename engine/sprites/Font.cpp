@@ -1,0 +1,134 @@
+#include "engine/sprites/Font.h"
+
+#include "engine/core/Log.h"
+
+#include <stb/stb_truetype.h>
+
+#include <cmath>
+#include <stdexcept>
+
+namespace engine
+{
+
+namespace
+{
+
+/// The size in which letters are drawn, pixels.
+constexpr float drawnSize = 56.0f;
+
+/// How many pixels around a letter know their distance from it.
+constexpr int drawnReach = 8;
+
+constexpr unsigned char outlineByte = 128;
+
+constexpr std::string_view defaultPath = "Fonts/Quicksand-Bold";
+
+} // namespace
+
+const float Font::opacitySlope =
+    static_cast<float>(outlineByte) / 255.0f / static_cast<float>(drawnReach) * drawnSize;
+const float Font::reach = static_cast<float>(drawnReach) / drawnSize;
+
+Font::Font() = default;
+Font::~Font() = default;
+
+Font::Font(Bytes newFile) : file(std::move(newFile)), info(std::make_unique<stbtt_fontinfo>())
+{
+    // The library trusts the tables of a font: at least the header must be there.
+    constexpr std::size_t smallestFont = 256;
+    const int start =
+        file.size() >= smallestFont ? stbtt_GetFontOffsetForIndex(file.data(), 0) : -1;
+    if (start < 0 || stbtt_InitFont(info.get(), file.data(), start) == 0)
+    {
+        throw std::runtime_error("this is no TrueType or OpenType font");
+    }
+    unit = stbtt_ScaleForMappingEmToPixels(info.get(), 1.0f);
+    int up = 0;
+    int down = 0;
+    int between = 0;
+    stbtt_GetFontVMetrics(info.get(), &up, &down, &between);
+    ascent = static_cast<float>(up) * unit;
+    descent = static_cast<float>(-down) * unit;
+    lineHeight = static_cast<float>(up - down + between) * unit;
+}
+
+Font& Font::Default()
+{
+    static Font* font = [] {
+        const Ref<Font> loaded = Resources::Load<Font>(defaultPath);
+        if (loaded == nullptr)
+        {
+            LogError("the font " + std::string(defaultPath) + " is missing");
+        }
+        return loaded != nullptr ? loaded.Get() : new Font;
+    }();
+    return *font;
+}
+
+int Font::GlyphOf(char32_t character) const
+{
+    return info != nullptr ? stbtt_FindGlyphIndex(info.get(), static_cast<int>(character)) : 0;
+}
+
+bool Font::HasCharacter(char32_t character) const
+{
+    return GlyphOf(character) != 0;
+}
+
+float Font::Advance(char32_t character, char32_t next) const
+{
+    if (info == nullptr)
+    {
+        return 0.6f;
+    }
+    const int glyph = GlyphOf(character);
+    int advance = 0;
+    stbtt_GetGlyphHMetrics(info.get(), glyph, &advance, nullptr);
+    const int closer = next != 0 ? stbtt_GetGlyphKernAdvance(info.get(), glyph, GlyphOf(next)) : 0;
+    return static_cast<float>(advance + closer) * unit;
+}
+
+const Letter& Font::Draw(char32_t character)
+{
+    const int glyph = GlyphOf(character);
+    const auto known = letters.find(glyph);
+    return known != letters.end() ? known->second
+                                  : letters.emplace(glyph, MakeLetter(glyph)).first->second;
+}
+
+Letter Font::MakeLetter(int glyph) const
+{
+    if (info == nullptr)
+    {
+        return {SpriteSheet::White(), {0.05f, 0.0f, 0.5f, 0.7f}};
+    }
+    int width = 0;
+    int height = 0;
+    int left = 0;
+    int top = 0;
+    const std::unique_ptr<unsigned char, void (*)(unsigned char*)> distances(
+        stbtt_GetGlyphSDF(info.get(), unit * drawnSize, glyph, drawnReach, outlineByte,
+                          static_cast<float>(outlineByte) / drawnReach, &width, &height, &left,
+                          &top),
+        [](unsigned char* memory) { stbtt_FreeSDF(memory, nullptr); });
+    if (distances == nullptr)
+    {
+        return {};
+    }
+
+    // White, with the distance as opacity; textures begin at the bottom.
+    Bytes pixels(std::size_t(4) * width * height, 255);
+    for (int y = 0; y < height; ++y)
+    {
+        for (int x = 0; x < width; ++x)
+        {
+            pixels[std::size_t(4) * ((height - 1 - y) * width + x) + 3] =
+                distances.get()[y * width + x];
+        }
+    }
+    const auto size = [](int pixelCount) { return static_cast<float>(pixelCount) / drawnSize; };
+    return {SpriteSheet::Add(width, height, pixels),
+            {size(left), size(-top - height), size(width), size(height)}};
+}
+
+} // namespace engine

@@ -1,0 +1,6 @@
+#include "tests/support/BuiltContent.h"
+
+std::string BuiltContentFolder()
+{
+    return BUILT_CONTENT;
+}
