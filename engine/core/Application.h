@@ -5,7 +5,7 @@
 namespace engine
 {
 
-enum class Platform
+enum class OperatingSystem
 {
     Android,
     Linux,
@@ -16,9 +16,9 @@ struct Application
 {
     std::string identifier; ///< its name in a store, as "com.maker.game"
     std::string version;
-    Platform platform = Platform::Android; ///< the one whose ways the game follows
-    bool isEditor = false;                 ///< runs inside an authoring tool
-    bool isBatchMode = false;              ///< runs without a window and without a person
+    OperatingSystem system = OperatingSystem::Android; ///< the one whose ways the game follows
+    bool isEditor = false;                             ///< runs inside an authoring tool
+    bool isBatchMode = false; ///< runs without a window and without a person
 
     /// Asks the program to end after this frame; whoever calls goes on.
     void Quit();
