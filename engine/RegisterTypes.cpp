@@ -1,5 +1,6 @@
 #include "engine/RegisterTypes.h"
 
+#include "engine/animation/RegisterTypes.h"
 #include "engine/core/Type.h"
 #include "engine/render/RegisterTypes.h"
 #include "engine/sprites/RegisterTypes.h"
@@ -10,6 +11,7 @@ namespace engine
 void RegisterEngineTypes()
 {
     TypeRegistry& types = TypeRegistry::Instance();
+    RegisterAnimationTypes(types);
     RegisterRenderTypes(types);
     RegisterSpriteTypes(types);
 }

@@ -9,6 +9,7 @@
 #include <cstdlib>
 #include <exception>
 #include <mutex>
+#include <set>
 
 namespace engine
 {
@@ -28,6 +29,7 @@ struct Log
     std::vector<std::shared_ptr<LogListener>> listeners;
     bool delivering = false;
     std::atomic<bool> toStandardError = true;
+    std::set<std::string, std::less<>> writtenOnce;
 };
 
 /// Never destroyed, so that static objects can still log while the program ends.
@@ -88,6 +90,18 @@ void LogInfo(std::string_view text, std::string_view context)
 void LogWarning(std::string_view text, std::string_view context)
 {
     WriteLog(LogKind::Warning, text, context);
+}
+
+void LogWarningOnce(std::string_view text)
+{
+    {
+        const std::lock_guard lock(TheLog().mutex);
+        if (!TheLog().writtenOnce.emplace(text).second)
+        {
+            return;
+        }
+    }
+    LogWarning(text);
 }
 
 void LogError(std::string_view text, std::string_view context)

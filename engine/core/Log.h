@@ -33,6 +33,9 @@ void LogError(std::string_view text, std::string_view context = {});
 void LogException(std::string_view text, std::string_view context = {});
 void WriteLog(LogKind kind, std::string_view text, std::string_view context = {});
 
+/// For a mistake that would come back every frame: writes each text only the first time.
+void LogWarningOnce(std::string_view text);
+
 /// Whether log lines also go to standard error; they do unless switched off.
 void SetLogToStandardError(bool on);
 

@@ -8,6 +8,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Layers.h"
 
+#include <algorithm>
 #include <charconv>
 #include <limits>
 
@@ -211,12 +212,18 @@ void ValueReader::ReadObject(const JsonValue& json, const Type& type, void* valu
     }
     if (json.IsArray())
     {
-        if (json.Array().size() != type.members.size())
+        const auto isOptional = [](const auto& member) {
+            return member->ValueType().kind == TypeKind::Optional;
+        };
+        const std::size_t given = json.Array().size();
+        if (given > type.members.size() ||
+            !std::all_of(type.members.begin() + static_cast<std::ptrdiff_t>(given),
+                         type.members.end(), isOptional))
         {
             throw json.Error(type.FullName() + " has " + ToText(type.members.size()) +
-                             " fields, not " + ToText(json.Array().size()));
+                             " fields, not " + ToText(given));
         }
-        for (std::size_t index = 0; index < type.members.size(); ++index)
+        for (std::size_t index = 0; index < given; ++index)
         {
             ReadMember({type.members[index]->name, json.Array()[index]}, type, value);
         }

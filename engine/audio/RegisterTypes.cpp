@@ -1,0 +1,11 @@
+#include "engine/audio/RegisterTypes.h"
+
+namespace engine
+{
+
+void RegisterAudioTypes(TypeRegistry& types)
+{
+    (void)types;
+}
+
+} // namespace engine
