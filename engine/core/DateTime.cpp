@@ -2,11 +2,10 @@
 
 #include "engine/core/Text.h"
 
-#include <time.h>
-
 #include <algorithm>
 #include <chrono>
 #include <cmath>
+#include <ctime>
 #include <limits>
 
 namespace engine

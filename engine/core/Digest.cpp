@@ -85,7 +85,7 @@ void Md5::AddBlock(const std::uint8_t* block)
     for (int i = 0; i < 64; ++i)
     {
         std::uint32_t mixed = 0;
-        int word = 0;
+        size_t word = 0;
         switch (i / 16)
         {
         case 0:

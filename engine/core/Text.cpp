@@ -2,13 +2,12 @@
 
 #include "engine/core/Encoding.h"
 
-#include <locale.h>
-#include <wctype.h>
-
 #include <algorithm>
 #include <charconv>
+#include <clocale>
 #include <cmath>
 #include <cstdint>
+#include <cwctype>
 #include <limits>
 
 namespace engine
@@ -117,7 +116,7 @@ template <class Float>
 std::string WriteGeneral(Float value)
 {
     constexpr int significantDigits = std::numeric_limits<Float>::digits10 + (sizeof(Float) == 4);
-    const std::string special = NameOfSpecial(value);
+    std::string special = NameOfSpecial(value);
     return special.empty() ? Write(RoundedDecimal(value, significantDigits), significantDigits)
                            : special;
 }
@@ -125,7 +124,7 @@ std::string WriteGeneral(Float value)
 template <class Float>
 std::string WriteExact(Float value)
 {
-    const std::string special = NameOfSpecial(value);
+    std::string special = NameOfSpecial(value);
     if (!special.empty())
     {
         return special;
@@ -167,7 +166,7 @@ void RoundDigits(Decimal& decimal, int decimals)
 template <class Float>
 std::string WriteFixed(Float value, int decimals, bool grouped)
 {
-    const std::string special = NameOfSpecial(value);
+    std::string special = NameOfSpecial(value);
     if (!special.empty())
     {
         return special;

@@ -57,19 +57,19 @@ std::variant<int, float, std::string> FromJson(const JsonValue& value)
 
 int PreferenceStore::GetInt(std::string_view key, int otherwise) const
 {
-    const int* value = Find<int>(key);
+    const auto* value = Find<int>(key);
     return value ? *value : otherwise;
 }
 
 float PreferenceStore::GetFloat(std::string_view key, float otherwise) const
 {
-    const float* value = Find<float>(key);
+    const auto* value = Find<float>(key);
     return value ? *value : otherwise;
 }
 
 std::string PreferenceStore::GetText(std::string_view key, std::string_view otherwise) const
 {
-    const std::string* value = Find<std::string>(key);
+    const auto* value = Find<std::string>(key);
     return value ? *value : std::string(otherwise);
 }
 
