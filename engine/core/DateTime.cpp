@@ -110,9 +110,7 @@ std::vector<Token> SplitDateText(std::string_view text)
 class DateReader
 {
 public:
-    explicit DateReader(std::string_view text) : tokens(SplitDateText(text))
-    {
-    }
+    explicit DateReader(std::string_view text) : tokens(SplitDateText(text)) {}
 
     std::optional<DateTime> Read()
     {

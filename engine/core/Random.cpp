@@ -7,9 +7,7 @@
 namespace engine
 {
 
-Random::Random(std::uint32_t seedNumber) : seed(seedNumber), state(seedNumber)
-{
-}
+Random::Random(std::uint32_t seedNumber) : seed(seedNumber), state(seedNumber) {}
 
 Random Random::Unpredictable()
 {

@@ -15,10 +15,7 @@ public:
     /// A source whose numbers nobody can foresee.
     static Random Unpredictable();
 
-    std::uint32_t Seed() const
-    {
-        return seed;
-    }
+    std::uint32_t Seed() const { return seed; }
 
     /// From `first` up to but without `end`; `first` when there is nothing between.
     int Int(int first, int end);

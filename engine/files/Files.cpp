@@ -61,18 +61,12 @@ public:
     {
     }
 
-    ~Descriptor()
-    {
-        Close();
-    }
+    ~Descriptor() { Close(); }
 
     Descriptor(const Descriptor&) = delete;
     Descriptor& operator=(const Descriptor&) = delete;
 
-    bool IsOpen() const
-    {
-        return number >= 0;
-    }
+    bool IsOpen() const { return number >= 0; }
 
     /// False with `errno` set when the last data could not be stored.
     bool Close()

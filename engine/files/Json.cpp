@@ -83,10 +83,7 @@ private:
         return {file, line, static_cast<int>(position - lineStart) + 1};
     }
 
-    [[noreturn]] void Fail(std::string_view reason) const
-    {
-        throw ErrorAt(PlaceOf(at), reason);
-    }
+    [[noreturn]] void Fail(std::string_view reason) const { throw ErrorAt(PlaceOf(at), reason); }
 
     bool Take(char wanted)
     {
@@ -391,9 +388,7 @@ private:
 class JsonWriter
 {
 public:
-    explicit JsonWriter(JsonLayout textLayout) : layout(textLayout)
-    {
-    }
+    explicit JsonWriter(JsonLayout textLayout) : layout(textLayout) {}
 
     void Write(const JsonValue& value, int indent)
     {
@@ -462,10 +457,7 @@ private:
         text += '"';
     }
 
-    static bool IsPlain(const JsonValue& value)
-    {
-        return !value.IsArray() && !value.IsObject();
-    }
+    static bool IsPlain(const JsonValue& value) { return !value.IsArray() && !value.IsObject(); }
 
     /// Breaks the line before an item or a closing sign, unless all stands on one line.
     void Break(bool isLong, int indent)
@@ -521,42 +513,26 @@ private:
 
 } // namespace
 
-JsonValue::JsonValue(bool flag) : content(flag)
-{
-}
+JsonValue::JsonValue(bool flag) : content(flag) {}
 
-JsonValue::JsonValue(int number) : content(std::int64_t(number))
-{
-}
+JsonValue::JsonValue(int number) : content(std::int64_t(number)) {}
 
-JsonValue::JsonValue(std::int64_t number) : content(number)
-{
-}
+JsonValue::JsonValue(std::int64_t number) : content(number) {}
 
 JsonValue::JsonValue(float number)
     : content(ParseDouble(ToExactText(number), NumberForm::Any).value())
 {
 }
 
-JsonValue::JsonValue(double number) : content(number)
-{
-}
+JsonValue::JsonValue(double number) : content(number) {}
 
-JsonValue::JsonValue(const char* text) : content(std::string(text))
-{
-}
+JsonValue::JsonValue(const char* text) : content(std::string(text)) {}
 
-JsonValue::JsonValue(std::string text) : content(std::move(text))
-{
-}
+JsonValue::JsonValue(std::string text) : content(std::move(text)) {}
 
-JsonValue::JsonValue(Items items) : content(std::move(items))
-{
-}
+JsonValue::JsonValue(Items items) : content(std::move(items)) {}
 
-JsonValue::JsonValue(Members members) : content(std::move(members))
-{
-}
+JsonValue::JsonValue(Members members) : content(std::move(members)) {}
 
 JsonValue::Kind JsonValue::GetKind() const
 {

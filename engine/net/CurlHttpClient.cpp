@@ -45,10 +45,7 @@ std::string EscapeForeignLetters(std::string_view url)
 template <class Type, void (*Free)(Type*)>
 struct Freer
 {
-    void operator()(Type* thing) const
-    {
-        Free(thing);
-    }
+    void operator()(Type* thing) const { Free(thing); }
 };
 
 /// One request and what has come back for it so far.
@@ -88,15 +85,9 @@ public:
     Job(const Job&) = delete;
     Job& operator=(const Job&) = delete;
 
-    CURL* Handle() const
-    {
-        return easy.get();
-    }
+    CURL* Handle() const { return easy.get(); }
 
-    bool IsAborted() const
-    {
-        return transfer->IsAborted();
-    }
+    bool IsAborted() const { return transfer->IsAborted(); }
 
     bool IsStalled() const
     {
@@ -104,10 +95,7 @@ public:
                std::chrono::milliseconds(Milliseconds(transfer->Request().idleTimeout));
     }
 
-    void FinishStalled()
-    {
-        Report({HttpFailure::Timeout, "Request timed out"});
-    }
+    void FinishStalled() { Report({HttpFailure::Timeout, "Request timed out"}); }
 
     void Finish(CURLcode result)
     {
@@ -260,9 +248,7 @@ private:
 class CurlHttpClient::Worker
 {
 public:
-    Worker() : multi(curl_multi_init()), thread([this] { Run(); })
-    {
-    }
+    Worker() : multi(curl_multi_init()), thread([this] { Run(); }) {}
 
     ~Worker()
     {

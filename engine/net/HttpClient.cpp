@@ -35,9 +35,7 @@ HttpRequest HttpRequest::PostForm(std::string url, const HttpFields& fields)
     return request;
 }
 
-HttpTransfer::HttpTransfer(HttpRequest asked) : request(std::move(asked))
-{
-}
+HttpTransfer::HttpTransfer(HttpRequest asked) : request(std::move(asked)) {}
 
 const HttpRequest& HttpTransfer::Request() const
 {

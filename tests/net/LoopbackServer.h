@@ -12,9 +12,7 @@ public:
     class Connection
     {
     public:
-        explicit Connection(int socketNumber) : socket(socketNumber)
-        {
-        }
+        explicit Connection(int socketNumber) : socket(socketNumber) {}
 
         void Send(const std::string& bytes) const;
 

@@ -12,8 +12,5 @@ public:
     std::vector<std::string> opened;
 
 protected:
-    void Launch(const std::string& address) override
-    {
-        opened.push_back(address);
-    }
+    void Launch(const std::string& address) override { opened.push_back(address); }
 };

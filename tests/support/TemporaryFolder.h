@@ -11,16 +11,10 @@ public:
     TemporaryFolder(const TemporaryFolder&) = delete;
     TemporaryFolder& operator=(const TemporaryFolder&) = delete;
 
-    const std::string& Path() const
-    {
-        return path;
-    }
+    const std::string& Path() const { return path; }
 
     /// The path of a file in it.
-    std::string operator/(const std::string& name) const
-    {
-        return path + "/" + name;
-    }
+    std::string operator/(const std::string& name) const { return path + "/" + name; }
 
 private:
     std::string path;
