@@ -34,6 +34,9 @@ public:
     /// empty boxes.
     static Font& Default();
 
+    /// The font file; empty for the stand-in of a missing one.
+    const Bytes& File() const { return file; }
+
     bool HasCharacter(char32_t character) const;
 
     /// From the line of writing up to the highest letters, and down to the lowest (above 0 too).
