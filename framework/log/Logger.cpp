@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "framework/log/Log.h"
 #include "framework/log/LoggerOutputs.h"
+#include "framework/utility/ReflectionUtility.h"
 
 #include <algorithm>
 
@@ -10,13 +11,6 @@ namespace Stavix::FilteredLogger
 {
 namespace
 {
-
-/// Makes an object of a described class, as the interface I; null when it is none.
-template <class I>
-std::shared_ptr<I> Make(const engine::Type* type)
-{
-    return type != nullptr ? engine::Value(type->Create(), *type).Object<I>() : nullptr;
-}
 
 /// "Stavix.Config" is part of "Stavix.Config.ConfigTools.LoadConfig", "Stavix.Con" is not.
 bool IsCategoryOf(std::string_view category, std::string_view name)
@@ -40,14 +34,10 @@ Logger::Logger() : outputConfigurations(std::make_shared<const OutputConfigurati
 
 void Logger::LoadOutputConfigs()
 {
-    const engine::Type& kind = engine::TypeOf<ILoggerOutputConfigLoader>();
-    for (const engine::Type* type : engine::TypeRegistry::Instance().All())
+    for (const engine::Type* type :
+         ReflectionUtility::GetInheritingTypes(engine::TypeOf<ILoggerOutputConfigLoader>()))
     {
-        if (type->isAbstract || !type->IsA(kind))
-        {
-            continue;
-        }
-        const auto loader = Make<ILoggerOutputConfigLoader>(type);
+        const auto loader = ReflectionUtility::CreateInstance<ILoggerOutputConfigLoader>(type);
         loader->LoggerOutputConfigChangedFrom.Add(this, &Logger::OnConfigChanged);
         loaders.push_back(loader);
         try
@@ -145,7 +135,9 @@ Logger::OutputConfiguration Logger::ProcessConfig(const LoggerOutputConfigPtr& c
     const auto twin = std::find_if(present->begin(), present->end(), [&](const auto& other) {
         return other.outputType == entry.outputType && other.output != nullptr;
     });
-    entry.output = twin != present->end() ? twin->output : Make<ILoggerOutput>(entry.outputType);
+    entry.output = twin != present->end()
+                       ? twin->output
+                       : ReflectionUtility::CreateInstance<ILoggerOutput>(entry.outputType);
     return entry;
 }
 
