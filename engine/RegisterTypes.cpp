@@ -1,6 +1,7 @@
 #include "engine/RegisterTypes.h"
 
 #include "engine/animation/RegisterTypes.h"
+#include "engine/audio/RegisterTypes.h"
 #include "engine/core/Type.h"
 #include "engine/render/RegisterTypes.h"
 #include "engine/sprites/RegisterTypes.h"
@@ -12,6 +13,7 @@ void RegisterEngineTypes()
 {
     TypeRegistry& types = TypeRegistry::Instance();
     RegisterAnimationTypes(types);
+    RegisterAudioTypes(types);
     RegisterRenderTypes(types);
     RegisterSpriteTypes(types);
 }

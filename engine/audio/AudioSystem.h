@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/World.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine
+{
+
+/// Makes the audio sources of the world heard. Without a sound card they run on in silence.
+class AudioSystem final : public WorldSystem
+{
+public:
+    /// Where the sound goes.
+    enum class Output
+    {
+        Speakers,
+        Memory ///< nobody hears it; Record gives it back
+    };
+
+    explicit AudioSystem(Output output = Output::Speakers);
+    ~AudioSystem() override;
+
+    /// After the late calls: cameras and vehicles have come to rest for this frame.
+    void Draw() override;
+
+    /// For Output::Memory: the next stretch of what the listener hears, as pairs of left and right.
+    std::vector<float> Record(float seconds);
+
+    static constexpr int recordingRate = 44100;
+
+private:
+    class Device;
+
+    std::unique_ptr<Device> device; ///< null when there is no sound card
+};
+
+} // namespace engine

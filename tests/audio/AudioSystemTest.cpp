@@ -1,0 +1,117 @@
+#include "engine/audio/AudioSystem.h"
+
+#include "engine/audio/AudioListener.h"
+#include "engine/audio/AudioSource.h"
+#include "engine/audio/EchoFilter.h"
+#include "engine/core/TypeBuilder.h"
+#include "tests/support/Sounds.h"
+#include "tests/support/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+struct Loudness
+{
+    float left = 0.0f;
+    float right = 0.0f;
+    float Sum() const { return left + right; }
+};
+
+/// Hears what the listener hears.
+class AudioSystemTest : public testing::Test
+{
+protected:
+    AudioSystemTest()
+    {
+        listener.Transform().SetPosition({10, 0, 0});
+        source.SetClip(ProvideTone("hum", 1.0f));
+        source.SetLooping(true);
+        source.minDistance = 2.0f;
+    }
+
+    /// The mean level on each side, over a stretch of time after the next frame.
+    Loudness Listen(float seconds = 0.2f)
+    {
+        test.Step();
+        const std::vector<float> samples = audio.Record(seconds);
+        Loudness loudness;
+        for (std::size_t index = 0; index < samples.size(); index += 2)
+        {
+            loudness.left += std::abs(samples[index]);
+            loudness.right += std::abs(samples[index + 1]);
+        }
+        const float count = static_cast<float>(samples.size() / 2);
+        return {loudness.left / count, loudness.right / count};
+    }
+
+    TestWorld test;
+    AudioSystem& audio =
+        test.world.AddSystem(std::make_unique<AudioSystem>(AudioSystem::Output::Memory));
+    AudioListener& listener = test.Add<AudioListener>();
+    AudioSource& source = test.Add<AudioSource>();
+};
+
+} // namespace
+
+TEST_F(AudioSystemTest, HearsWhereASoundComesFromAndHowFarItIs)
+{
+    EXPECT_EQ(Listen().Sum(), 0.0f);
+    source.Transform().SetPosition({12, 0, 0});
+    source.Play();
+    const Loudness near = Listen();
+    EXPECT_GT(near.right, 2.0f * near.left);
+
+    listener.Transform().SetEulerAngles({0, 180, 0});
+    Listen();
+    const Loudness turned = Listen();
+    EXPECT_GT(turned.left, 2.0f * turned.right);
+
+    source.Transform().SetPosition({18, 0, 0});
+    Listen();
+    EXPECT_NEAR(Listen().Sum(), turned.Sum() / 4.0f, 0.02f);
+
+    source.Stop();
+    Listen();
+    EXPECT_EQ(Listen().Sum(), 0.0f);
+}
+
+TEST_F(AudioSystemTest, FollowsTheListenersVolumeAndPause)
+{
+    AudioSource& music = test.Add<AudioSource>();
+    music.SetClip(source.Clip());
+    music.SetLooping(true);
+    music.isInSpace = false;
+    music.ignoresListenerVolume = true;
+    music.Play();
+    Listen();
+    const float alone = Listen().Sum();
+    source.isInSpace = false;
+    source.Play();
+    EXPECT_GT(Listen().Sum(), 1.5f * alone);
+    AudioListener::SetVolume(0.0f);
+    Listen();
+    EXPECT_NEAR(Listen().Sum(), alone, 0.01f);
+    AudioListener::SetPaused(true);
+    Listen();
+    EXPECT_EQ(Listen().Sum(), 0.0f);
+    AudioListener::SetPaused(false);
+    Listen();
+    EXPECT_NEAR(Listen().Sum(), alone, 0.01f);
+    AudioListener::SetVolume(1.0f);
+}
+
+TEST_F(AudioSystemTest, AnEchoFollowsItsSound)
+{
+    source.Object().AddComponent<EchoFilter>().delay = 350.0f;
+    source.isInSpace = false;
+    source.SetLooping(false);
+    source.SetClip(ProvideTone("click", 0.05f));
+    source.Play();
+    EXPECT_GT(Listen(0.1f).Sum(), 0.0f);
+    EXPECT_LT(Listen(0.2f).Sum(), 1e-3f);
+    EXPECT_GT(Listen(0.1f).Sum(), 0.01f) << "comes back after 350 ms";
+}
