@@ -3,6 +3,7 @@
 #include "engine/core/Colour.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Guid.h"
+#include "engine/core/Log.h"
 #include "engine/core/Quaternion.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
@@ -379,10 +380,18 @@ void ValueReader::ReadReference(const JsonValue& json, const Type& type, void* v
     {
         target = findReference(json.Text(), type);
     }
-    if (target == nullptr || !access.set(value, target))
+    if (target != nullptr && access.set(value, target))
     {
-        throw json.Error("\"" + json.Text() + "\" names no " + access.targetName());
+        return;
     }
+    const JsonError mistake = json.Error("\"" + json.Text() + "\" names no " + access.targetName());
+    if (access.loadAsset == nullptr)
+    {
+        throw mistake;
+    }
+    // A missing sound or picture must not take its whole scene with it.
+    LogError(mistake.what());
+    access.set(value, nullptr);
 }
 
 } // namespace engine

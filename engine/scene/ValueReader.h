@@ -19,7 +19,8 @@ class Type;
 /// - a record that may be of a derived class names it: {"type": "Game.Door", "width": 2};
 /// - a mixed value as plain JSON, or {"type": "Int64", "value": 5} where the exact type matters;
 /// - a reference to an asset by its resource path, one to an object as the finder understands it.
-/// What does not fit throws a JsonError that tells file, line and what is wrong.
+/// What does not fit throws a JsonError that tells file, line and what is wrong; a missing asset is
+/// only logged like that, and reads as null.
 class ValueReader
 {
 public:

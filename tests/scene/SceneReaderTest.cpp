@@ -24,6 +24,7 @@ public:
     std::vector<int> steps;
     Dictionary<std::string, Value> extras;
     Ref<Lamp> lampSwitch;
+    Ref<TextAsset> label;
     bool sawSwitch = false;
 
     static void Describe(TypeBuilder<Lamp>& type)
@@ -32,7 +33,8 @@ public:
             .Field("colour", &Lamp::colour)
             .Field("steps", &Lamp::steps)
             .Field("extras", &Lamp::extras)
-            .Field("lampSwitch", &Lamp::lampSwitch);
+            .Field("lampSwitch", &Lamp::lampSwitch)
+            .Field("label", &Lamp::label);
     }
 };
 
@@ -125,6 +127,18 @@ TEST_F(SceneReaderTest, MistakesAreLoggedWithFileAndLine)
         EXPECT_NE(text.find(mistake.message), std::string::npos) << text;
         EXPECT_EQ(FindObject("fine"), nullptr) << "nothing half-built stays";
     }
+}
+
+TEST_F(SceneReaderTest, AMissingAssetIsLoggedAndLeavesTheRestOfTheSceneAlone)
+{
+    Write("Scenes/dim.scene.json", R"({"objects": [
+        {"name": "A", "components": [{"type": "Lamp", "label": "Texts/none", "power": 2}]}
+    ]})");
+    test.world.Scenes().Load("dim");
+    test.Step();
+    EXPECT_EQ(FindObject("A")->GetComponent<Lamp>()->power, 2.0f);
+    ASSERT_EQ(log.Texts(LogKind::Error).size(), 1u);
+    EXPECT_NE(log.Texts(LogKind::Error)[0].find("dim.scene.json:2:"), std::string::npos);
 }
 
 TEST_F(SceneReaderTest, AWholeLoadReplacesAllButSurvivingObjects)

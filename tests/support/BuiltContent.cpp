@@ -4,3 +4,8 @@ std::string BuiltContentFolder()
 {
     return BUILT_CONTENT;
 }
+
+std::string RepositoryFolder()
+{
+    return REPOSITORY;
+}

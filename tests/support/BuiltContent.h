@@ -4,3 +4,6 @@
 
 /// The resources that are made during the build: atlases, fonts.
 std::string BuiltContentFolder();
+
+/// Where the repository stands: for content/ as people write it, and for files beside the tests.
+std::string RepositoryFolder();
