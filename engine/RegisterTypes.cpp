@@ -3,6 +3,7 @@
 #include "engine/animation/RegisterTypes.h"
 #include "engine/audio/RegisterTypes.h"
 #include "engine/core/Type.h"
+#include "engine/particles/RegisterTypes.h"
 #include "engine/render/RegisterTypes.h"
 #include "engine/sprites/RegisterTypes.h"
 
@@ -14,6 +15,7 @@ void RegisterEngineTypes()
     TypeRegistry& types = TypeRegistry::Instance();
     RegisterAnimationTypes(types);
     RegisterAudioTypes(types);
+    RegisterParticleTypes(types);
     RegisterRenderTypes(types);
     RegisterSpriteTypes(types);
 }

@@ -1,0 +1,109 @@
+#include "engine/particles/ParticleSystem.h"
+#include "engine/render/Camera.h"
+#include "engine/render/DrawList.h"
+#include "engine/scene/Transform.h"
+
+namespace engine
+{
+
+/// The triangles of one picture.
+struct ParticleSystem::Drawing
+{
+    Vector3 right; ///< of the camera, in the space of the particles
+    Vector3 up;
+    Vector3 forward;
+    std::vector<Vector3> vertices;
+    std::vector<Vector2> coordinates;
+    std::vector<Colour> colours;
+    std::vector<int> triangles;
+
+    int Add(const Vector3& vertex, const Vector2& coordinate, const Colour& colour)
+    {
+        vertices.push_back(vertex);
+        coordinates.push_back(coordinate);
+        colours.push_back(colour);
+        return static_cast<int>(vertices.size()) - 1;
+    }
+};
+
+namespace
+{
+
+/// What particles look like that were given no material.
+Ref<Material> PlainMaterial()
+{
+    static auto* material = new Material("Unlit/Transparent");
+    return material;
+}
+
+} // namespace
+
+void ParticleSystem::DrawPuff(Drawing& drawing, const Particle& particle) const
+{
+    // Dense in the middle, nothing at the rim.
+    constexpr int corners = 7;
+    const float radius = SizeOf(particle) * 0.5f;
+    const Colour colour = startColour * colourOverLife.Evaluate(particle.age / particle.lifetime);
+    Colour rim = colour;
+    rim.a = 0.0f;
+    const int centre = drawing.Add(particle.position, {0.5f, 0.5f}, colour);
+    for (int corner = 0; corner < corners; ++corner)
+    {
+        const float turn = 2.0f * pi * static_cast<float>(corner) / corners;
+        const Vector2 way{std::sin(turn), std::cos(turn)};
+        drawing.Add(particle.position + (drawing.right * way.x + drawing.up * way.y) * radius,
+                    (way + Vector2{1.0f, 1.0f}) * 0.5f, rim);
+        drawing.triangles.insert(drawing.triangles.end(), {centre, centre + 1 + corner,
+                                                           centre + 1 + (corner + 1) % corners});
+    }
+}
+
+void ParticleSystem::DrawRectangle(Drawing& drawing, const Particle& particle) const
+{
+    const float half = SizeOf(particle) * 0.5f;
+    const Colour colour = startColour * colourOverLife.Evaluate(particle.age / particle.lifetime);
+    Vector3 right = drawing.right * half;
+    Vector3 up = drawing.up * half;
+    if (streak > 0.0f && particle.velocity.Length() > 0.0f)
+    {
+        const Vector3 way = particle.velocity.Normalised();
+        right = Cross(way, drawing.forward).Normalised() * half;
+        up = way * (half + particle.velocity.Length() * streak * 0.5f);
+    }
+    const int first = drawing.Add(particle.position - right - up, {0.0f, 0.0f}, colour);
+    drawing.Add(particle.position - right + up, {0.0f, 1.0f}, colour);
+    drawing.Add(particle.position + right + up, {1.0f, 1.0f}, colour);
+    drawing.Add(particle.position + right - up, {1.0f, 0.0f}, colour);
+    drawing.triangles.insert(drawing.triangles.end(),
+                             {first, first + 1, first + 2, first, first + 2, first + 3});
+}
+
+void ParticleSystem::Draw(DrawList& list)
+{
+    if (particles.empty())
+    {
+        return;
+    }
+    if (SharedMaterial() == nullptr)
+    {
+        SetSharedMaterial(PlainMaterial());
+    }
+    const engine::Transform& camera = list.Camera().Transform();
+    const auto toOwnSpace = [this](const Vector3& direction) {
+        return followsObject ? Transform().ToLocalDirection(direction) : direction;
+    };
+    Drawing drawing{toOwnSpace(camera.Right()), toOwnSpace(camera.Up()),
+                    toOwnSpace(camera.Forward())};
+    const bool isRound = streak <= 0.0f && SharedMaterial()->MainTexture() == nullptr;
+    for (const Particle& particle : particles)
+    {
+        isRound ? DrawPuff(drawing, particle) : DrawRectangle(drawing, particle);
+    }
+    mesh.SetVertices(std::move(drawing.vertices));
+    mesh.SetTextureCoordinates(std::move(drawing.coordinates));
+    mesh.SetColours(std::move(drawing.colours));
+    mesh.SetTriangles(std::move(drawing.triangles));
+    list.Add(*this, mesh, followsObject ? Transform().LocalToWorld() : Matrix());
+}
+
+} // namespace engine
