@@ -80,7 +80,7 @@ Vector2 Sprite::NaturalSize() const
                               : SpriteAtlas::FrameOf(atlas, frame).size;
 }
 
-SpritePlane::Look Sprite::MakeLook() const
+SpritePlane::Picture Sprite::MakePicture() const
 {
     TextureArea picture =
         texture != nullptr ? TextureArea{texture} : SpriteAtlas::FrameOf(atlas, frame).picture;
@@ -93,10 +93,10 @@ SpritePlane::Look Sprite::MakeLook() const
     {
         area = {area.x, area.y + area.height, area.width, -area.height};
     }
-    Look look;
-    look.size = {Width(), Height()};
-    look.shape.Add({0.0f, 0.0f, look.size.x, look.size.y}, picture, colour);
-    return look;
+    Picture result;
+    result.size = {Width(), Height()};
+    result.shape.Add({0.0f, 0.0f, result.size.x, result.size.y}, picture, colour);
+    return result;
 }
 
 } // namespace engine

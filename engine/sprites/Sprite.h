@@ -45,7 +45,7 @@ public:
     static void Describe(TypeBuilder<Sprite>& type);
 
 protected:
-    Look MakeLook() const override;
+    Picture MakePicture() const override;
 
 private:
     Vector2 NaturalSize() const;

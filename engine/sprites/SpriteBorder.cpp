@@ -66,13 +66,13 @@ void SpriteBorder::Draw(DrawList& list)
     }
 }
 
-SpritePlane::Look SpriteBorder::MakeLook() const
+SpritePlane::Picture SpriteBorder::MakePicture() const
 {
     const SpriteFrame& picture = SpriteAtlas::FrameOf(atlas, frame);
-    Look look;
-    look.size = {std::max(width, 0.0f), std::max(height, 0.0f)};
-    look.shape.AddSliced({0.0f, 0.0f, look.size.x, look.size.y}, picture, colour);
-    return look;
+    Picture result;
+    result.size = {std::max(width, 0.0f), std::max(height, 0.0f)};
+    result.shape.AddSliced({0.0f, 0.0f, result.size.x, result.size.y}, picture, colour);
+    return result;
 }
 
 } // namespace engine

@@ -37,7 +37,7 @@ public:
     static void Describe(TypeBuilder<SpriteBorder>& type);
 
 protected:
-    Look MakeLook() const override;
+    Picture MakePicture() const override;
 
 private:
     Ref<SpriteAtlas> atlas;

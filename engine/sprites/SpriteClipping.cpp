@@ -1,7 +1,7 @@
 #include "engine/sprites/SpriteClipping.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/sprites/SpritePlane.h"
+#include "engine/sprites/FlatRenderer.h"
 
 namespace engine
 {
@@ -13,12 +13,12 @@ void SpriteClipping::Describe(TypeBuilder<SpriteClipping>& type)
         .Field("offset", &SpriteClipping::offset);
 }
 
-void SpriteClipping::AddPlane(SpritePlane& plane)
+void SpriteClipping::AddPlane(FlatRenderer& plane)
 {
     plane.clipping = this;
 }
 
-void SpriteClipping::RemovePlane(SpritePlane& plane)
+void SpriteClipping::RemovePlane(FlatRenderer& plane)
 {
     if (plane.clipping == this)
     {

@@ -9,7 +9,7 @@ namespace engine
 template <class T>
 class TypeBuilder;
 
-class SpritePlane;
+class FlatRenderer;
 
 /// A window around its object: of the planes that are added to it only what lies inside is drawn.
 /// All sizes are units of the object's own space.
@@ -22,8 +22,8 @@ public:
     /// From the window's centre to the object along x, from the object to the centre along y.
     Vector2 offset;
 
-    void AddPlane(SpritePlane& plane);
-    void RemovePlane(SpritePlane& plane);
+    void AddPlane(FlatRenderer& plane);
+    void RemovePlane(FlatRenderer& plane);
 
     /// The window in the object's space.
     Rect Area() const;

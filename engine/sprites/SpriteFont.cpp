@@ -131,14 +131,14 @@ std::vector<Rect> SpriteFont::CharacterRects() const
     return rects;
 }
 
-SpritePlane::Look SpriteFont::MakeLook() const
+SpritePlane::Picture SpriteFont::MakePicture() const
 {
     engine::Font& used = Font();
     const TextLayout layout = Measure(text);
-    Look look;
-    look.size = {layout.width, layout.height};
+    Picture result;
+    result.size = {layout.width, layout.height};
     const auto paint = [&](const TextPaint& letters) {
-        AddText(look.shape, layout, used, style.size, {0.0f, layout.height}, letters);
+        AddText(result.shape, layout, used, style.size, {0.0f, layout.height}, letters);
     };
     if (shadowOffset != Vector2())
     {
@@ -149,7 +149,7 @@ SpritePlane::Look SpriteFont::MakeLook() const
         paint({outlineColour, outlineColour, outlineWidth, {}});
     }
     paint({topColour, bottomColour, 0.0f, {}});
-    return look;
+    return result;
 }
 
 } // namespace engine

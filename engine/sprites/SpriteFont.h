@@ -77,7 +77,7 @@ public:
     static void Describe(TypeBuilder<SpriteFont>& type);
 
 protected:
-    Look MakeLook() const override;
+    Picture MakePicture() const override;
 
 private:
     Ref<engine::Font> OwnFont() const { return font; }

@@ -1,12 +1,6 @@
 #include "engine/sprites/SpritePlane.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/render/DrawList.h"
-#include "engine/render/Texture.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/scene/Transform.h"
-#include "engine/sprites/SpriteClipping.h"
-#include "engine/sprites/SpriteSheet.h"
 
 namespace engine
 {
@@ -38,7 +32,7 @@ void Describe(TypeBuilder<SpriteAnchor>& type)
 
 void SpritePlane::Describe(TypeBuilder<SpritePlane>& type)
 {
-    type.Base<Renderer>()
+    type.Base<FlatRenderer>()
         .Property("anchor", &SpritePlane::Anchor, &SpritePlane::SetAnchor)
         .Property("scale", &SpritePlane::Scale, &SpritePlane::SetScale);
 }
@@ -55,71 +49,16 @@ void SpritePlane::SetScale(const Vector2& newScale)
     Touch();
 }
 
-Ref<SpriteClipping> SpritePlane::Clipping() const
+FlatRenderer::Look SpritePlane::MakeLook() const
 {
-    return clipping;
-}
-
-void SpritePlane::Refresh() const
-{
-    if (!isOutdated)
-    {
-        return;
-    }
-    isOutdated = false;
-    Look look = MakeLook();
+    Picture picture = MakePicture();
     const Vector2 anchorPlace = PlaceOf(anchor);
     const Vector2 factor = scale / pixelsPerUnit;
-    const Vector2 corner{-look.size.x * anchorPlace.x, -look.size.y * anchorPlace.y};
-
-    look.shape.MoveAndScale(corner, factor);
-    textures = look.shape.CopyTo(mesh);
-    shape = std::move(look.shape);
-    bounds = {{(corner.x + look.size.x * 0.5f) * factor.x,
-               (corner.y + look.size.y * 0.5f) * factor.y, 0.0f},
-              {std::abs(look.size.x * factor.x), std::abs(look.size.y * factor.y), 0.0f}};
-}
-
-engine::Bounds SpritePlane::LocalBounds() const
-{
-    Refresh();
-    return bounds;
-}
-
-void SpritePlane::Draw(DrawList& list)
-{
-    Refresh();
-    const Matrix& pose = Transform().LocalToWorld();
-    if (clipping != nullptr && clipping->IsActiveAndEnabled())
-    {
-        const Matrix toClipping = clipping->Transform().WorldToLocal() * pose;
-        if (!clipping->Contains(bounds.Moved(toClipping)))
-        {
-            ChooseMaterials(shape.Clipped(clipping->Area(), toClipping).CopyTo(clippedMesh));
-            list.Add(*this, clippedMesh, pose);
-            return;
-        }
-    }
-    ChooseMaterials(textures);
-    list.Add(*this, mesh, pose);
-}
-
-void SpritePlane::ChooseMaterials(const std::vector<Ref<Texture>>& usedTextures)
-{
-    // Materials that someone else gave it stay.
-    if (SharedMaterials() != sheetMaterials)
-    {
-        return;
-    }
-    sheetMaterials.clear();
-    for (const Ref<Texture>& texture : usedTextures)
-    {
-        sheetMaterials.push_back(SpriteSheet::MaterialFor(texture));
-    }
-    if (SharedMaterials() != sheetMaterials)
-    {
-        SetSharedMaterials(sheetMaterials);
-    }
+    const Vector2 corner{-picture.size.x * anchorPlace.x, -picture.size.y * anchorPlace.y};
+    picture.shape.MoveAndScale(corner, factor);
+    return {std::move(picture.shape),
+            {corner.x * factor.x, corner.y * factor.y, picture.size.x * factor.x,
+             picture.size.y * factor.y}};
 }
 
 } // namespace engine

@@ -1,0 +1,77 @@
+#include "engine/sprites/FlatRenderer.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/DrawList.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteClipping.h"
+#include "engine/sprites/SpriteSheet.h"
+
+namespace engine
+{
+
+void FlatRenderer::Describe(TypeBuilder<FlatRenderer>& type)
+{
+    type.Base<Renderer>();
+}
+
+Ref<SpriteClipping> FlatRenderer::Clipping() const
+{
+    return clipping;
+}
+
+void FlatRenderer::Refresh() const
+{
+    if (isOutdated)
+    {
+        isOutdated = false;
+        look = MakeLook();
+        textures = look.shape.CopyTo(mesh);
+    }
+}
+
+engine::Bounds FlatRenderer::LocalBounds() const
+{
+    Refresh();
+    const Rect& box = look.box;
+    return {{box.x + box.width * 0.5f, box.y + box.height * 0.5f, 0.0f},
+            {std::abs(box.width), std::abs(box.height), 0.0f}};
+}
+
+void FlatRenderer::Draw(DrawList& list)
+{
+    Refresh();
+    const Matrix& pose = Transform().LocalToWorld();
+    if (clipping != nullptr && clipping->IsActiveAndEnabled())
+    {
+        const Matrix toClipping = clipping->Transform().WorldToLocal() * pose;
+        if (!clipping->Contains(LocalBounds().Moved(toClipping)))
+        {
+            ChooseMaterials(look.shape.Clipped(clipping->Area(), toClipping).CopyTo(clippedMesh));
+            list.Add(*this, clippedMesh, pose);
+            return;
+        }
+    }
+    ChooseMaterials(textures);
+    list.Add(*this, mesh, pose);
+}
+
+void FlatRenderer::ChooseMaterials(const std::vector<Ref<Texture>>& usedTextures)
+{
+    // Materials that someone else gave it stay.
+    if (SharedMaterials() != sheetMaterials)
+    {
+        return;
+    }
+    sheetMaterials.clear();
+    for (const Ref<Texture>& texture : usedTextures)
+    {
+        sheetMaterials.push_back(SpriteSheet::MaterialFor(texture));
+    }
+    if (SharedMaterials() != sheetMaterials)
+    {
+        SetSharedMaterials(sheetMaterials);
+    }
+}
+
+} // namespace engine
