@@ -1,11 +1,16 @@
 #pragma once
 
 #include "engine/core/Clock.h"
+#include "engine/core/Random.h"
+#include "engine/files/PreferenceStore.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
+#include "tests/support/RecordingAddressOpener.h"
+#include "tests/support/ScriptedHttpClient.h"
+#include "tests/support/ScriptedNetwork.h"
 
 #include <memory>
 #include <string>
@@ -49,10 +54,25 @@ public:
     engine::World world;
 
 private:
+    /// Puts a harmless stand-in where the test brings nothing.
     engine::Platform Complete(engine::Platform platform) const
     {
         platform.clock = clock;
         platform.input = input;
+        Default<engine::Random>(platform.random, 1);
+        Default<ScriptedHttpClient>(platform.http, [clock = clock] { return clock->Seconds(); });
+        Default<ScriptedNetwork>(platform.network);
+        Default<RecordingAddressOpener>(platform.addresses);
+        Default<engine::PreferenceStore>(platform.preferences);
         return platform;
+    }
+
+    template <class StandIn, class Part, class... Arguments>
+    static void Default(std::shared_ptr<Part>& part, Arguments&&... arguments)
+    {
+        if (!part)
+        {
+            part = std::make_shared<StandIn>(std::forward<Arguments>(arguments)...);
+        }
     }
 };
