@@ -9,6 +9,7 @@
 #include <cerrno>
 #include <cstdlib>
 #include <filesystem>
+#include <mutex>
 #include <system_error>
 
 namespace engine
@@ -50,6 +51,31 @@ void Check(const std::error_code& error, std::string_view action, const std::str
     {
         Fail(action, path, error.value());
     }
+}
+
+struct DiskFault
+{
+    std::mutex mutex; ///< preferences are written in the background
+    std::function<int()> ask;
+};
+
+DiskFault& TheDiskFault()
+{
+    static DiskFault& fault = *new DiskFault;
+    return fault;
+}
+
+/// Whether the next step may change the disk; else `errno` says why not.
+bool MayChangeDisk()
+{
+    DiskFault& fault = TheDiskFault();
+    const std::lock_guard lock(fault.mutex);
+    const int error = fault.ask ? fault.ask() : 0;
+    if (error != 0)
+    {
+        errno = error;
+    }
+    return error == 0;
 }
 
 /// An open file or folder that closes itself.
@@ -202,8 +228,8 @@ void WriteFile(const std::string& path, ByteView bytes)
     {
         Fail("write", path, errno);
     }
-    if (!WriteAll(file.number, bytes) || fsync(file.number) != 0 || !file.Close() ||
-        rename(fresh.c_str(), path.c_str()) != 0)
+    if (!MayChangeDisk() || !WriteAll(file.number, bytes) || fsync(file.number) != 0 ||
+        !file.Close() || !MayChangeDisk() || rename(fresh.c_str(), path.c_str()) != 0)
     {
         const int error = errno;
         unlink(fresh.c_str());
@@ -242,6 +268,10 @@ void Delete(const std::string& path)
     {
         plain.pop_back(); // "link/" would mean what the link leads to
     }
+    if (!MayChangeDisk())
+    {
+        Fail("delete", path, errno);
+    }
     std::error_code error;
     fs::remove_all(plain, error);
     Check(error, "delete", path);
@@ -250,7 +280,8 @@ void Delete(const std::string& path)
 void MoveFile(const std::string& from, const std::string& to)
 {
     CreateFolder(FolderOf(to));
-    if (renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) != 0)
+    if (!MayChangeDisk() ||
+        renameat2(AT_FDCWD, from.c_str(), AT_FDCWD, to.c_str(), RENAME_NOREPLACE) != 0)
     {
         Fail("move to " + to + " the file", from, errno);
     }
@@ -313,6 +344,12 @@ std::string PathInside(const std::string& folder, std::string_view relative)
         }
     }
     return relative.empty() ? folder : folder + "/" + std::string(relative);
+}
+
+void SetDiskFault(std::function<int()> fault)
+{
+    const std::lock_guard lock(TheDiskFault().mutex);
+    TheDiskFault().ask = std::move(fault);
 }
 
 } // namespace engine

@@ -3,6 +3,7 @@
 #include "engine/core/Bytes.h"
 #include "engine/core/DateTime.h"
 
+#include <functional>
 #include <stdexcept>
 #include <string>
 #include <string_view>
@@ -61,5 +62,9 @@ void MarkUsed(const std::string& path);
 /// The path of `relative` in `folder`; throws when it would lead out of the folder, be it by "..",
 /// by an absolute path or through a link.
 std::string PathInside(const std::string& folder, std::string_view relative);
+
+/// For tests of full disks and sudden ends: asked before each step that changes the disk, on the
+/// thread that does it. A number other than 0 makes the step fail with that system error.
+void SetDiskFault(std::function<int()> fault);
 
 } // namespace engine

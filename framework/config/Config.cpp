@@ -1,0 +1,91 @@
+#include "framework/config/Config.h"
+
+#include "framework/config/LiveUpdate.h"
+#include "framework/json/JsonDeserializer.h"
+#include "framework/log/Log.h"
+
+namespace Stavix::Config
+{
+
+engine::Value Config::ObjectReference::Lock() const
+{
+    std::shared_ptr<void> living = object.lock();
+    return living != nullptr ? engine::Value(std::move(living), *type) : engine::Value();
+}
+
+engine::Value Config::GetDeserializedPropertyTree(const engine::Type& type, std::string_view key)
+{
+    if (const PropertyTreePtr tree = GetPropertyTree(key))
+    {
+        if (engine::Value object = DeserializePropertyTree(tree, type); !object.IsNull())
+        {
+            return object;
+        }
+    }
+    return CreateDefault(type, key);
+}
+
+engine::Value Config::DeserializePropertyTree(const PropertyTreePtr& tree, const engine::Type& type)
+{
+    ObjectReference& reference = objects[tree];
+    if (engine::Value present = reference.Lock(); !present.IsNull())
+    {
+        if (present.ContentType()->IsA(type))
+        {
+            return present;
+        }
+        Log::ErrorFormat("Requested property tree as type '{0}' is incompatible with instance "
+                         "cache (type '{1}'). This error might be caused because an incorrect type "
+                         "or property tree key was selected for getting a deserialized property "
+                         "tree from Config.",
+                         type.FullName(), present.ContentType()->FullName());
+    }
+    engine::Value object = JsonDeserializer::DeserializeFromPropertyTree(type, tree);
+    reference = {object.Content(), object.ContentType()};
+    return object;
+}
+
+engine::Value Config::CreateDefault(const engine::Type& type, std::string_view key)
+{
+    ObjectReference& reference = defaults[std::string(key)];
+    engine::Value object = reference.Lock();
+    if (object.IsNull() || !object.ContentType()->IsA(type))
+    {
+        Log::InfoFormat("Could not find property tree data under {0}. Defaulting values!", key);
+        object = engine::Value(type.Create(), type);
+        reference = {object.Content(), object.ContentType()};
+    }
+    return object;
+}
+
+void Config::Update(const PropertyTree& patch)
+{
+    PropertyTree::Update(patch);
+    for (const auto& [key, subPatch] : patch.PropertyTrees())
+    {
+        const engine::Value object = ObjectInUse(key);
+        if (!object.IsNull())
+        {
+            UpdateContents(*object.ContentType(), object.Content().get(), subPatch);
+        }
+    }
+}
+
+engine::Value Config::ObjectInUse(const std::string& key)
+{
+    const PropertyTreePtr* const tree = PropertyTrees().Find(key);
+    if (tree == nullptr)
+    {
+        return {};
+    }
+    if (const auto unplaced = defaults.find(key); unplaced != defaults.end())
+    {
+        // The patch has brought the node that was missing when the object was made.
+        objects[*tree] = unplaced->second;
+        defaults.erase(unplaced);
+    }
+    const auto found = objects.find(*tree);
+    return found != objects.end() ? found->second.Lock() : engine::Value();
+}
+
+} // namespace Stavix::Config

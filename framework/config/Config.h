@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/TypeBuilder.h"
+#include "framework/config/ConfigNode.h"
+#include "framework/data/PropertyTree.h"
+
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace Stavix::Config
+{
+
+/// The framework's configuration: a tree that hands out its parts as objects. An object is shared
+/// by all who ask for it, and follows patches, for as long as one of them holds it.
+class Config final : public PropertyTree
+{
+public:
+    Config() = default;
+
+    /// Takes over the content of a tree.
+    explicit Config(const PropertyTree& tree) : PropertyTree(tree) {}
+
+    /// The settings of a class that names its key; never null. What the file lacks has its default.
+    template <class Node>
+    std::shared_ptr<Node> GetConfigNode()
+    {
+        if constexpr (std::derived_from<Node, JsonConfigNode>)
+        {
+            return GetConfigNode<Node>(JsonConfigNode::GetConfigKey(engine::TypeOf<Node>()));
+        }
+        else
+        {
+            return GetConfigNode<Node>(Node::ConfigKey);
+        }
+    }
+
+    template <class Node>
+    std::shared_ptr<Node> GetConfigNode(std::string_view key)
+    {
+        return GetDeserializedPropertyTree(engine::TypeOf<Node>(), key).template Object<Node>();
+    }
+
+    engine::Value GetDeserializedPropertyTree(const engine::Type& type, std::string_view key);
+
+    /// Also changes the objects that are in use, and tells them.
+    void Update(const PropertyTree& patch) override;
+
+    /// Forgets which objects are in use: the next request makes new ones.
+    void ClearWeakReferences() { objects.clear(); }
+
+private:
+    /// An object that is in use, as long as it is.
+    struct ObjectReference
+    {
+        engine::Value Lock() const;
+
+        std::weak_ptr<void> object;
+        const engine::Type* type = nullptr;
+    };
+
+    engine::Value DeserializePropertyTree(const PropertyTreePtr& tree, const engine::Type& type);
+    engine::Value ObjectInUse(const std::string& key);
+    engine::Value CreateDefault(const engine::Type& type, std::string_view key);
+
+    std::map<PropertyTreePtr, ObjectReference> objects;
+    std::map<std::string, ObjectReference, std::less<>> defaults; ///< for keys that are missing
+};
+
+} // namespace Stavix::Config

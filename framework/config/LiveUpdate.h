@@ -1,0 +1,17 @@
+#pragma once
+
+#include "framework/data/PropertyTree.h"
+
+namespace engine
+{
+class Type;
+}
+
+namespace Stavix::Config
+{
+
+/// Changes an object, with all that it holds, where a patch says so, and tells those parts of it
+/// that want to know. Whoever holds the object sees the new values.
+void UpdateContents(const engine::Type& type, void* target, const PropertyTreePtr& patch);
+
+} // namespace Stavix::Config
