@@ -3,6 +3,7 @@
 #include "engine/animation/RegisterTypes.h"
 #include "engine/audio/RegisterTypes.h"
 #include "engine/core/Type.h"
+#include "engine/gui/RegisterTypes.h"
 #include "engine/particles/RegisterTypes.h"
 #include "engine/render/RegisterTypes.h"
 #include "engine/sprites/RegisterTypes.h"
@@ -18,6 +19,7 @@ void RegisterEngineTypes()
     RegisterParticleTypes(types);
     RegisterRenderTypes(types);
     RegisterSpriteTypes(types);
+    RegisterGuiTypes(types);
 }
 
 } // namespace engine

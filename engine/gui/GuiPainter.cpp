@@ -1,8 +1,8 @@
 #include "engine/gui/GuiPainter.h"
 
 #include "engine/core/Time.h"
-#include "engine/gui/GuiPass.h"
 #include "engine/gui/GuiText.h"
+#include "engine/gui/Pointer.h"
 #include "engine/input/Input.h"
 #include "engine/render/Texture.h"
 #include "engine/sprites/Font.h"
@@ -151,7 +151,7 @@ GuiPainter::GuiPainter() : library(std::make_unique<Library>()) {}
 
 GuiPainter::~GuiPainter() = default;
 
-void GuiPainter::BeginFrame(const GuiPointer& pointer, const Vector2& screenSize)
+void GuiPainter::BeginFrame(const Pointer& pointer, const Vector2& screenSize)
 {
     ImGui::SetCurrentContext(library->context);
     library->DrawFonts();

@@ -9,7 +9,7 @@
 namespace engine
 {
 
-struct GuiPointer;
+struct Pointer;
 
 /// Paints the parts of controls, and lets the player edit texts. All places are pixels from the top
 /// left of the screen.
@@ -19,7 +19,7 @@ public:
     GuiPainter();
     ~GuiPainter();
 
-    void BeginFrame(const GuiPointer& pointer, const Vector2& screenSize);
+    void BeginFrame(const Pointer& pointer, const Vector2& screenSize);
 
     /// Everything painted since; it holds until the next frame begins.
     const OverlayDrawing& EndFrame();

@@ -22,7 +22,7 @@ GuiPass& GuiPass::Current()
     return *running;
 }
 
-void GuiPass::BeginFrame(const GuiPointer& newPointer, const Vector2& newScreen)
+void GuiPass::BeginFrame(const Pointer& newPointer, const Vector2& newScreen)
 {
     pointer = newPointer;
     screen = newScreen;

@@ -3,6 +3,7 @@
 #include "engine/gui/GuiLayout.h"
 #include "engine/gui/GuiPainter.h"
 #include "engine/gui/GuiStyle.h"
+#include "engine/gui/Pointer.h"
 
 #include <string>
 #include <string_view>
@@ -10,18 +11,6 @@
 
 namespace engine
 {
-
-/// The mouse, or a finger.
-struct GuiPointer
-{
-    Vector2 position; ///< pixels from the top left
-    Vector2 way;      ///< since the frame before
-    bool isPresent = true;
-    bool isDown = false;
-    bool wasPressed = false;
-    bool wasReleased = false;
-    float wheel = 0.0f;
-};
 
 /// Tells a control from all others, in every frame anew: the component that declares it and its
 /// number there.
@@ -45,7 +34,7 @@ public:
     void Repaint(GuiLayout& root, LifeId component, const std::function<void()>& declare);
     bool IsMeasuring() const { return isMeasuring; }
 
-    void BeginFrame(const GuiPointer& newPointer, const Vector2& newScreen);
+    void BeginFrame(const Pointer& newPointer, const Vector2& newScreen);
     const OverlayDrawing& EndFrame();
 
     /// Declares a control of the layout and gives its place on the screen, which counts only while
@@ -88,7 +77,7 @@ public:
     const Rect* Find(std::string_view text) const;
 
     GuiPainter painter;
-    GuiPointer pointer;
+    Pointer pointer;
     int depth = 0; ///< of the component that declares
 
     std::string nextName;

@@ -1,7 +1,6 @@
 #include "engine/gui/GuiSystem.h"
 
 #include "engine/gui/GuiPass.h"
-#include "engine/input/Input.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/render/Screen.h"
 
@@ -21,28 +20,6 @@ std::vector<Ref<Component>>& WithoutLayout()
     return *components;
 }
 
-GuiPointer ReadPointer(const GuiPointer& last)
-{
-    const float height = static_cast<float>(Screen::Height());
-    GuiPointer pointer;
-    Vector2 position = Input::MousePosition();
-    pointer.isDown = Input::IsMouseHeld(0);
-    if (!Input::Touches().empty())
-    {
-        const Touch& touch = Input::Touches().front();
-        position = touch.position;
-        pointer.isDown = touch.phase != TouchPhase::Ended && touch.phase != TouchPhase::Cancelled;
-        pointer.isPresent = touch.phase != TouchPhase::Cancelled;
-    }
-    pointer.position = {position.x, height - position.y};
-    pointer.wasPressed = pointer.isDown && !last.isDown;
-    // A finger that comes down elsewhere has not been dragged there.
-    pointer.way = pointer.wasPressed ? Vector2() : pointer.position - last.position;
-    pointer.wasReleased = !pointer.isDown && last.isDown;
-    pointer.wheel = Input::MouseWheel();
-    return pointer;
-}
-
 } // namespace
 
 class GuiSystem::Implementation
@@ -50,8 +27,8 @@ class GuiSystem::Implementation
 public:
     void Draw()
     {
-        pass.BeginFrame(ReadPointer(pass.pointer), {static_cast<float>(Screen::Width()),
-                                                    static_cast<float>(Screen::Height())});
+        pass.BeginFrame(Pointer::Read(pass.pointer), {static_cast<float>(Screen::Width()),
+                                                      static_cast<float>(Screen::Height())});
         std::vector<Declaration> declarations = CollectComponents();
         for (Declaration& declaration : declarations)
         {

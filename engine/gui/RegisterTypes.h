@@ -1,0 +1,10 @@
+#pragma once
+
+namespace engine
+{
+
+class TypeRegistry;
+
+void RegisterGuiTypes(TypeRegistry& types);
+
+} // namespace engine
