@@ -7,20 +7,25 @@
 
 namespace
 {
-// An empty home folder, a hidden screen and no sound card, for as long as the tests run.
+
+/// An empty home folder, a hidden screen and no sound card, for as long as the tests run.
 class Surroundings
 {
 public:
     Surroundings()
     {
         std::string path = std::filesystem::temp_directory_path() / "drive-test-XXXXXX";
-        if (!mkdtemp(path.data()))
+        if (mkdtemp(path.data()) == nullptr)
+        {
             throw std::runtime_error("cannot make a temporary home folder " + path);
+        }
         home = path;
 
         for (const char* name : {"HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME",
                                  "XDG_RUNTIME_DIR", "XDG_STATE_HOME"})
+        {
             Set(name, home.c_str());
+        }
         Set("SDL_VIDEODRIVER", "offscreen");
         Set("SDL_AUDIODRIVER", "dummy");
         Set("ALSOFT_DRIVERS", "null");
@@ -33,20 +38,20 @@ public:
     }
 
 private:
-    static void Set(const char* name, const char* value)
-    {
-        setenv(name, value, true);
-    }
+    static void Set(const char* name, const char* value) { setenv(name, value, true); }
 
     std::filesystem::path home;
 };
-}
+
+} // namespace
 
 int main(int argc, char** argv)
 {
     testing::InitGoogleMock(&argc, argv);
     if (testing::GTEST_FLAG(list_tests))
+    {
         return RUN_ALL_TESTS();
+    }
 
     Surroundings surroundings;
     return RUN_ALL_TESTS();
