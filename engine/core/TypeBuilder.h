@@ -621,8 +621,10 @@ TypeBuilder<T>& TypeBuilder<T>::Base()
     return *this;
 }
 
+/// Kept out of line, so that registering a type is enough for other files to add it by class without
+/// including this header.
 template <class T>
-const Type& TypeOf()
+[[gnu::noinline]] const Type& TypeOf()
 {
     static const Type* type = describing::MakeType<T>();
     return *type;
