@@ -102,7 +102,8 @@ void RoutineScheduler::Run(RoutinePhase phase)
 bool RoutineScheduler::IsWaitOver(RunningRoutine& routine, RoutinePhase phase)
 {
     const RoutineWait& wait = routine.coroutine.promise().wait;
-    if (wait.phase != phase || wait.isForRoutine)
+    const bool isTooEarly = phase == RoutinePhase::AfterFrameCalls && routine.waitFrame == frame;
+    if (wait.phase != phase || wait.isForRoutine || isTooEarly)
     {
         return false;
     }
@@ -128,6 +129,7 @@ void RoutineScheduler::Resume(RunningRoutine& routine)
     routine.isInsideStep = true;
     routine.coroutine.resume();
     routine.isInsideStep = false;
+    routine.waitFrame = frame;
 
     if (routine.coroutine.done())
     {

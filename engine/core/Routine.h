@@ -3,6 +3,7 @@
 #include "engine/core/Ref.h"
 
 #include <coroutine>
+#include <cstdint>
 #include <memory>
 #include <string>
 #include <type_traits>
@@ -236,9 +237,10 @@ private:
 
     Ref<Component> host;
     Routine::Coroutine coroutine;
-    std::string name;          ///< empty unless it was started by name
-    bool isInsideStep = false; ///< its code is running right now
-    bool isOver = false;       ///< ended or stopped; freed at the next sweep
+    std::string name;           ///< empty unless it was started by name
+    std::int64_t waitFrame = 0; ///< the frame in which it began to wait
+    bool isInsideStep = false;  ///< its code is running right now
+    bool isOver = false;        ///< ended or stopped; freed at the next sweep
 };
 
 /// Runs the routines of all components, in the order in which they were started.
@@ -255,6 +257,9 @@ public:
     void Stop(const Component& host, std::string_view name);
     void StopAll(const Component& host);
 
+    /// What begins to wait from now on waits for a later frame.
+    void BeginFrame() { ++frame; }
+
     /// Lets every routine go on whose wait for this phase is over.
     void Run(RoutinePhase phase);
 
@@ -266,6 +271,7 @@ private:
     void Sweep();
 
     std::vector<std::unique_ptr<RunningRoutine>> routines;
+    std::int64_t frame = 0;
     int depth = 0; ///< how many steps are being run inside each other
     bool hasEnded = false;
 };

@@ -60,6 +60,7 @@ bool World::Exists()
 void World::Step()
 {
     AdvanceClocks();
+    routines.BeginFrame();
     DrainMainThreadQueue();
     for (const std::unique_ptr<WorldSystem>& system : systems)
     {

@@ -250,6 +250,48 @@ TEST(Routine, StopsWithItsObjectAndByNameButNotWithTheComponentAlone)
 namespace
 {
 
+/// Starts a routine inside its frame call.
+class Starter : public Component
+{
+public:
+    void OnFrame() override
+    {
+        if (!isStarted)
+        {
+            isStarted = true;
+            StartRoutine(Count());
+        }
+    }
+
+    Routine Count()
+    {
+        ++number;
+        co_await NextFrame();
+        ++number;
+        co_await Seconds(0);
+        ++number;
+    }
+
+    bool isStarted = false;
+    int number = 0;
+};
+
+} // namespace
+
+TEST(Routine, WaitsForALaterFrameThanTheOneItStartsIn)
+{
+    TestWorld test;
+    const Starter& starter = test.Add<Starter>();
+    for (const int expected : {1, 2, 3})
+    {
+        test.Step();
+        EXPECT_EQ(starter.number, expected);
+    }
+}
+
+namespace
+{
+
 Routine Wait(std::string& log)
 {
     log += "a";
