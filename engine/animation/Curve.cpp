@@ -27,7 +27,8 @@ void Curve::Describe(TypeBuilder<Curve>& type)
 {
     type.Property("keys", &Curve::Keys, &Curve::SetKeys)
         .Property("before", &Curve::Before, &Curve::SetBefore)
-        .Property("after", &Curve::After, &Curve::SetAfter);
+        .Property("after", &Curve::After, &Curve::SetAfter)
+        .With(MainMember{"keys"});
 }
 
 void Curve::SetKeys(std::vector<CurveKey> newKeys)

@@ -33,7 +33,8 @@ enum class CurveEnd
 void Describe(TypeBuilder<CurveEnd>& type);
 
 /// A value that changes over time or over any other quantity, drawn by an author through a few
-/// keys: {"keys": [[0, 0], [0.3, 1], [1, 0]]}.
+/// keys: [[0, 0], [0.3, 1], [1, 0]]. To say what comes outside them as well:
+/// {"keys": [[0, 0], [2, 1]], "after": "Repeat"}.
 class Curve
 {
 public:

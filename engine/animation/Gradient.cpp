@@ -14,7 +14,7 @@ void GradientKey::Describe(TypeBuilder<GradientKey>& type)
 
 void Gradient::Describe(TypeBuilder<Gradient>& type)
 {
-    type.Property("keys", &Gradient::Keys, &Gradient::SetKeys);
+    type.Property("keys", &Gradient::Keys, &Gradient::SetKeys).With(MainMember{"keys"});
 }
 
 void Gradient::SetKeys(std::vector<GradientKey> newKeys)

@@ -16,7 +16,7 @@ struct GradientKey
     static void Describe(TypeBuilder<GradientKey>& type);
 };
 
-/// Colours that flow into each other over 0..1: {"keys": [[0, "#ffffff"], [1, "#ff000000"]]}.
+/// Colours that flow into each other over 0..1: [[0, "#ffffff"], [1, "#ff000000"]].
 class Gradient
 {
 public:

@@ -96,6 +96,12 @@ struct NotStored
 {
 };
 
+/// Marks a class that people may write as the value of one of its members alone.
+struct MainMember
+{
+    std::string_view name;
+};
+
 /// One field or read-write property of a class.
 class Member
 {

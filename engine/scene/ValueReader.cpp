@@ -211,6 +211,12 @@ void ValueReader::ReadObject(const JsonValue& json, const Type& type, void* valu
     {
         return;
     }
+    const MainMember* const main = type.attributes.Find<MainMember>();
+    if (main != nullptr && !json.IsObject())
+    {
+        ReadMember({std::string(main->name), json}, type, value);
+        return;
+    }
     if (json.IsArray())
     {
         const auto isOptional = [](const auto& member) {

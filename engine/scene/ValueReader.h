@@ -15,7 +15,7 @@ class Type;
 /// - enumerations by name, layer masks as a list of layer names, colours also as "#rrggbb" or
 ///   "#rrggbbaa", rotations as three angles in degrees;
 /// - a structure as an object with its fields, or as an array with all of them in order, where the
-///   last ones may be left out if they are optional;
+///   last ones may be left out if they are optional; some as their main member alone;
 /// - a record that may be of a derived class names it: {"type": "Game.Door", "width": 2};
 /// - a mixed value as plain JSON, or {"type": "Int64", "value": 5} where the exact type matters;
 /// - a reference to an asset by its resource path, one to an object as the finder understands it.

@@ -1,6 +1,8 @@
 #include "engine/animation/Curve.h"
 
 #include "engine/animation/Gradient.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/ValueReader.h"
 
 #include <gtest/gtest.h>
 
@@ -46,4 +48,18 @@ TEST(Gradient, BlendsBetweenItsKeys)
     EXPECT_EQ(gradient.Evaluate(0.0f), Colour::White());
     EXPECT_EQ(gradient.Evaluate(0.75f), (Colour{0.5f, 0.5f, 0.5f, 0.5f}));
     EXPECT_EQ(gradient.Evaluate(2.0f), Colour::Clear());
+}
+
+TEST(Curve, IsWrittenAsItsKeys)
+{
+    Curve curve;
+    ValueReader().Read(ParseJson("[[0, 1], [2, 5, 0]]"), TypeOf<Curve>(), &curve);
+    EXPECT_EQ(curve.Evaluate(2.0f), 5.0f);
+    EXPECT_EQ(curve.Keys()[1].slopeBefore, 0.0f);
+    ValueReader().Read(ParseJson(R"({"keys": [[0, 1], [2, 5]], "after": "Repeat"})"),
+                       TypeOf<Curve>(), &curve);
+    EXPECT_EQ(curve.Evaluate(3.0f), 3.0f);
+    Gradient gradient;
+    ValueReader().Read(ParseJson(R"([[0, "#ff0000"]])"), TypeOf<Gradient>(), &gradient);
+    EXPECT_EQ(gradient.Evaluate(0.5f), (Colour{1, 0, 0, 1}));
 }
