@@ -5,6 +5,7 @@
 #include "engine/core/Type.h"
 #include "engine/gui/RegisterTypes.h"
 #include "engine/particles/RegisterTypes.h"
+#include "engine/physics/RegisterTypes.h"
 #include "engine/render/RegisterTypes.h"
 #include "engine/sprites/RegisterTypes.h"
 
@@ -17,6 +18,7 @@ void RegisterEngineTypes()
     RegisterAnimationTypes(types);
     RegisterAudioTypes(types);
     RegisterParticleTypes(types);
+    RegisterPhysicsTypes(types);
     RegisterRenderTypes(types);
     RegisterSpriteTypes(types);
     RegisterGuiTypes(types);

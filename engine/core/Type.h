@@ -237,6 +237,7 @@ enum class Hook : std::uint8_t
     Frame,
     LateFrame,
     Gui,
+    Contact, ///< any of the trigger and collision calls
     ApplicationPause,
     ApplicationFocus,
     ApplicationQuit,

@@ -513,6 +513,12 @@ std::uint32_t HooksOf()
            bit(Hook::Frame, &T::OnFrame, &Component::OnFrame) |
            bit(Hook::LateFrame, &T::OnLateFrame, &Component::OnLateFrame) |
            bit(Hook::Gui, &T::OnGui, &Component::OnGui) |
+           bit(Hook::Contact, &T::OnTriggerEnter, &Component::OnTriggerEnter) |
+           bit(Hook::Contact, &T::OnTriggerStay, &Component::OnTriggerStay) |
+           bit(Hook::Contact, &T::OnTriggerExit, &Component::OnTriggerExit) |
+           bit(Hook::Contact, &T::OnCollisionEnter, &Component::OnCollisionEnter) |
+           bit(Hook::Contact, &T::OnCollisionStay, &Component::OnCollisionStay) |
+           bit(Hook::Contact, &T::OnCollisionExit, &Component::OnCollisionExit) |
            bit(Hook::ApplicationPause, &T::OnApplicationPause, &Component::OnApplicationPause) |
            bit(Hook::ApplicationFocus, &T::OnApplicationFocus, &Component::OnApplicationFocus) |
            bit(Hook::ApplicationQuit, &T::OnApplicationQuit, &Component::OnApplicationQuit);

@@ -143,10 +143,20 @@ void World::RunPhysicsSteps()
 {
     // Half a step's tolerance for rounding would be too much, none at all loses steps.
     constexpr double tolerance = 1e-6;
+    const auto isStepDue = [&] {
+        return clocks.scale > 0.0f &&
+               clocks.physicsTime + clocks.stepLength <= clocks.gameTime + tolerance;
+    };
+    if (isStepDue())
+    {
+        for (const std::unique_ptr<WorldSystem>& system : systems)
+        {
+            system->BeginPhysicsSteps();
+        }
+    }
     const float frameDelta = clocks.delta;
     clocks.isInsideStep = true;
-    while (clocks.physicsTime + clocks.stepLength <= clocks.gameTime + tolerance &&
-           clocks.scale > 0.0f)
+    while (isStepDue())
     {
         clocks.physicsTime += clocks.stepLength;
         clocks.delta = clocks.stepLength;
@@ -159,6 +169,12 @@ void World::RunPhysicsSteps()
     }
     clocks.isInsideStep = false;
     clocks.delta = frameDelta;
+
+    const double progress = (clocks.gameTime - clocks.physicsTime) / clocks.stepLength;
+    for (const std::unique_ptr<WorldSystem>& system : systems)
+    {
+        system->EndPhysicsSteps(Clamp01(static_cast<float>(progress)));
+    }
 }
 
 void World::RunDelayedCalls()

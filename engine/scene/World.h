@@ -25,8 +25,15 @@ public:
     /// Before the first-frame calls: new input, answers from other threads.
     virtual void BeginFrame() {}
 
+    /// Before the first of a frame's physics steps, where there is one.
+    virtual void BeginPhysicsSteps() {}
+
     /// After the components' step calls: solve, then report triggers and collisions.
     virtual void PhysicsStep(float /*seconds*/) {}
+
+    /// After the last step, and in frames without one: how far game time is on its way to the next
+    /// step, 0 to 1.
+    virtual void EndPhysicsSteps(float /*progress*/) {}
 
     /// After the frame calls and their routines.
     virtual void Animate(float /*seconds*/) {}

@@ -1,0 +1,23 @@
+#include "engine/physics/RegisterTypes.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/CapsuleCollider.h"
+#include "engine/physics/MeshCollider.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/physics/SphereCollider.h"
+
+namespace engine
+{
+
+void RegisterPhysicsTypes(TypeRegistry& types)
+{
+    types.Add<CapsuleAxis>("Engine");
+    types.Add<Rigidbody>("Engine");
+    types.Add<BoxCollider>("Engine");
+    types.Add<SphereCollider>("Engine");
+    types.Add<CapsuleCollider>("Engine");
+    types.Add<MeshCollider>("Engine");
+}
+
+} // namespace engine
