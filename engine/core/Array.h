@@ -3,6 +3,7 @@
 #include <array>
 #include <cstddef>
 #include <initializer_list>
+#include <utility>
 #include <vector>
 
 namespace engine
@@ -32,6 +33,13 @@ public:
         requires(rank == 1)
         : lengths{static_cast<int>(newItems.size())},
           items(newItems)
+    {
+    }
+
+    explicit Array(std::vector<T> newItems)
+        requires(rank == 1)
+        : lengths{static_cast<int>(newItems.size())},
+          items(std::move(newItems))
     {
     }
 

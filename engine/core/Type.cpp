@@ -16,6 +16,10 @@ namespace engine
 
 std::string_view Type::Name() const
 {
+    if (element != nullptr)
+    {
+        return fullName;
+    }
     const std::size_t separator = fullName.find_last_of(".+");
     return separator == std::string::npos ? std::string_view(fullName)
                                           : std::string_view(fullName).substr(separator + 1);
@@ -149,10 +153,24 @@ struct TypeRegistry::Tables
     std::unordered_map<std::string, const Type*> byFullName;
     std::unordered_map<std::string, const Type*> byFormerName;
     std::unordered_multimap<std::string, const Type*> byName;
-    std::unordered_map<std::type_index, const Type*> byIdentity;
 };
 
-TypeRegistry::TypeRegistry() : tables(*new Tables) {}
+namespace
+{
+
+/// Every type that was ever described, registered or not.
+std::unordered_map<std::type_index, const Type*>& DescribedTypes()
+{
+    static auto* types = new std::unordered_map<std::type_index, const Type*>;
+    return *types;
+}
+
+} // namespace
+
+TypeRegistry::TypeRegistry() : tables(*new Tables)
+{
+    AddBuiltInTypes();
+}
 
 TypeRegistry& TypeRegistry::Instance()
 {
@@ -162,7 +180,7 @@ TypeRegistry& TypeRegistry::Instance()
 
 void TypeRegistry::Remember(const Type& type)
 {
-    Instance().tables.byIdentity.emplace(type.identity, &type);
+    DescribedTypes().emplace(type.identity, &type);
 }
 
 void TypeRegistry::Add(Type& type, std::string_view moduleName)
@@ -206,8 +224,8 @@ const Type* TypeRegistry::Find(std::string_view name) const
 
 const Type* TypeRegistry::FindIdentity(std::type_index identity) const
 {
-    const auto found = tables.byIdentity.find(identity);
-    return found == tables.byIdentity.end() ? nullptr : found->second;
+    const auto found = DescribedTypes().find(identity);
+    return found == DescribedTypes().end() ? nullptr : found->second;
 }
 
 std::span<const Type* const> TypeRegistry::All() const
@@ -250,6 +268,25 @@ std::string FullNameOf(const std::type_info& identity)
         name.replace(colons, 2, ".");
     }
     return name;
+}
+
+std::string ContainerName(const Type& type)
+{
+    const std::string& element = type.element().FullName();
+    switch (type.kind)
+    {
+    case TypeKind::List:
+        return "List<" + element + ">";
+    case TypeKind::Dictionary:
+        return "Dictionary<" + type.key().FullName() + ", " + element + ">";
+    case TypeKind::Array:
+        return element + "[" + std::string(static_cast<std::size_t>(type.array->rank) - 1, ',') +
+               "]";
+    case TypeKind::Optional:
+        return element + "?";
+    default:
+        return element; // a shared pointer is as good as what it points to
+    }
 }
 
 InheritedMember::InheritedMember(const Member& newMember, void* (*newUpcast)(void*))

@@ -45,6 +45,7 @@ enum class TypeKind : std::uint8_t
     Character, ///< char16_t
     Float,
     Double,
+    Decimal,
     Text,
     DateTime,
     TimeSpan,
@@ -261,7 +262,8 @@ public:
     Type(const Type&) = delete;
     Type& operator=(const Type&) = delete;
 
-    /// The namespace and name, with dots: "VorurazIvoz.Levels.LevelData"; "+" before a nested name.
+    /// The namespace and name, with dots: "VorurazIvoz.Levels.LevelData"; "+" before a nested name;
+    /// "List<Base.Int32>" and the like for containers.
     const std::string& FullName() const { return fullName; }
 
     /// The name alone.
@@ -350,7 +352,8 @@ private:
 };
 
 /// The types that text from outside may name: scene files, stored documents, configuration.
-/// Each folder's RegisterTypes.cpp lists its own, in a fixed order.
+/// Numbers, text and the like are there from the start (see BuiltInTypes.cpp); each folder's
+/// RegisterTypes.cpp lists its own, in a fixed order.
 class TypeRegistry
 {
 public:
@@ -382,6 +385,8 @@ public:
 private:
     TypeRegistry();
     ~TypeRegistry() = delete;
+
+    void AddBuiltInTypes();
 
     void Add(Type& type, std::string_view moduleName);
 

@@ -17,6 +17,7 @@ namespace engine
 {
 
 struct DateTime;
+struct Decimal;
 struct TimeSpan;
 struct Guid;
 
@@ -254,6 +255,12 @@ namespace describing
 
 std::string FullNameOf(const std::type_info& identity);
 
+/// The name of a type that belongs to the language; empty for those that have one of their own.
+std::string_view BuiltInName(TypeKind kind);
+
+/// "List<VorurazIvoz.Levels.LevelData>", for all types with an element.
+std::string ContainerName(const Type& type);
+
 template <class T>
 inline constexpr bool isVector = false;
 template <class T>
@@ -296,6 +303,8 @@ constexpr TypeKind KindOf()
         return std::is_signed_v<T> ? TypeKind::Int64 : TypeKind::UInt64;
     else if constexpr (std::is_enum_v<T>)
         return TypeKind::Enumeration;
+    else if constexpr (std::same_as<T, Decimal>)
+        return TypeKind::Decimal;
     else if constexpr (std::same_as<T, std::string>)
         return TypeKind::Text;
     else if constexpr (std::same_as<T, DateTime>)
@@ -556,8 +565,12 @@ template <class T>
 Type* MakeType()
 {
     Type* type = new Type(typeid(T)); // lives as long as the process, like everything described
-    type->fullName = FullNameOf(typeid(T));
     type->kind = KindOf<T>();
+    type->fullName = BuiltInName(type->kind);
+    if (type->fullName.empty())
+    {
+        type->fullName = FullNameOf(typeid(T));
+    }
     if constexpr (!std::derived_from<T, Component> && !std::is_abstract_v<T>)
     {
         type->value = ValueAccessOf<T>();
@@ -592,6 +605,10 @@ Type* MakeType()
             TypeBuilder<T> builder(*type);
             T::Describe(builder);
         }
+    }
+    if (type->element != nullptr)
+    {
+        type->fullName = ContainerName(*type);
     }
     TypeRegistry::Remember(*type);
     return type;

@@ -179,6 +179,7 @@ void ValueReader::Read(const JsonValue& json, const Type& type, void* value) con
     case TypeKind::Object:
         ReadObject(json, type, value);
         break;
+    case TypeKind::Decimal:
     case TypeKind::DateTime:
     case TypeKind::TimeSpan:
     case TypeKind::Guid:
