@@ -2,6 +2,7 @@
 
 #include "engine/animation/RegisterTypes.h"
 #include "engine/audio/RegisterTypes.h"
+#include "engine/carphysics/RegisterTypes.h"
 #include "engine/core/Type.h"
 #include "engine/gui/RegisterTypes.h"
 #include "engine/particles/RegisterTypes.h"
@@ -22,6 +23,7 @@ void RegisterEngineTypes()
     RegisterRenderTypes(types);
     RegisterSpriteTypes(types);
     RegisterGuiTypes(types);
+    carphysics::RegisterCarPhysicsTypes(types);
 }
 
 } // namespace engine

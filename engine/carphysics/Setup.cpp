@@ -1,0 +1,152 @@
+#include "engine/carphysics/Setup.h"
+
+#include "engine/carphysics/CarController.h"
+#include "engine/carphysics/CarDynamics.h"
+#include "engine/carphysics/Drivetrain.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/ValueReader.h"
+
+namespace carphysics
+{
+
+namespace
+{
+
+/// The part of a component that a line changes.
+struct Place
+{
+    void* address = nullptr;
+    const engine::Type* type = nullptr;
+};
+
+/// Follows a path of field names into a component; throws what is wrong.
+Place Follow(Place place, const std::vector<std::string>& path)
+{
+    for (const std::string& step : path)
+    {
+        const engine::Member* member = place.type->FindMember(step);
+        void* address = member != nullptr ? member->Address(place.address) : nullptr;
+        if (address == nullptr)
+        {
+            throw std::runtime_error(place.type->FullName() + " has no record \"" + step + "\"");
+        }
+        place = {address, &member->ValueType()};
+    }
+    return place;
+}
+
+/// Values are numbers, lists of numbers with commas, flags and names.
+engine::JsonValue ReadText(const std::string& text)
+{
+    if (text.find(',') != std::string::npos)
+    {
+        engine::JsonValue::Items items;
+        for (const std::string& item : engine::Split(text, ","))
+        {
+            items.push_back(ReadText(engine::Trim(item)));
+        }
+        return items;
+    }
+    if (const std::optional<bool> flag = engine::ParseBool(text))
+    {
+        return *flag;
+    }
+    if (const std::optional<int> number = engine::ParseInt(text))
+    {
+        return *number;
+    }
+    if (const std::optional<double> number = engine::ParseDouble(text))
+    {
+        return *number;
+    }
+    return text;
+}
+
+/// What a section name stands for: a component of the car, a record in it, or all wheels.
+std::vector<Place> FindSection(const engine::SceneObject& car, const std::string& name)
+{
+    std::vector<std::string> path = engine::Split(name, ".");
+    const std::string component = path.front();
+    path.erase(path.begin());
+
+    std::vector<Place> places;
+    if (component == "Wheels")
+    {
+        for (const engine::Ref<Wheel>& wheel : car.GetComponentsInChildren<Wheel>(true))
+        {
+            places.push_back(Follow({wheel.Get(), &engine::TypeOf<Wheel>()}, path));
+        }
+        return places;
+    }
+    for (engine::Component* candidate : car.Components())
+    {
+        const engine::Type& type = candidate->GetType();
+        const engine::Type* named = engine::TypeRegistry::Instance().Find(component);
+        if (type.Name() == component || (named != nullptr && type.IsA(*named)))
+        {
+            places.push_back(Follow({dynamic_cast<void*>(candidate), &type}, path));
+            return places;
+        }
+    }
+    throw std::runtime_error("the car has no " + component);
+}
+
+/// Sets the value of a line "name = value", where the name may lead into a record.
+void Apply(const std::string& line, const std::vector<Place>& places)
+{
+    const std::size_t equals = line.find('=');
+    if (equals == std::string::npos)
+    {
+        throw std::runtime_error("a line is a [section] or name = value");
+    }
+    std::vector<std::string> path = engine::Split(engine::Trim(line.substr(0, equals)), ".");
+    const engine::JsonMember member{path.back(), ReadText(engine::Trim(line.substr(equals + 1)))};
+    path.pop_back();
+    for (const Place& place : places)
+    {
+        const Place record = Follow(place, path);
+        engine::ValueReader().ReadMember(member, *record.type, record.address);
+    }
+}
+
+} // namespace
+
+void Setup::Describe(engine::TypeBuilder<Setup>&) {}
+
+void Setup::LoadSetup(const std::string& text)
+{
+    std::vector<Place> places; // what the present section stands for
+    int lineNumber = 0;
+    for (const std::string& line : engine::Split(text, "\n"))
+    {
+        ++lineNumber;
+        const std::string content = engine::Trim(line.substr(0, line.find('#')));
+        try
+        {
+            if (content.starts_with('['))
+            {
+                places = FindSection(Object(), engine::Trim(content, "[]"));
+            }
+            else if (!content.empty())
+            {
+                Apply(content, places);
+            }
+        }
+        catch (const std::exception& error)
+        {
+            engine::LogError("set-up of " + Name() + ", line " + engine::ToText(lineNumber) + ": " +
+                             error.what());
+        }
+    }
+    if (const engine::Ref<CarDynamics> dynamics = GetComponent<CarDynamics>())
+    {
+        dynamics->SetWheelsParams();
+        dynamics->SetBrakes();
+    }
+}
+
+} // namespace carphysics

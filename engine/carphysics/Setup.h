@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+
+namespace carphysics
+{
+
+/// Applies a set-up text to the car on the same object:
+///
+///     # comment
+///     [Drivetrain]
+///     maxPower = 120
+///     gearRatios = -3.4, 0, 3.6, 2.1, 1.4, 1.05
+///     [Axles.frontAxle]
+///     brakeFrictionTorque = 1800
+///     [Wheels]
+///     tyre.friction = 1.15
+///
+/// Sections name a component of the car and, after a point, a record in it; "Wheels" means all of
+/// them. What cannot be applied is logged with its line, and the rest holds.
+class Setup final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<Setup>& type);
+
+    void LoadSetup(const std::string& text);
+};
+
+} // namespace carphysics

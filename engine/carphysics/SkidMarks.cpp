@@ -1,0 +1,107 @@
+#include "engine/carphysics/SkidMarks.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/DrawList.h"
+
+namespace carphysics
+{
+
+using engine::Vector3;
+
+void SkidMarks::Describe(engine::TypeBuilder<SkidMarks>& type)
+{
+    type.Base<engine::Renderer>()
+        .Field("mostSections", &SkidMarks::mostSections)
+        .Field("shortestSection", &SkidMarks::shortestSection);
+}
+
+const SkidMarks::Section* SkidMarks::Find(int serial) const
+{
+    if (serial == none || sections.empty())
+    {
+        return nullptr;
+    }
+    const Section& section = sections[static_cast<std::size_t>(serial % mostSections)];
+    return section.serial == serial ? &section : nullptr;
+}
+
+int SkidMarks::AddMark(const Vector3& point, const Vector3& normal, float width, float intensity,
+                       int previous)
+{
+    const Section* last = Find(previous);
+    if (last != nullptr && Distance(last->point, point) < shortestSection)
+    {
+        return previous;
+    }
+    constexpr float heightAboveGround = 0.015f; // m, so that the ground does not cover it
+    Section section;
+    section.point = point + normal * heightAboveGround;
+    section.normal = normal;
+    section.intensity = intensity;
+    section.previous = last != nullptr ? previous : none;
+    section.serial = nextSerial;
+    if (last != nullptr)
+    {
+        const Vector3 side =
+            Cross(normal, section.point - last->point).Normalised() * (width * 0.5f);
+        section.left = section.point - side;
+        section.right = section.point + side;
+    }
+    else
+    {
+        section.left = section.right = section.point;
+    }
+
+    sections.resize(static_cast<std::size_t>(mostSections));
+    sections[static_cast<std::size_t>(nextSerial % mostSections)] = section;
+    hasChanged = true;
+    return nextSerial++;
+}
+
+void SkidMarks::BuildMesh() const
+{
+    std::vector<Vector3> vertices;
+    std::vector<Vector3> normals;
+    std::vector<engine::Colour> colours;
+    std::vector<int> triangles;
+    for (const Section& section : sections)
+    {
+        const Section* last = section.serial == none ? nullptr : Find(section.previous);
+        if (last == nullptr)
+        {
+            continue;
+        }
+        const int corner = static_cast<int>(vertices.size());
+        vertices.insert(vertices.end(), {last->left, last->right, section.left, section.right});
+        normals.insert(normals.end(), {last->normal, last->normal, section.normal, section.normal});
+        const engine::Colour from{1.0f, 1.0f, 1.0f, last->intensity};
+        const engine::Colour to{1.0f, 1.0f, 1.0f, section.intensity};
+        colours.insert(colours.end(), {from, from, to, to});
+        triangles.insert(triangles.end(),
+                         {corner, corner + 2, corner + 1, corner + 1, corner + 2, corner + 3});
+    }
+    mesh.SetVertices(std::move(vertices));
+    mesh.SetNormals(std::move(normals));
+    mesh.SetColours(std::move(colours));
+    mesh.SetTriangles(std::move(triangles));
+}
+
+void SkidMarks::Draw(engine::DrawList& list)
+{
+    if (mesh.VertexCount() > 0)
+    {
+        list.Add(*this, mesh, engine::Matrix());
+    }
+}
+
+engine::Bounds SkidMarks::LocalBounds() const
+{
+    if (hasChanged)
+    {
+        BuildMesh();
+        hasChanged = false;
+    }
+    return mesh.Bounds();
+}
+
+} // namespace carphysics
