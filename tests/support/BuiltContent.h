@@ -2,7 +2,7 @@
 
 #include <string>
 
-/// The resources that are made during the build: atlases, fonts.
+/// The resources that are made during the build: atlases, fonts, sounds.
 std::string BuiltContentFolder();
 
 /// Where the repository stands: for content/ as people write it, and for files beside the tests.

@@ -1,0 +1,60 @@
+#include "engine/audio/AudioClip.h"
+#include "engine/audio/RegisterTypes.h"
+#include "tests/support/BuiltContent.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+/// The largest step between two neighbouring values of a channel, and the one from end to start.
+std::pair<int, int> Steps(const AudioClip& clip)
+{
+    const std::vector<std::int16_t>& samples = clip.Samples();
+    const std::size_t channels = static_cast<std::size_t>(clip.Channels());
+    int largest = 0;
+    for (std::size_t index = channels; index < samples.size(); ++index)
+    {
+        largest = std::max(largest, std::abs(samples[index] - samples[index - channels]));
+    }
+    return {largest, std::abs(samples.front() - samples[samples.size() - channels])};
+}
+
+} // namespace
+
+TEST(BuiltSounds, AreHeardAndNeverOverdriven)
+{
+    Resources::SetFolders({BuiltContentFolder()});
+    RegisterAudioTypes(TypeRegistry::Instance());
+    int count = 0;
+    for (const char* folder : {"Music", "Sound/Boat", "Sound/Car", "Sound/GUI", "Sound/HUD",
+                               "Sound/Mine", "Sound/World"})
+    {
+        for (const Ref<AudioClip>& clip :
+             Resources::LoadFolder<AudioClip>(std::string("Audio/") + folder))
+        {
+            ++count;
+            const auto [lowest, highest] =
+                std::minmax_element(clip->Samples().begin(), clip->Samples().end());
+            EXPECT_GT(*highest, 2000) << clip->Name();
+            EXPECT_LT(std::max(-*lowest, +*highest), 32500) << clip->Name();
+        }
+    }
+    EXPECT_GT(count, 50);
+}
+
+TEST(BuiltSounds, LoopsJoinWithoutAClick)
+{
+    Resources::SetFolders({BuiltContentFolder()});
+    RegisterAudioTypes(TypeRegistry::Instance());
+    for (const char* path : {"Audio/Music/menu", "Audio/Music/game", "Audio/Sound/Car/skid",
+                             "Audio/Sound/Car/engine-throttle", "Audio/Sound/Boat/waves"})
+    {
+        const Ref<AudioClip> clip = Resources::Load<AudioClip>(path);
+        ASSERT_NE(clip, nullptr) << path;
+        const auto [largest, atTheSeam] = Steps(*clip);
+        EXPECT_LE(atTheSeam, largest) << path;
+    }
+}
