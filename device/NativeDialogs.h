@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace device
+{
+
+/// A dialog that the phone's own system would draw over the game.
+struct NativeDialog
+{
+    struct Link
+    {
+        std::string label;
+        std::string address;
+    };
+
+    /// Something that the person agrees to, or not.
+    struct Switch
+    {
+        std::string text;
+        std::vector<Link> links;
+        bool isRequired = false; ///< must be on to go on
+        bool isOn = false;
+    };
+
+    /// What the person did with it.
+    struct Answer
+    {
+        static constexpr int cancelled = -1;
+
+        int button = cancelled;
+        std::string text;           ///< of the field
+        std::vector<bool> switches; ///< which are on
+    };
+
+    std::string title;
+    std::string message;                    ///< may hold simple HTML
+    std::optional<std::string> placeholder; ///< of the text field; none without a field
+    std::vector<Switch> switches;
+    std::vector<Link> links;
+    std::vector<std::string> buttons;
+    bool canCancel = true;
+
+    /// To be called once, on the main thread, after Show has returned.
+    std::function<void(const Answer&)> close;
+};
+
+/// Shows native dialogs. This one stands for nobody at the screen: it cancels what can be cancelled
+/// and agrees to what must be agreed to. Whoever can draw puts something better in its place.
+class NativeDialogs
+{
+public:
+    virtual ~NativeDialogs() = default;
+
+    virtual void Show(NativeDialog dialog);
+
+    static NativeDialogs& Current();
+    static void SetCurrent(std::shared_ptr<NativeDialogs> dialogs);
+};
+
+} // namespace device
