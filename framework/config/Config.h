@@ -47,9 +47,6 @@ public:
     /// Also changes the objects that are in use, and tells them.
     void Update(const PropertyTree& patch) override;
 
-    /// Forgets which objects are in use: the next request makes new ones.
-    void ClearWeakReferences() { objects.clear(); }
-
 private:
     /// An object that is in use, as long as it is.
     struct ObjectReference

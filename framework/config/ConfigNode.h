@@ -9,7 +9,7 @@ namespace engine
 class Type;
 template <class T>
 class TypeBuilder;
-}
+} // namespace engine
 
 namespace Stavix
 {

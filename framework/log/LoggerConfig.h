@@ -14,7 +14,7 @@ namespace engine
 class Type;
 template <class T>
 class TypeBuilder;
-}
+} // namespace engine
 
 /// What decides where log messages go, and which.
 namespace Stavix::FilteredLogger

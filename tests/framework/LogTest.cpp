@@ -80,7 +80,7 @@ struct Tools
 {
     static void Load(std::uint32_t priority = 0) { Log::Info("config", priority); }
 };
-}
+} // namespace Stavix::Config
 namespace Stavix::Web
 {
 struct Client
@@ -92,7 +92,7 @@ struct Client
         later(404);
     }
 };
-}
+} // namespace Stavix::Web
 struct Global
 {
     static void Speak() { Log::Info("global"); }

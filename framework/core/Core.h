@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "framework/core/CoreInitializer.h"
+
+#include <functional>
+
+namespace engine
+{
+class Scene;
+class World;
+} // namespace engine
+
+namespace Stavix
+{
+class IInputService;
+class ILocalizationService;
+class ILoggerConfiguratorService;
+class IPluginsService;
+class IStateService;
+class ITesselHostService;
+class IUIService;
+} // namespace Stavix
+
+/// The framework: its configuration, and its services by what they do. Main thread only.
+///
+///     if (const auto consent = Core::GetService<Stavix::Privacy::IConsentService>())
+class Core
+{
+public:
+    /// Starts the framework once the world has its first scene, unless the configuration leaves it
+    /// to whoever needs it.
+    static void StartWithFirstScene(engine::World& world);
+
+    /// Starts all services. The callback hears how it went; it is dropped when they are starting or
+    /// running already.
+    static void Initialize(std::function<void(bool isReady)> callback = {});
+
+    /// Stops all services, once the application's states have ended, and clears the scene.
+    static void Deinitialize(std::function<void()> callback = {});
+
+    /// Stops all services at once. They can be reached until the next start unless they are
+    /// cleared.
+    static void ShutDown(bool clearServiceInstances, std::function<void()> callback = {});
+
+    static bool IsInitialized() { return initializer.IsInitialized(); }
+    static bool IsInitializing() { return initializer.IsInitializing(); }
+    static bool IsDeinitializing() { return isDeinitializing; }
+    static bool IsShuttingDown() { return isShuttingDown; }
+
+    static inline engine::Event<> WillInitialize;
+    static inline engine::Event<> InitializationSucceeded;
+    static inline engine::Event<> InitializationFailed;
+    static inline engine::Event<> WillDeinitialize;
+    static inline engine::Event<> Deinitialized;
+
+    /// The first service that is or implements a T; null when there is none.
+    template <class T>
+    static engine::Ref<T> GetService()
+    {
+        for (const std::unique_ptr<Stavix::ServiceStarter>& starter : initializer.Services())
+        {
+            if (T* service = dynamic_cast<T*>(starter->Service().get()))
+            {
+                return service;
+            }
+        }
+        return nullptr;
+    }
+
+    static engine::Ref<Stavix::IInputService> Input();
+    static engine::Ref<Stavix::ILocalizationService> Localization();
+    static engine::Ref<Stavix::ILoggerConfiguratorService> LoggerConfigurator();
+    static engine::Ref<Stavix::IPluginsService> Plugins();
+    static engine::Ref<Stavix::IStateService> States();
+    static engine::Ref<Stavix::ITesselHostService> TesselHost();
+    static engine::Ref<Stavix::IUIService> UI();
+
+    static Stavix::Config::Config& Config();
+
+    /// The framework's own scene.
+    static engine::Scene& Scene();
+
+    /// Passes the back key on to whoever it is for: a window, or else the application's state.
+    static void RequestBack();
+
+private:
+    static void OnSceneLoaded(const std::string& name);
+    static void OnInitializationFinished(bool isReady);
+    static void StopServices(bool clearServiceInstances, std::function<void()> callback);
+
+    static inline Stavix::CoreInitializer initializer;
+    static inline bool isDeinitializing = false;
+    static inline bool isShuttingDown = false;
+};

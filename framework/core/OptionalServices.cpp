@@ -1,0 +1,41 @@
+#include "framework/core/OptionalServices.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "framework/core/CoreService.h"
+
+namespace Stavix
+{
+namespace
+{
+
+constexpr ServiceInitializationConfiguration mustStart{true};
+
+}
+
+void IStateService::Describe(engine::TypeBuilder<IStateService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/stateServiceType",
+                             "Stavix.States.StateService"})
+        .With(mustStart);
+}
+
+void IUIService::Describe(engine::TypeBuilder<IUIService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/uiModuleType", "Stavix.UI.UIService"})
+        .With(mustStart);
+}
+
+void IPluginsService::Describe(engine::TypeBuilder<IPluginsService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/pluginsServiceType",
+                             "Stavix.TestPlugins.TestPluginsService"});
+}
+
+void ILocalizationService::Describe(engine::TypeBuilder<ILocalizationService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/localizationServiceType",
+                             "Stavix.Localization.LocalizationService"})
+        .With(mustStart);
+}
+
+} // namespace Stavix
