@@ -3,9 +3,12 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/CapsuleCollider.h"
+#include "engine/physics/CharacterJoint.h"
+#include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SphereCollider.h"
+#include "engine/physics/WheelCollider.h"
 
 namespace engine
 {
@@ -18,6 +21,9 @@ void RegisterPhysicsTypes(TypeRegistry& types)
     types.Add<SphereCollider>("Engine");
     types.Add<CapsuleCollider>("Engine");
     types.Add<MeshCollider>("Engine");
+    types.Add<WheelCollider>("Engine");
+    types.Add<ConfigurableJoint>("Engine");
+    types.Add<CharacterJoint>("Engine");
 }
 
 } // namespace engine

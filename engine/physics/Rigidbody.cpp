@@ -114,7 +114,14 @@ void BodyState::Apply(const Rigidbody& body)
         shape.addChildShape(centre.inverse() * part.place, part.shape.get());
     }
 
-    bullet.setMassProps(body.IsKinematic() ? 0.0f : body.Mass(), resistance);
+    if (body.IsKinematic())
+    {
+        bullet.setMassProps(0.0f, {0, 0, 0}); // which means: too heavy to be pushed
+    }
+    else
+    {
+        bullet.setMassProps(body.Mass(), resistance);
+    }
     bullet.setLinearFactor(FreeAxes(body.FrozenPosition()));
     bullet.setCollisionFlags(btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK |
                              (body.IsKinematic() ? btCollisionObject::CF_KINEMATIC_OBJECT : 0));

@@ -1,7 +1,9 @@
 #include "engine/physics/Simulation.h"
 
 #include "engine/physics/Bullet.h"
+#include "engine/physics/Joint.h"
 #include "engine/physics/Physics.h"
+#include "engine/physics/WheelCollider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
@@ -232,6 +234,13 @@ void Simulation::Add(Rigidbody& body)
 void Simulation::Remove(Rigidbody& body)
 {
     BodyState& state = BodyState::Of(body);
+    for (Joint* joint : joints)
+    {
+        if (joint->Holds(state.bullet))
+        {
+            joint->Release();
+        }
+    }
     places[&body.Transform()].body = nullptr;
     OutdateCollidersBelow(body);
     for (Collider* collider : std::vector<Collider*>(state.colliders))
@@ -505,6 +514,11 @@ void Simulation::PhysicsStep(float seconds)
     {
         BodyState::Of(*body).Accelerate(*body, seconds);
     }
+    for (Joint* joint : joints)
+    {
+        joint->BeginStep();
+    }
+    TurnWheels(seconds);
     world->stepSimulation(seconds, 0);
     for (btCollisionObject* object : awake)
     {
@@ -554,6 +568,26 @@ void Simulation::EndPhysicsSteps(float progress)
         state.isBetweenSteps = isBetween;
     }
     FollowTransforms(false);
+}
+
+void Simulation::TurnWheels(float seconds)
+{
+    constexpr int rounds = 4; // enough for the wheels of a car to agree
+    for (WheelCollider* wheel : wheels)
+    {
+        wheel->BeginStep(seconds);
+    }
+    for (int round = 0; round < rounds; ++round)
+    {
+        for (WheelCollider* wheel : wheels)
+        {
+            wheel->Grip(seconds);
+        }
+    }
+    for (WheelCollider* wheel : wheels)
+    {
+        wheel->EndStep(seconds);
+    }
 }
 
 void Simulation::StopAtObstacle(const Rigidbody& body)

@@ -18,7 +18,9 @@ class btTransform;
 namespace engine
 {
 
+class Joint;
 class Rigidbody;
+class WheelCollider;
 
 /// Keeps the physics library's world in step with the scene's transforms, colliders and bodies.
 class Simulation final : public WorldSystem
@@ -34,6 +36,10 @@ public:
     void Remove(Collider& collider);
     void Add(Rigidbody& body);
     void Remove(Rigidbody& body);
+    void Add(Joint& joint) { joints.push_back(&joint); }
+    void Remove(Joint& joint) { std::erase(joints, &joint); }
+    void Add(WheelCollider& wheel) { wheels.push_back(&wheel); }
+    void Remove(WheelCollider& wheel) { std::erase(wheels, &wheel); }
 
     /// Something about the collider has changed: shape, trigger or place in the hierarchy.
     void Outdate(Collider& collider);
@@ -83,6 +89,9 @@ private:
     /// Has the library look at scenery or a trigger in the next step.
     void Wake(btCollisionObject& object);
 
+    /// Lets the wheels push their bodies.
+    void TurnWheels(float seconds);
+
     /// Puts a body that went too far in one step back in front of what it passed through.
     static void StopAtObstacle(const Rigidbody& body);
 
@@ -97,6 +106,8 @@ private:
 
     std::unordered_map<const Transform*, Place> places;
     std::vector<Rigidbody*> bodies; ///< parents before their children
+    std::vector<Joint*> joints;
+    std::vector<WheelCollider*> wheels;
     std::vector<Collider*> outdatedColliders;
     std::vector<Rigidbody*> outdatedBodies;
     std::vector<btCollisionObject*> awake; ///< scenery and triggers that moved since the last step

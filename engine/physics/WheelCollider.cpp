@@ -1,0 +1,190 @@
+#include "engine/physics/WheelCollider.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Bullet.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Simulation.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+
+#include <algorithm>
+#include <array>
+
+namespace engine
+{
+
+/// What a wheel works with during a physics step.
+struct WheelState
+{
+    /// Pushes the body at the contact until it does not move along a line any more, as far as all
+    /// pushes of the step stay within a limit.
+    void Hold(const btVector3& line, float limit, float& sum) const
+    {
+        const btVector3 arm = point - body->getWorldTransform().getOrigin();
+        const float speed = body->getVelocityInLocalPoint(arm).dot(line);
+        const float wanted = sum - speed / body->computeImpulseDenominator(point, line);
+        const float allowed = std::clamp(wanted, -limit, limit);
+        body->applyImpulse(line * (allowed - sum), arm);
+        sum = allowed;
+    }
+
+    btRigidBody* body = nullptr; ///< null when the wheel has nothing to do
+    btVector3 point;
+    btVector3 forward;
+    btVector3 sideways;
+    float brakePush = 0.0f; ///< Ns so far
+    float sidePush = 0.0f;
+};
+
+WheelCollider::WheelCollider() : state(std::make_unique<WheelState>()) {}
+
+WheelCollider::~WheelCollider() = default;
+
+void WheelCollider::Describe(TypeBuilder<WheelCollider>& type)
+{
+    type.Field("radius", &WheelCollider::radius)
+        .Field("suspensionDistance", &WheelCollider::suspensionDistance)
+        .Field("suspensionSpring", &WheelCollider::suspensionSpring)
+        .Field("suspensionDamper", &WheelCollider::suspensionDamper)
+        .Field("forwardGrip", &WheelCollider::forwardGrip)
+        .Field("sidewaysGrip", &WheelCollider::sidewaysGrip);
+}
+
+void WheelCollider::OnEnable()
+{
+    if (Simulation* simulation = Simulation::Current())
+    {
+        simulation->Add(*this);
+    }
+}
+
+void WheelCollider::OnDisable()
+{
+    contact.reset();
+    if (Simulation* simulation = Simulation::Current())
+    {
+        simulation->Remove(*this);
+    }
+}
+
+void WheelCollider::SetMotorTorque(float torque)
+{
+    // A body that rests is woken by what would move it, not by being told the same again.
+    if (torque != motorTorque || torque != 0.0f)
+    {
+        WakeBody();
+    }
+    motorTorque = torque;
+}
+
+void WheelCollider::SetBrakeTorque(float torque)
+{
+    if (torque != brakeTorque)
+    {
+        WakeBody();
+    }
+    brakeTorque = torque;
+}
+
+void WheelCollider::WakeBody() const
+{
+    if (const Ref<Rigidbody> body = GetComponentInParent<Rigidbody>())
+    {
+        body->WakeUp();
+    }
+}
+
+Vector3 WheelCollider::WheelPosition() const
+{
+    return Transform().Position() - Transform().Up() * (suspensionDistance - compression);
+}
+
+Quaternion WheelCollider::WheelRotation() const
+{
+    return Transform().Rotation() * Quaternion::Euler(rolled, steerAngle, 0.0f);
+}
+
+void WheelCollider::FindGround()
+{
+    const Vector3 up = Transform().Up();
+    const Ray ray{Transform().Position() + up * radius, -up};
+    const float reach = 2.0f * radius + suspensionDistance;
+    const Ref<Rigidbody> body = GetComponentInParent<Rigidbody>();
+    const int layer = Object().Layer();
+
+    std::array<RayHit, 16> hits;
+    const int count = Physics::RayCast(ray, hits, {.length = reach, .triggers = false});
+    const RayHit* ground = nullptr;
+    for (const RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count)))
+    {
+        if (hit.body != body && Physics::LayersTouch(layer, hit.collider->Object().Layer()) &&
+            (ground == nullptr || hit.distance < ground->distance))
+        {
+            ground = &hit;
+        }
+    }
+    contact.reset();
+    compression = 0.0f;
+    if (ground != nullptr)
+    {
+        contact = WheelContact{ground->point, ground->normal, ground->collider, 0.0f};
+        compression = std::min(reach - ground->distance, suspensionDistance);
+    }
+}
+
+void WheelCollider::BeginStep(float seconds)
+{
+    *state = {};
+    const Ref<Rigidbody> body = GetComponentInParent<Rigidbody>();
+    if (body == nullptr || body->IsKinematic() || body->IsSleeping())
+    {
+        return;
+    }
+    FindGround();
+    if (!contact)
+    {
+        return;
+    }
+    btRigidBody& bullet = BodyState::Of(*body).bullet;
+    const Vector3 up = Transform().Up();
+    state->point = ToBullet(contact->point);
+    const btVector3 arm = state->point - bullet.getWorldTransform().getOrigin();
+
+    const float sinking = -bullet.getVelocityInLocalPoint(arm).dot(ToBullet(up));
+    contact->load = std::max(suspensionSpring * compression + suspensionDamper * sinking, 0.0f);
+    bullet.applyImpulse(ToBullet(up * (contact->load * seconds)), arm);
+
+    const Vector3 heading =
+        Transform().Rotation() * (Quaternion::Euler(0.0f, steerAngle, 0.0f) * Vector3::Forward());
+    const Vector3 forward = ProjectOnPlane(heading, contact->normal).Normalised();
+    state->body = &bullet;
+    state->forward = ToBullet(forward);
+    state->sideways = ToBullet(Cross(contact->normal, forward));
+
+    const float greatest = forwardGrip * contact->load;
+    const float drive = std::clamp(motorTorque / radius, -greatest, greatest);
+    bullet.applyImpulse(state->forward * (drive * seconds), arm);
+}
+
+void WheelCollider::Grip(float seconds)
+{
+    if (state->body != nullptr)
+    {
+        const float load = contact->load * seconds;
+        const float brake = std::min(brakeTorque / radius * seconds, forwardGrip * load);
+        state->Hold(state->forward, brake, state->brakePush);
+        state->Hold(state->sideways, sidewaysGrip * load, state->sidePush);
+    }
+}
+
+void WheelCollider::EndStep(float seconds)
+{
+    if (state->body != nullptr)
+    {
+        const btVector3 arm = state->point - state->body->getWorldTransform().getOrigin();
+        const float speed = state->body->getVelocityInLocalPoint(arm).dot(state->forward);
+        rolled = Repeat(rolled + speed * seconds / radius * radiansToDegrees, 360.0f);
+    }
+}
+
+} // namespace engine

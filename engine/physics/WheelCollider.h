@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Quaternion.h"
+
+#include <memory>
+#include <optional>
+
+namespace engine
+{
+
+struct WheelState;
+
+/// Where a wheel stands on the ground.
+struct WheelContact
+{
+    Vector3 point;
+    Vector3 normal;
+    Ref<Collider> collider;
+    float load = 0.0f; ///< N
+};
+
+/// A sprung wheel of a body, for cars that need no more than that. Its object stands where the
+/// wheel is when the suspension is fully pressed in.
+class WheelCollider final : public Component
+{
+public:
+    WheelCollider();
+    ~WheelCollider() override;
+    static void Describe(TypeBuilder<WheelCollider>& type);
+
+    // --- Settings
+
+    float radius = 0.35f;              ///< m
+    float suspensionDistance = 0.2f;   ///< how far the wheel can hang down, m
+    float suspensionSpring = 35000.0f; ///< N/m
+    float suspensionDamper = 4500.0f;  ///< Ns/m
+    float forwardGrip = 1.0f;          ///< greatest force along the wheel per load
+    float sidewaysGrip = 1.0f;         ///< greatest force across the wheel per load
+
+    // --- What drives it
+
+    /// Nm. Positive drives forward.
+    float MotorTorque() const { return motorTorque; }
+    void SetMotorTorque(float torque);
+    float BrakeTorque() const { return brakeTorque; }
+    void SetBrakeTorque(float torque);
+
+    /// Degrees, to the right.
+    float SteerAngle() const { return steerAngle; }
+    void SetSteerAngle(float degrees) { steerAngle = degrees; }
+
+    // --- Where it is
+
+    /// As of the last physics step; none in the air.
+    const std::optional<WheelContact>& Contact() const { return contact; }
+
+    /// Where the visible wheel belongs: moved by the suspension, steered and rolling.
+    Vector3 WheelPosition() const;
+    Quaternion WheelRotation() const;
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class Simulation;
+
+    // What happens in a physics step, each for all wheels in turn. The simulation asks several
+    // times for grip, since every wheel's force changes what the others have to hold.
+    void BeginStep(float seconds);
+    void Grip(float seconds);
+    void EndStep(float seconds);
+
+    void FindGround();
+    void WakeBody() const;
+
+    float motorTorque = 0.0f;
+    float brakeTorque = 0.0f;
+    float steerAngle = 0.0f;
+
+    std::optional<WheelContact> contact;
+    float compression = 0.0f; ///< of the suspension, m
+    float rolled = 0.0f;      ///< degrees
+    std::unique_ptr<WheelState> state;
+};
+
+} // namespace engine
