@@ -8,6 +8,7 @@
 #include "engine/scene/ValueReader.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine
 {

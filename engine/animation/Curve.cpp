@@ -8,6 +8,35 @@
 namespace engine
 {
 
+namespace
+{
+
+/// The straight line between two neighbouring keys; a duration of 0 stands for none.
+struct Line
+{
+    float duration = 0.0f;
+    float slope = 0.0f;
+};
+
+/// The slope of a key between two lines: their harmonic mean, which keeps the curve between its
+/// keys, and flat at a summit.
+float SmoothSlope(const Line& before, const Line& after)
+{
+    if (before.duration <= 0.0f || after.duration <= 0.0f)
+    {
+        return before.duration > 0.0f ? before.slope : after.slope;
+    }
+    if (before.slope * after.slope <= 0.0f)
+    {
+        return 0.0f;
+    }
+    const float weightBefore = 2.0f * after.duration + before.duration;
+    const float weightAfter = after.duration + 2.0f * before.duration;
+    return (weightBefore + weightAfter) / (weightBefore / before.slope + weightAfter / after.slope);
+}
+
+} // namespace
+
 void CurveKey::Describe(TypeBuilder<CurveKey>& type)
 {
     type.Field("time", &CurveKey::time)
@@ -65,41 +94,25 @@ void Curve::FindSlopes()
     {
         return;
     }
+    std::vector<Line> lines;
+    for (std::size_t index = 1; index < keys.size(); ++index)
+    {
+        const float duration = keys[index].time - keys[index - 1].time;
+        const float rise = keys[index].value - keys[index - 1].value;
+        lines.push_back({duration, duration > 0.0f ? rise / duration : 0.0f});
+    }
+
     // A curve that ends where it began, and repeats, is smooth where it starts again.
-    const std::size_t last = keys.size() - 1;
     const bool isClosed = (before == CurveEnd::Repeat || after == CurveEnd::Repeat) &&
                           keys.front().value == keys.back().value;
-
-    for (std::size_t index = 0; index <= last; ++index)
+    const Line beforeAll = isClosed ? lines.back() : Line();
+    const Line afterAll = isClosed ? lines.front() : Line();
+    for (std::size_t index = 0; index < keys.size(); ++index)
     {
-        const CurveKey& key = keys[index];
-        const bool isFirst = index == 0;
-        const bool isLast = index == last;
-
-        // Time and slope of the straight lines to the neighbours.
-        const std::size_t previous = !isFirst ? index - 1 : last - 1;
-        const std::size_t next = !isLast ? index + 1 : 1;
-        const float timeBefore =
-            isFirst ? keys[last].time - keys[previous].time : key.time - keys[previous].time;
-        const float timeAfter =
-            isLast ? keys[next].time - keys[0].time : keys[next].time - key.time;
-        const bool hasBefore = (!isFirst || isClosed) && timeBefore > 0.0f;
-        const bool hasAfter = (!isLast || isClosed) && timeAfter > 0.0f;
-        const float lineBefore = hasBefore ? (key.value - keys[previous].value) / timeBefore : 0.0f;
-        const float lineAfter = hasAfter ? (keys[next].value - key.value) / timeAfter : 0.0f;
-
-        // The harmonic mean of both lines keeps the curve between its keys; flat at a summit.
-        float smooth = hasBefore ? lineBefore : lineAfter;
-        if (hasBefore && hasAfter)
-        {
-            const float weightBefore = 2.0f * timeAfter + timeBefore;
-            const float weightAfter = timeAfter + 2.0f * timeBefore;
-            smooth = lineBefore * lineAfter <= 0.0f
-                         ? 0.0f
-                         : (weightBefore + weightAfter) /
-                               (weightBefore / lineBefore + weightAfter / lineAfter);
-        }
-        slopes[index] = {key.slopeBefore.value_or(smooth), key.slopeAfter.value_or(smooth)};
+        const float smooth = SmoothSlope(index > 0 ? lines[index - 1] : beforeAll,
+                                         index < lines.size() ? lines[index] : afterAll);
+        slopes[index] = {keys[index].slopeBefore.value_or(smooth),
+                         keys[index].slopeAfter.value_or(smooth)};
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/TypeBuilder.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine
 {
