@@ -3,7 +3,8 @@
 #include "engine/core/Colour.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
-#include "tests/support/AnimatedWorld.h"
+#include "tests/support/Clips.h"
+#include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
 
@@ -52,7 +53,7 @@ protected:
 
     float ArmHeight() const { return arm.Transform().LocalPosition().y; }
 
-    AnimatedWorld test;
+    TestWorld test;
     Animation& animation = test.Add<Animation>("Crane");
     SceneObject& arm = SceneObject::Create("Arm", &animation.Transform());
     Lantern& lantern = arm.AddComponent<Lantern>();

@@ -1,7 +1,8 @@
 #include "engine/animation/Animator.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "tests/support/AnimatedWorld.h"
+#include "tests/support/Clips.h"
+#include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
 
@@ -64,7 +65,7 @@ protected:
 
     float Height() const { return animator.Transform().LocalPosition().y; }
 
-    AnimatedWorld test;
+    TestWorld test;
     Animator& animator = test.Add<Animator>("Person");
 };
 

@@ -1,7 +1,7 @@
 #include "engine/particles/ParticleSystem.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "tests/support/AnimatedWorld.h"
+#include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
 
@@ -22,7 +22,7 @@ protected:
         smoke.angle = 0.0f;
     }
 
-    AnimatedWorld test;
+    TestWorld test;
     ParticleSystem& smoke = test.Add<ParticleSystem>("Smoke");
 };
 

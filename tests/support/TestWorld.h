@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Animated.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/files/PreferenceStore.h"
@@ -30,6 +31,7 @@ public:
           world(Complete(std::move(platform)))
     {
         world.AddSystem(std::make_unique<engine::Input>(input));
+        world.AddSystem(std::make_unique<engine::AnimationSystem>());
     }
 
     /// Runs frames of the given length each.

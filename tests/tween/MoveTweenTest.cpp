@@ -1,7 +1,7 @@
 #include "engine/tween/MoveTween.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "tests/support/AnimatedWorld.h"
+#include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
 
@@ -9,7 +9,7 @@ using namespace engine;
 
 TEST(MoveTween, SlidesToItsTargetAndStartsAgain)
 {
-    AnimatedWorld test;
+    TestWorld test;
     SceneObject& pointer = SceneObject::Create("Pointer");
     pointer.Transform().SetPosition({0, 0, 1});
     MoveTween::Start(pointer, {0, 0, 5}, 2.0f);
