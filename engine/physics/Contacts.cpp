@@ -109,11 +109,11 @@ void Contacts::CollectPoints(btCollisionDispatcher& dispatcher)
 
 void Contacts::Compare()
 {
-    std::vector<Pair> now;
-    now.reserve(touching.size() + 8);
-    auto before = touching.begin();
+    std::swap(touching, touchingBefore);
+    touching.clear();
+    auto before = touchingBefore.begin();
     const auto endUntil = [&](const Pair* next) {
-        for (; before != touching.end() && (next == nullptr || *before < *next); ++before)
+        for (; before != touchingBefore.end() && (next == nullptr || *before < *next); ++before)
         {
             AddNews(Change::Exit, *before, {});
         }
@@ -125,21 +125,20 @@ void Contacts::Compare()
         const auto last = std::find_if(first, points.end(),
                                        [&](const Point& point) { return point.pair != pair; });
         endUntil(&pair);
-        if (before != touching.end() && *before == pair)
+        if (before != touchingBefore.end() && *before == pair)
         {
             ++before;
-            now.push_back(pair);
+            touching.push_back(pair);
             AddNews(Change::Stay, pair, {first, last});
         }
         else if (std::any_of(first, last, [](const Point& point) { return point.isFirm; }))
         {
-            now.push_back(pair);
+            touching.push_back(pair);
             AddNews(Change::Enter, pair, {first, last});
         }
         first = last;
     }
     endUntil(nullptr);
-    touching = std::move(now);
 }
 
 void Contacts::AddNews(Change change, const Pair& pair, std::span<const Point> where)

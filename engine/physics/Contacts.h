@@ -73,6 +73,7 @@ private:
     std::vector<int> leftNumbers; ///< free once the last contacts are forgotten
 
     std::vector<Pair> touching; ///< sorted
+    std::vector<Pair> touchingBefore;
     std::vector<Point> points;
     std::vector<News> news;
 };

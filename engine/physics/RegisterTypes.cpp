@@ -9,6 +9,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/physics/WheelCollider.h"
+#include "engine/scene/ValueReader.h"
 
 namespace engine
 {
@@ -24,6 +25,12 @@ void RegisterPhysicsTypes(TypeRegistry& types)
     types.Add<WheelCollider>("Engine");
     types.Add<ConfigurableJoint>("Engine");
     types.Add<CharacterJoint>("Engine");
+
+    Resources::AddReader<SurfaceMaterial>({".surface.json"}, [](const std::string& file) {
+        auto surface = std::make_unique<SurfaceMaterial>();
+        ValueReader().Read(ReadJsonFile(file), TypeOf<SurfaceMaterial>(), surface.get());
+        return surface;
+    });
 }
 
 } // namespace engine
