@@ -1,0 +1,76 @@
+#include "game/app/ConnectionManager.h"
+
+#include "engine/core/Text.h"
+#include "engine/net/Network.h"
+#include "engine/scene/World.h"
+#include "game/app/FibrelHost.h"
+#include "game/app/PluginManagerUtil.h"
+#include "game/ui/MenuManager.h"
+
+namespace VorurazIvoz
+{
+
+ConnectionManager::ConnectionManager()
+    : checkOnlineConnection(PluginManagerUtil::GetRemoteParamBool("CHECK_ONLINE_CONNECTION", true)),
+      offlineLevelsCount(PluginManagerUtil::GetRemoteParameterInt("OFFLINE_LEVELS_COUNT", 2))
+{
+}
+
+ConnectionManager& ConnectionManager::Instance()
+{
+    static ConnectionManager instance;
+    return instance;
+}
+
+bool ConnectionManager::HasInternet() const
+{
+    constexpr const char* hostName = "example.com"; // reserved, and always there
+    return !checkOnlineConnection ||
+           engine::World::Current().Outside().network->CanLookUp(hostName);
+}
+
+void ConnectionManager::CheckConnection()
+{
+    HasInternet() ? InternetConnectionPresent() : InternetConnectionApsent();
+}
+
+void ConnectionManager::CheckConnection(int delay)
+{
+    if (HasInternet())
+    {
+        InternetConnectionPresent();
+        return;
+    }
+    MenuManager::Instance().MenuClose.Add(this, &ConnectionManager::BreakFibrel);
+    delayFibrel = FibrelHost::HostFibrel(CheckLater(delay));
+}
+
+engine::Routine ConnectionManager::CheckLater(int delay)
+{
+    co_await engine::RealSeconds(delay);
+    MenuManager::Instance().MenuClose.Remove(this, &ConnectionManager::BreakFibrel);
+    CheckConnection();
+}
+
+void ConnectionManager::BreakFibrel(MenuWindow&)
+{
+    MenuManager::Instance().MenuClose.Remove(this, &ConnectionManager::BreakFibrel);
+    FibrelHost::StopHostedFibrel(delayFibrel);
+    InternetConnectionCanceled();
+}
+
+bool ConnectionManager::IsLevelDontNeedsConnection(GameDifficulty difficulty,
+                                                   const std::string& levelName) const
+{
+    const std::optional<int> number = engine::ParseInt(engine::Replace(levelName, "level", ""));
+    return !checkOnlineConnection || difficulty != GameDifficulty::Normal ||
+           (number && *number <= offlineLevelsCount);
+}
+
+bool ConnectionManager::CheckIsLevelOfline(GameDifficulty difficulty,
+                                           const std::string& levelName) const
+{
+    return IsLevelDontNeedsConnection(difficulty, levelName) || HasInternet();
+}
+
+} // namespace VorurazIvoz

@@ -1,0 +1,168 @@
+#include "game/level/BoatZoneFinish.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/mission/FrameVisual.h"
+#include "game/mission/ParticleWaypointVisual.h"
+#include "game/mission/WaypointManager.h"
+#include "game/vehicles/Vehicle.h"
+
+namespace VorurazIvoz::Levels
+{
+
+using engine::Vector3;
+using Gameplay::GameManager;
+
+namespace
+{
+
+bool AllWaypointsVisited()
+{
+    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
+    return waypoints == nullptr || waypoints->VisitedAll();
+}
+
+} // namespace
+
+void BoatZoneFinish::Describe(engine::TypeBuilder<BoatZoneFinish>& type)
+{
+    type.Base<GameFinishMonitor>()
+        .Field("visuals", &BoatZoneFinish::visuals)
+        .Field("frame", &BoatZoneFinish::frame);
+}
+
+void BoatZoneFinish::ElementParametersSaving()
+{
+    const Vector3 size = GetComponent<engine::BoxCollider>()->Size();
+    elementParameters->Set("hasNextStep", hasNextStep);
+    elementParameters->Set("triggerSize", engine::Array<float>{size.x, size.y, size.z});
+}
+
+void BoatZoneFinish::ElementParametersLoaded()
+{
+    hasNextStep = Parameter<bool>("hasNextStep");
+    const engine::Array<float>& size = Parameter<engine::Array<float>>("triggerSize");
+    const engine::Ref<engine::BoxCollider> trigger = GetComponent<engine::BoxCollider>();
+    trigger->SetSize({size[0], size[1], size[2]});
+    trigger->SetTrigger(true);
+    Initialise();
+}
+
+void BoatZoneFinish::OnFirstFrame()
+{
+    isInFinishZone = false;
+    instance = this;
+}
+
+void BoatZoneFinish::ResetObjectState()
+{
+    GameFinishMonitor::ResetObjectState();
+    Initialise();
+}
+
+void BoatZoneFinish::Initialise()
+{
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        // The vehicle of this level is only known later; one that is there now belongs to the last.
+        level->VehicleLoaded.Remove(this, &BoatZoneFinish::HandleVehicleLoaded);
+        level->VehicleLoaded.Add(this, &BoatZoneFinish::HandleVehicleLoaded);
+    }
+    if (visuals != nullptr && visualsInstance == nullptr)
+    {
+        LayOutVisuals();
+    }
+}
+
+void BoatZoneFinish::LayOutVisuals()
+{
+    const Vector3 box = GetComponent<engine::BoxCollider>()->Size();
+    const Vector3 scale = Transform().LocalScale();
+    const Vector3 floor = Transform().Position() - Vector3::Up() * (box.y * scale.y * 0.5f);
+
+    visualsInstance = engine::Instantiate(visuals->Object()).GetComponent<ParticleWaypointVisual>();
+    visualsInstance->Transform().SetParent(&Transform());
+    visualsInstance->SetSize({box.x, 1.0f, box.z});
+    visualsInstance->Transform().SetPosition(floor);
+    visualsInstance->Transform().SetLocalRotation(engine::Quaternion::Identity());
+    visualsInstance->Object().SetActive(false);
+    if (frame == nullptr)
+    {
+        return;
+    }
+    constexpr float frameMargin = 1.1f;
+    frameInstance = engine::Instantiate(frame->Object()).GetComponent<FrameVisual>();
+    frameInstance->Object().SetName("OutlineFrame");
+    frameInstance->Transform().SetPose(floor, Transform().Rotation());
+    frameInstance->SetSize(box.Scaled(scale) * frameMargin);
+    frameInstance->Transform().SetParent(&Transform());
+}
+
+void BoatZoneFinish::HandleVehicleLoaded()
+{
+    GameManager& level = *GameManager::Instance();
+    level.VehicleLoaded.Remove(this, &BoatZoneFinish::HandleVehicleLoaded);
+    vehicle = level.Vehicle();
+    vehicle->cancollide = true;
+    vehicle->EndGameTriggerEntered.Add(this, &BoatZoneFinish::HandleVehicleEntered);
+    vehicle->EndGameTriggerExited.Add(this, &BoatZoneFinish::HandleVehicleExited);
+}
+
+void BoatZoneFinish::HandleVehicleEntered(engine::Transform&)
+{
+    vehicle->cancollide = false;
+    isInFinishZone = true;
+}
+
+void BoatZoneFinish::HandleVehicleExited(engine::Transform&)
+{
+    vehicle->cancollide = true;
+    isInFinishZone = false;
+}
+
+bool BoatZoneFinish::CanStepEnd() const
+{
+    constexpr float highestSpeed = 5.0f; // m/s
+    return isInFinishZone && AllWaypointsVisited() && vehicle != nullptr &&
+           vehicle->Velocity() <= highestSpeed;
+}
+
+bool BoatZoneFinish::CanEndGame()
+{
+    return !hasNextStep && CanStepEnd();
+}
+
+void BoatZoneFinish::EndGame()
+{
+    GameFinishMonitor::EndGame();
+    GameManager::Instance()->Vehicle()->StopEngine();
+}
+
+void BoatZoneFinish::OnFrame()
+{
+    GameFinishMonitor::OnFrame();
+    if (hasNextStep && !isStepEndCalled && CanStepEnd())
+    {
+        isStepEndCalled = true;
+        GameManager::Instance()->LoadLevel(true);
+    }
+    const bool isOpen = AllWaypointsVisited();
+    if (visualsInstance != nullptr)
+    {
+        visualsInstance->Object().SetActive(isOpen);
+    }
+    if (frameInstance != nullptr)
+    {
+        const engine::Colour green{0.0f, 1.0f, 0.0f, 1.0f};
+        const engine::Colour wanted = isOpen ? green : frameInstance->defaultColor;
+        if (!(frameInstance->Color() == wanted))
+        {
+            frameInstance->SetColor(wanted);
+        }
+    }
+}
+
+} // namespace VorurazIvoz::Levels

@@ -1,0 +1,382 @@
+#include "game/level/CrashHandling.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "game/app/PluginManagerUtil.h"
+#include "game/app/SceneSingleton.h"
+#include "game/controls/MessageDisplayManager.h"
+#include "game/economy/StoreManager.h"
+#include "game/economy/VideoAdRequest.h"
+#include "game/level/GameConfigDataManager.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/ui/MenuManager.h"
+#include "game/vehicles/EndGameAnimation.h"
+
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+void ShowMessage(const std::string& text, float height = 50.0f)
+{
+    constexpr float animationTime = 0.25f; // s
+    constexpr float displayTime = 2.5f;    // s
+    if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
+    {
+        display->DisplayMessage(text, MessageStyle::Warning,
+                                display->defaultPosition + engine::Vector3{0.0f, height, 0.0f},
+                                animationTime, displayTime);
+    }
+}
+
+/// The recorder, when the level can be rewound.
+engine::Ref<GameStateRecorder> UsableRecorder()
+{
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    return recorder != nullptr && recorder->RecordingEnabled() ? recorder
+                                                               : engine::Ref<GameStateRecorder>();
+}
+
+GameManager& Level()
+{
+    return *GameManager::Instance();
+}
+
+} // namespace
+
+void Describe(engine::TypeBuilder<CrashHandling::CrashContext>& type)
+{
+    using CrashContext = CrashHandling::CrashContext;
+    type.Value("RegularCrash", CrashContext::RegularCrash)
+        .Value("StuckCrash", CrashContext::StuckCrash)
+        .Value("EndAreaCrash", CrashContext::EndAreaCrash)
+        .Value("CruelCrash", CrashContext::CruelCrash);
+}
+
+void Describe(engine::TypeBuilder<CrashHandling::CrashHandlingResult>& type)
+{
+    using Result = CrashHandling::CrashHandlingResult;
+    type.Value("EndGame", Result::EndGame)
+        .Value("ContinueGame", Result::ContinueGame)
+        .Value("CrashHandlingCanceled", Result::CrashHandlingCanceled);
+}
+
+void CrashHandling::Describe(engine::TypeBuilder<CrashHandling>& type)
+{
+    type.Field("invulnerabilityDuration", &CrashHandling::invulnerabilityDuration)
+        .Field("videosMenuName", &CrashHandling::videosMenuName)
+        .Field("currencyMenuName", &CrashHandling::currencyMenuName)
+        .Field("continueVideoAdMenuName", &CrashHandling::continueVideoAdMenuName)
+        .Field("continueCurrencyMenuName", &CrashHandling::continueCurrencyMenuName);
+}
+
+CrashHandling::CrashHandling()
+    : crashAdPopupInterval(PrefNamesInt::CrashCountSinceAdPopup,
+                           RemoteParamName::CRASH_AD_POPUP_INTERVAL, 1),
+      outOfTimeAdPopupInterval(PrefNamesInt::OutOfTimeCountSinceAd,
+                               RemoteParamName::CRASH_AD_POPUP_INTERVAL, 1)
+{
+}
+
+engine::Ref<CrashHandling> CrashHandling::Instance()
+{
+    return SceneSingleton<CrashHandling>::Find();
+}
+
+void CrashHandling::OnFirstFrame()
+{
+    Level().LevelLoaded.Add(this, &CrashHandling::HandleLevelLoaded);
+    Level().GameRestart.Add(this, &CrashHandling::HandleGameRestart);
+    if (const engine::Ref<EndGameAnimation> animation = Level().EndGameAnimation())
+    {
+        animation->AnimationStarted.Add(this, &CrashHandling::HandleEndAnimationStarted);
+    }
+}
+
+void CrashHandling::HandleLevelLoaded()
+{
+    if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
+    {
+        recorder->StateChanged.Remove(this, &CrashHandling::HandleStateChanged);
+    }
+    crashBlocksCount = 0;
+    invulStartTime = 0.0;
+}
+
+void CrashHandling::HandleGameRestart()
+{
+    StopAllRoutines();
+    isHandlingCrash = false;
+    ShouldGameEnd.Clear(); // whoever waited for an answer begins anew
+    CrashHandlingCanceled();
+}
+
+void CrashHandling::HandleEndAnimationStarted()
+{
+    StopInvulnerability();
+}
+
+void CrashHandling::StopInvulnerability()
+{
+    invulStartTime = -invulStartTime;
+    InvulnerabilityCanceled();
+}
+
+bool CrashHandling::CrashProtectionActive() const
+{
+    return invulStartTime > 0.0 && engine::Time::Now() - invulStartTime < invulnerabilityDuration;
+}
+
+void CrashHandling::HandleCrash(CrashContext crashContext, float startHandlingDelay)
+{
+    if (isHandlingCrash)
+    {
+        return; // the answer to the first one is still to come
+    }
+    const bool counts = (crashContext == CrashContext::CruelCrash ||
+                         GameConfigDataManager::Instance().Config().EndGameAtCrash) &&
+                        !GameSettings::Instance().levelSettings.IsModeSandbox() &&
+                        Level().IsGameStarted();
+    const bool isProtected = CrashProtectionActive();
+    if (!counts || (isProtected && crashContext != CrashContext::EndAreaCrash))
+    {
+        ShouldGameEnd(CrashHandlingResult::ContinueGame);
+        return;
+    }
+    if (isProtected)
+    {
+        StopInvulnerability();
+    }
+    currentCrashContext = crashContext;
+    CrashHandlingStarted();
+    if (startHandlingDelay <= 0.0f)
+    {
+        TryHandlingCrash();
+        return;
+    }
+    if (const engine::Ref<GameStateRecorder> recorder = UsableRecorder())
+    {
+        isHandlingCrash = true;
+        recorder->rewindTimeEndLimit = Level().ElapsedTime() - recorder->forcedTimeRewind;
+    }
+    StartRoutine(DelayHandlingCrash(startHandlingDelay));
+}
+
+engine::Routine CrashHandling::DelayHandlingCrash(float delay)
+{
+    co_await engine::Seconds(delay);
+    isHandlingCrash = false;
+    TryHandlingCrash();
+}
+
+void CrashHandling::TryHandlingCrash()
+{
+    if (TryStartCrashHandlingMethod())
+    {
+        ++crashBlocksCount;
+        return;
+    }
+    endGameEvent = EndGameEvent::Crash;
+    TryOpenCrashMenus();
+}
+
+bool CrashHandling::TryStartCrashHandlingMethod()
+{
+    const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
+    const bool canRewind = UsableRecorder() != nullptr;
+    const bool isTournament = selected.GameplayType() == GameplayType::AsyncMultiplayerTournament;
+    if (selected.GameDifficulty() == GameDifficulty::Baby && !(canRewind && isTournament))
+    {
+        if (canRewind && currentCrashContext == CrashContext::EndAreaCrash)
+        {
+            StartTimeRewind();
+            return true;
+        }
+        if (canRewind && currentCrashContext != CrashContext::RegularCrash)
+        {
+            HandleCrashWithOptionalRewind();
+        }
+        else
+        {
+            HandleCrashWithInvulnerabilityOnly();
+        }
+        ShouldGameEnd(CrashHandlingResult::ContinueGame);
+        return true;
+    }
+    if (canRewind)
+    {
+        StartTimeRewind();
+        return true;
+    }
+    if (crashBlocksCount > 0)
+    {
+        return false;
+    }
+    // Everybody gets a second chance.
+    HandleCrashWithInvulnerabilityOnly();
+    ShouldGameEnd(CrashHandlingResult::ContinueGame);
+    return true;
+}
+
+void CrashHandling::StartTimeRewind()
+{
+    ShowMessage("Rewind available!");
+    isHandlingCrash = true;
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    recorder->StartRewind();
+    recorder->StateChanged.Add(this, &CrashHandling::HandleStateChanged);
+}
+
+void CrashHandling::HandleStateChanged(RecorderState state)
+{
+    engine::LogInfo("==== RECORDER STATE CHANGED AND DETATCHED " +
+                    engine::TypeOf<RecorderState>().ValueName(static_cast<int>(state)));
+    if (state != RecorderState::Recording)
+    {
+        return;
+    }
+    GameStateRecorder::Instance()->StateChanged.Remove(this, &CrashHandling::HandleStateChanged);
+    const GameState levelState = Level().GameState();
+    if (levelState == GameState::Playing || levelState == GameState::CheckingContinue)
+    {
+        StartInvulnerability();
+    }
+    isHandlingCrash = false;
+    ShouldGameEnd(CrashHandlingResult::ContinueGame);
+}
+
+void CrashHandling::StartInvulnerability()
+{
+    if (invulnerabilityDuration > 0.0f)
+    {
+        invulStartTime = engine::Time::Now();
+        InvulnerabilityStarted(invulnerabilityDuration);
+    }
+}
+
+void CrashHandling::HandleCrashWithInvulnerabilityOnly()
+{
+    ShowMessage("Have another go!");
+    if (Level().IsPaused())
+    {
+        Level().PauseLevel(false);
+    }
+    StartInvulnerability();
+}
+
+void CrashHandling::HandleCrashWithOptionalRewind()
+{
+    constexpr float belowTheMiddle = -40.0f;
+    ShowMessage("Want to rewind?", belowTheMiddle);
+    invulStartTime = engine::Time::Now();
+    GameStateRecorder::Instance()->SetRewindOnDemandActive(true);
+    StopRoutine(rewindOffer);
+    rewindOffer = StartRoutine(WaitAndHideRewind());
+}
+
+engine::Routine CrashHandling::WaitAndHideRewind()
+{
+    co_await engine::Seconds(invulnerabilityDuration);
+    if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
+    {
+        recorder->SetRewindOnDemandActive(false);
+    }
+}
+
+bool CrashHandling::TryOpenMenu(const std::string& currencyMenu, const std::string& videoMenu,
+                                IntervalAction& videoGate)
+{
+    const MenuManager& menus = MenuManager::Instance();
+    const bool offersItems =
+        !PluginManagerUtil::GetRemoteParamBool(RemoteParamName::DISABLE_CURRENCY_CRASH_POPUP);
+    if (offersItems && menus.GetMenu(currencyMenu) != nullptr &&
+        IAP::StoreManager::Instance().GetGameItemCount(IAP::GameItemID::continue_level) > 0)
+    {
+        OpenChoice(currencyMenu);
+        return true;
+    }
+    if (VideoAdRequest::IsVideoAdAvailable(VideoAdRequest::VideoAdVariant::CRASH) &&
+        menus.GetMenu(videoMenu) != nullptr && videoGate.CanDoAction())
+    {
+        OpenChoice(videoMenu);
+        return true;
+    }
+    return false;
+}
+
+void CrashHandling::TryOpenCrashMenus()
+{
+    if (!TryOpenMenu(currencyMenuName, videosMenuName, crashAdPopupInterval))
+    {
+        ShowMessage("Crash!");
+        ShouldGameEnd(CrashHandlingResult::EndGame);
+    }
+}
+
+void CrashHandling::HandleContinue()
+{
+    using namespace VorurazIvoz::GameConfiguration;
+    if (isHandlingCrash)
+    {
+        return;
+    }
+    const TimeSettings& time = *GameConfigDataManager::Instance().Config().TimeSettings;
+    if (time.TimeFlow != TimeFlow::Decrease || time.TimeoutBehaviour != TimeoutBehaviour::EndGame)
+    {
+        ShouldGameEnd(CrashHandlingResult::ContinueGame);
+        return;
+    }
+    endGameEvent = EndGameEvent::OutOfTime;
+    if (!TryOpenMenu(continueCurrencyMenuName, continueVideoAdMenuName, outOfTimeAdPopupInterval))
+    {
+        ShowMessage("Out of time!");
+        ShouldGameEnd(CrashHandlingResult::EndGame);
+    }
+}
+
+void CrashHandling::OpenChoice(const std::string& menuName)
+{
+    isHandlingCrash = true;
+    Level().PauseLevel(true);
+    MenuManager::Instance().OpenMenu(menuName, true);
+}
+
+void CrashHandling::ContinueGame()
+{
+    if (!isHandlingCrash)
+    {
+        return;
+    }
+    isHandlingCrash = false;
+    if (endGameEvent == EndGameEvent::OutOfTime)
+    {
+        HandleCrashWithInvulnerabilityOnly();
+        ShouldGameEnd(CrashHandlingResult::ContinueGame);
+        return;
+    }
+    if (!TryStartCrashHandlingMethod())
+    {
+        HandleCrashWithInvulnerabilityOnly();
+        ShouldGameEnd(CrashHandlingResult::ContinueGame);
+    }
+    ++crashBlocksCount;
+}
+
+void CrashHandling::EndGame()
+{
+    if (!isHandlingCrash)
+    {
+        return;
+    }
+    isHandlingCrash = false;
+    Level().PauseLevel(false);
+    if (endGameEvent == EndGameEvent::Crash)
+    {
+        ShowMessage("Crash!");
+    }
+    ShouldGameEnd(CrashHandlingResult::EndGame);
+}

@@ -1,0 +1,122 @@
+#include "game/level/EnterZoneFinish.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "game/app/Util.h"
+#include "game/controls/PlayerInput.h"
+#include "game/level/GameManager.h"
+#include "game/mission/WaypointManager.h"
+
+namespace VorurazIvoz::Levels
+{
+
+using engine::Vector3;
+using Gameplay::GameManager;
+
+namespace
+{
+
+bool AllWaypointsVisited()
+{
+    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
+    return waypoints == nullptr || waypoints->VisitedAll();
+}
+
+} // namespace
+
+void EnterZoneFinish::Describe(engine::TypeBuilder<EnterZoneFinish>& type)
+{
+    type.Base<GameFinishMonitor>().Field("zoneVisuals", &EnterZoneFinish::zoneVisuals);
+}
+
+void EnterZoneFinish::OnCreate()
+{
+    GameFinishMonitor::OnCreate();
+    vehicleLayer = engine::Layers::Number("Vehicle");
+    if (zoneVisuals != nullptr)
+    {
+        zoneVisualsInstance = &engine::Instantiate(*zoneVisuals);
+    }
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->LevelLoaded.Add(this, &EnterZoneFinish::ShowVisuals);
+        level->GameFinished.Add(this, &EnterZoneFinish::HandleGameFinished);
+    }
+    if (const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance())
+    {
+        waypoints->WaypointVisited.Add(this, &EnterZoneFinish::HandleWaypointVisited);
+    }
+}
+
+void EnterZoneFinish::OnFirstFrame()
+{
+    if (zoneVisualsInstance != nullptr)
+    {
+        FitVisuals();
+    }
+}
+
+void EnterZoneFinish::FitVisuals()
+{
+    constexpr float heightAboveGround = 0.05f; // m
+    engine::Transform& visuals = zoneVisualsInstance->Transform();
+    const engine::Bounds bounds = Util::CalculateObjectBounds(*zoneVisualsInstance);
+    const Vector3 anchorOffset = visuals.Position() - bounds.centre;
+    const Vector3 zone =
+        GetComponent<engine::BoxCollider>()->Size().Scaled(Transform().LocalScale());
+
+    const auto ratio = [](float wanted, float present) {
+        return present > 0.0f ? wanted / present : 1.0f;
+    };
+    visuals.SetLocalScale(
+        {ratio(zone.x, bounds.size.x), visuals.LocalScale().y, ratio(zone.z, bounds.size.z)});
+    visuals.SetPosition(Transform().Position() - anchorOffset -
+                        Vector3::Up() * (bounds.size.y * 0.5f - heightAboveGround));
+    visuals.SetRotation(Transform().LocalRotation());
+}
+
+void EnterZoneFinish::ShowVisuals()
+{
+    if (zoneVisualsInstance != nullptr)
+    {
+        zoneVisualsInstance->SetActive(AllWaypointsVisited());
+    }
+}
+
+void EnterZoneFinish::HandleWaypointVisited(Waypoint&, bool)
+{
+    ShowVisuals();
+}
+
+void EnterZoneFinish::OnTriggerEnter(engine::Collider& other)
+{
+    wasVisited = wasVisited || (other.Object().Layer() == vehicleLayer && AllWaypointsVisited());
+}
+
+void EnterZoneFinish::EndGame()
+{
+    GameFinishMonitor::EndGame();
+    PlayerInput& input = PlayerInput::Instance();
+    input.UseRemote = true;
+    input.remoteBrakes = 1.0f;
+}
+
+void EnterZoneFinish::HandleGameFinished()
+{
+    wasVisited = false;
+    PlayerInput::Instance().UseRemote = false;
+    if (zoneVisualsInstance != nullptr)
+    {
+        zoneVisualsInstance->SetActive(false);
+    }
+}
+
+void EnterZoneFinish::OnDestroy()
+{
+    GameFinishMonitor::OnDestroy();
+    engine::Destroy(zoneVisualsInstance);
+}
+
+} // namespace VorurazIvoz::Levels

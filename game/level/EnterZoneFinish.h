@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/level/GameFinishMonitor.h"
+
+class Waypoint;
+
+namespace VorurazIvoz::Levels
+{
+
+/// Ends the level when the vehicle enters a zone after all waypoints; the vehicle is then braked.
+class EnterZoneFinish final : public GameFinishMonitor
+{
+public:
+    static void Describe(engine::TypeBuilder<EnterZoneFinish>& type);
+
+    bool CanEndGame() override { return wasVisited; }
+    void EndGame() override;
+
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void OnDestroy() override;
+    void OnTriggerEnter(engine::Collider& other) override;
+
+    engine::Ref<engine::SceneObject> zoneVisuals; ///< a template
+
+private:
+    void FitVisuals();
+    void ShowVisuals();
+    void HandleWaypointVisited(Waypoint& waypoint, bool result);
+    void HandleGameFinished();
+
+    engine::Ref<engine::SceneObject> zoneVisualsInstance;
+    bool wasVisited = false;
+    int vehicleLayer = -1;
+};
+
+} // namespace VorurazIvoz::Levels

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "game/level/LevelElement.h"
+
+namespace VorurazIvoz::Levels
+{
+
+/// Base of what ends a level: asks every frame of play whether its condition holds, and ends the
+/// level the first time.
+class GameFinishMonitor : public LevelElement
+{
+public:
+    static void Describe(engine::TypeBuilder<GameFinishMonitor>& type);
+
+    /// Whether the condition holds now.
+    virtual bool CanEndGame() = 0;
+    virtual void EndGame();
+
+    engine::Event<> FinishGame;
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void HandleLevelLoaded();
+
+    bool finishTriggered = false; ///< has ended the level since that was loaded
+};
+
+} // namespace VorurazIvoz::Levels

@@ -1,0 +1,396 @@
+#include "game/level/GameManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
+#include "game/app/AudioManager.h"
+#include "game/app/Util.h"
+#include "game/app/VantorSceneManager.h"
+#include "game/controls/PlayerInput.h"
+#include "game/economy/GarageConfigDataManager.h"
+#include "game/economy/IAPStoreData.h"
+#include "game/level/GameFinishMonitor.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelDataManager.h"
+#include "game/level/LevelElement.h"
+#include "game/level/LevelLoader.h"
+#include "game/level/LevelScoreDataManager.h"
+#include "game/ui/MenuManager.h"
+#include "game/vehicles/EndGameAnimation.h"
+#include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+
+#include <cmath>
+
+namespace VorurazIvoz::Gameplay
+{
+
+namespace
+{
+
+template <class E>
+std::string NameOf(E value)
+{
+    return engine::TypeOf<E>().ValueName(static_cast<std::int64_t>(value));
+}
+
+/// The vehicle of the chapter that a level belongs to.
+VehicleType ChapterVehicle(const std::string& levelName)
+{
+    const std::vector<std::string> levels =
+        LevelDataManager::Instance().GetLevelList(IAP::IAPStoreData::LevelsGameMode, false);
+    const auto found = std::find(levels.begin(), levels.end(), levelName);
+    const std::size_t chapter =
+        static_cast<std::size_t>(found - levels.begin()) / IAP::IAPStoreData::levelsPerChapter;
+    const auto& order = IAP::IAPStoreData::IAPvehicleTypesOrder;
+    return found != levels.end() && chapter < order.size() ? order[chapter]
+                                                           : VehicleType::ClassicAmerican;
+}
+
+} // namespace
+
+void GameManager::Describe(engine::TypeBuilder<GameManager>& type)
+{
+    type.Field("bulletTimeDuration", &GameManager::bulletTimeDuration)
+        .Method("UnpauseBulletTimeRoutine", &GameManager::UnpauseBulletTimeRoutine);
+}
+
+engine::Ref<GameManager> GameManager::Instance()
+{
+    if (instance == nullptr && engine::World::Exists())
+    {
+        instance = engine::Find<GameManager>();
+        if (instance != nullptr)
+        {
+            instance->InitSceneComponents();
+            InstanceInit();
+        }
+    }
+    return instance;
+}
+
+void GameManager::InitSceneComponents()
+{
+    endGameAnimation = engine::Find<::EndGameAnimation>();
+    if (endGameAnimation != nullptr)
+    {
+        endGameAnimation->AnimationFinished.Remove(this,
+                                                   &GameManager::HandleEndGameAnimationFinished);
+        endGameAnimation->AnimationFinished.Add(this, &GameManager::HandleEndGameAnimationFinished);
+    }
+}
+
+void GameManager::OnCreate()
+{
+    if (instance == nullptr)
+    {
+        InitSceneComponents();
+        instance = this;
+        InstanceInit();
+    }
+}
+
+void GameManager::OnFirstFrame()
+{
+    LevelScoreDataManager& scores = LevelScoreDataManager::Instance();
+    scores.AllLevelsUnlocked.Add(this, &GameManager::HandleAllLevelsUnlocked);
+    scores.LevelUnlocked.Add(this, &GameManager::HandleLevelUnlocked);
+    LoadLevel(false);
+}
+
+void GameManager::OnDestroy()
+{
+    engine::Time::SetScale(1.0f);
+}
+
+void GameManager::OnApplicationQuit()
+{
+    PauseLevel(false, false);
+}
+
+void GameManager::SetGameState(Gameplay::GameState state)
+{
+    if (gameState != state)
+    {
+        gameState = state;
+        GameStateChanged(state);
+    }
+}
+
+void GameManager::LoadLevel(bool isStep)
+{
+    if (isStep)
+    {
+        if (!HasNextStep() || isLoadingLevel)
+        {
+            return;
+        }
+        ++currentStep;
+        GameSettings::Instance().levelSettings.SetLevelName(
+            mainLevelSetting->LevelSteps.At(currentStep));
+    }
+    SetCrashThreshold();
+    LoadSelectedLevel(isStep);
+}
+
+bool GameManager::HasNextStep() const
+{
+    return mainLevelSetting != nullptr && mainLevelSetting->LevelSteps.Contains(currentStep + 1);
+}
+
+void GameManager::LoadSelectedLevel(bool isStep)
+{
+    if (isLoadingLevel)
+    {
+        engine::LogWarning(
+            "Loading of level already in progress. Wait for it to finish to load again");
+        return;
+    }
+    engine::Time::SetScale(1.0f);
+    lastTimeScale = 1.0f;
+    ReloadCurrentLevelsData(isStep);
+    SetGameState(GameState::LoadingLevel);
+
+    const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
+    const std::string levelName = selected.LevelName();
+    const GameMode mode = selected.GameMode();
+    const GameDifficulty difficulty = selected.GameDifficulty();
+    const VehicleType vehicleType = selected.VehicleType();
+    engine::LogInfo("Load level " + levelName + " Mode:" + NameOf(mode) + " Difficulty" +
+                    NameOf(difficulty) + " Vehicle:" + NameOf(vehicleType));
+
+    Settings::LevelSettings& loaded = GameSettings::Instance().loadedLevelSettings;
+    loaded.SetGameDifficulty(difficulty);
+    loaded.SetGameMode(mode);
+    loaded.SetLevelName(levelName);
+    loaded.SetVehicleType(vehicleType);
+
+    isLoadingLevel = true;
+    StartRoutine(LoadingSequence(levelName, mode, isStep));
+}
+
+engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mode, bool isStep)
+{
+    LevelPreload();
+    co_await Util::WaitForFrames(3);
+
+    LevelDataManager& levels = LevelDataManager::Instance();
+    const std::shared_ptr<Levels::LevelData> data = levels.GetLevelData(levelName, mode, isStep);
+    if (levels.LoadLevel(data) == nullptr)
+    {
+        FailToLoad(levelName);
+        co_return;
+    }
+    const Settings::LevelSettings& selected = GameSettings::Instance().loadedLevelSettings;
+    VehicleSettingsManager::Instance().LoadSettings(selected.GameDifficulty(),
+                                                    selected.VehicleType());
+    FindFinishMonitor();
+    if (finishMonitor == nullptr)
+    {
+        engine::LogError("level " + levelName + " has no finish");
+        FailToLoad(levelName);
+        co_return;
+    }
+
+    ResetStateParams(isStep);
+    if (!isStep)
+    {
+        ReloadOnMainLevel();
+    }
+    co_await Util::WaitForFrames(3);
+
+    OnVehicleLoaded();
+    if (vehicle == nullptr)
+    {
+        engine::LogError("level " + levelName + " has no vehicle");
+        FailToLoad(levelName);
+        co_return;
+    }
+    StartRoutine(WaitForAwakesAndSignalLevelLoaded());
+}
+
+void GameManager::FailToLoad(const std::string& levelName)
+{
+    engine::LogError("level " + levelName + " cannot be played; going back to the menu");
+    isLoadingLevel = false;
+    LevelLoader::Load(VantorSceneManager::MenuSceneName());
+}
+
+void GameManager::FindFinishMonitor()
+{
+    // Each level brings its own.
+    if (finishMonitor == nullptr)
+    {
+        finishMonitor = engine::Find<Levels::GameFinishMonitor>();
+        if (finishMonitor != nullptr)
+        {
+            finishMonitor->FinishGame.Add(this, &GameManager::HandleFinishGame);
+        }
+    }
+}
+
+void GameManager::ReloadOnMainLevel()
+{
+    if (mainLevelSetting == nullptr ||
+        mainLevelSetting->LevelName != currentLevelSettings->LevelName)
+    {
+        wasFinished = false; // another level has its own end story
+    }
+    mainLevelSetting = currentLevelSettings;
+    currentStep = 0;
+    GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(
+        ChapterVehicle(mainLevelSetting->LevelName));
+}
+
+engine::Routine GameManager::WaitForAwakesAndSignalLevelLoaded()
+{
+    co_await Util::WaitForFrames(2);
+    co_await Util::WaitForFrames(3);
+    lastTimeScale = 1.0f;
+    PauseLevel(false);
+    MenuManager::Instance().CloseMenu("Loading");
+    SignalLoadingFinished();
+}
+
+void GameManager::SignalLoadingFinished()
+{
+    SetGameState(GameState::WaitingForPlayer);
+    isLevelLoaded = true;
+    isLoadingLevel = false;
+    LevelLoaded();
+    StartWaitingForPlayer();
+}
+
+void GameManager::StartWaitingForPlayer()
+{
+    StartRoutine(vehicle->CanDrive() ? WaitForThrottle() : WaitForThrottleDelayedStart());
+}
+
+engine::Routine GameManager::WaitForThrottle()
+{
+    const auto isWaiting = [this] {
+        const PlayerInput& input = PlayerInput::Instance();
+        const bool isTouched = input.Throttle() != 0.0f || input.Brakes() != 0.0f;
+        return hintID >= -1 && (!isTouched || !vehicle->CanDrive());
+    };
+    do
+    {
+        co_await engine::NextFrame();
+    } while (isWaiting());
+    StartGame();
+}
+
+engine::Routine GameManager::WaitForThrottleDelayedStart()
+{
+    while (!vehicle->CanDrive())
+    {
+        co_await engine::NextFrame();
+    }
+    StartGame();
+}
+
+void GameManager::StartGame()
+{
+    SetGameState(GameState::Playing);
+    isGameStarted = true;
+    GameStarted();
+}
+
+void GameManager::RestartLevel()
+{
+    if (isLoadingLevel)
+    {
+        engine::LogWarning(
+            "Loading of level already in progress. Wait for it to finish to load again");
+        return;
+    }
+    GameRestart();
+    SetGameState(GameState::RestartingLevel);
+    if (endGameAnimation != nullptr && endGameAnimation->IsPlaying())
+    {
+        endGameAnimation->Stop();
+    }
+    LevelDataManager& levels = LevelDataManager::Instance();
+    if (levels.LastLoadedLevelData == nullptr || mainLevelSetting == nullptr)
+    {
+        engine::LogError("Cannot restart. Level was not loaded");
+        return;
+    }
+    levels.DestroyVehicle();
+    GameSettings::Instance().levelSettings.SetLevelName(mainLevelSetting->LevelName);
+    currentStep = 0;
+    LoadLevel(false);
+}
+
+bool GameManager::IsPaused() const
+{
+    return engine::Time::Scale() == 0.0f && !bulletTimeActive;
+}
+
+void GameManager::PauseLevel(bool pauseGameplay, bool pauseAudio)
+{
+    if (const engine::Ref<AudioManager> audio = AudioManager::Instance())
+    {
+        audio->SetPause(pauseAudio);
+    }
+    PauseGamePlay(pauseGameplay);
+}
+
+void GameManager::PauseLevelImmediate()
+{
+    if (const engine::Ref<AudioManager> audio = AudioManager::Instance())
+    {
+        audio->PauseImmediate();
+    }
+    PauseGamePlay(true);
+}
+
+void GameManager::PauseGamePlay(bool pause)
+{
+    if (!pause)
+    {
+        engine::Time::SetScale(lastTimeScale);
+        return;
+    }
+    if (bulletTimeActive)
+    {
+        StopRoutine("UnpauseBulletTimeRoutine");
+        engine::Time::SetScale(lastTimeScale);
+        bulletTimeActive = false;
+    }
+    if (engine::Time::Scale() != 0.0f)
+    {
+        lastTimeScale = engine::Time::Scale();
+        engine::Time::SetScale(0.0f);
+    }
+}
+
+void GameManager::UnpauseBulletTime()
+{
+    PauseLevel(false, false);
+    bulletTimeActive = true;
+    StartRoutine("UnpauseBulletTimeRoutine");
+}
+
+engine::Routine GameManager::UnpauseBulletTimeRoutine()
+{
+    constexpr float slowest = 0.1f;
+    const double start = engine::Time::Real();
+    engine::Time::SetScale(0.0f);
+    while (bulletTimeActive)
+    {
+        const float way = static_cast<float>(engine::Time::Real() - start) / bulletTimeDuration;
+        if (way >= 1.0f)
+        {
+            break;
+        }
+        const float eased = 1.0f - std::sqrt(1.0f - way * way);
+        engine::Time::SetScale(engine::Clamp01(slowest + lastTimeScale * eased));
+        co_await engine::NextFrame();
+    }
+    engine::Time::SetScale(lastTimeScale);
+    bulletTimeActive = false;
+}
+
+} // namespace VorurazIvoz::Gameplay

@@ -1,0 +1,257 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "game/level/CrashHandling.h"
+#include "game/level/GameConfig.h"
+#include "game/level/GameDifficulty.h"
+#include "game/level/GameState.h"
+#include "game/level/LevelScoreData.h"
+#include "game/level/VehicleSize.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+class EndGameAnimation;
+class Trailer;
+class Vehicle;
+
+namespace VorurazIvoz::Levels
+{
+class GameFinishMonitor;
+struct LevelSettings;
+} // namespace VorurazIvoz::Levels
+
+namespace VorurazIvoz::Scoring
+{
+class IScore;
+}
+
+namespace VorurazIvoz::Gameplay
+{
+
+/// Runs one level of the game scene, from loading to the end screen: the states, the clock, crashes
+/// and time-outs, the steps of a level, and its end. Most of the game listens to its events.
+class GameManager final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<GameManager>& type);
+
+    /// The level manager of the loaded scenes; null outside the game scene.
+    static engine::Ref<GameManager> Instance();
+
+    // --- Loading and states (GameManager.cpp)
+
+    /// Loads what is selected, or the next step of the level.
+    void LoadLevel(bool isStep);
+    void RestartLevel();
+    bool HasNextStep() const;
+    bool CurrentLevelIsSubStep() const { return currentStep > 0; }
+
+    /// Begins play without waiting for the player.
+    void StartGame();
+
+    bool IsPaused() const;
+    void PauseLevel(bool pause) { PauseLevel(pause, pause); }
+    void PauseLevel(bool pauseGameplay, bool pauseAudio);
+
+    /// Without fading out the sound.
+    void PauseLevelImmediate();
+
+    /// Resumes in slow motion that becomes faster.
+    void UnpauseBulletTime();
+
+    Gameplay::GameState GameState() const { return gameState; }
+    bool IsLevelLoaded() const { return isLevelLoaded; }
+    bool IsLoadingLevel() const { return isLoadingLevel; }
+    bool IsGameStarted() const { return isGameStarted; }
+
+    /// Of the level or step that is loaded, with its times scaled for the difficulty; may be null.
+    const std::shared_ptr<Levels::LevelSettings>& CurrentLevelSettings() const
+    {
+        return currentLevelSettings;
+    }
+
+    /// Of the level whose steps are being played.
+    const std::shared_ptr<Levels::LevelSettings>& MainLevelSetting() const
+    {
+        return mainLevelSetting;
+    }
+
+    engine::Ref<Levels::GameFinishMonitor> FinishMonitor() const { return finishMonitor; }
+    engine::Ref<::EndGameAnimation> EndGameAnimation() const { return endGameAnimation; }
+
+    // --- Clock and crashes (GameManagerClock.cpp)
+
+    float ElapsedTime() const { return elapsedTime; } ///< s since play began
+    void SetElapsedTime(float seconds) { elapsedTime = seconds; }
+    float PenaltyTime() const { return penaltyTime; } ///< s
+    float TimeLimit() const { return timeLimit; }     ///< s
+    float TimeLimitDefault() const { return timeLimitDefault; }
+    float BestTime() const { return bestTime; } ///< the level's target, s
+    float BestTimeDefault() const { return bestTimeDefault; }
+    bool IsInfiniteTime() const { return isInfiniteTime; }
+
+    /// Seconds left, never below 0. Whoever finds none left has everybody told.
+    float TimeLeft();
+
+    void ApplyTimePenalty(float penalty);
+    void IncreaseTimeLimit(float value) { timeLimit += value; }
+    void CanCountTimeChange(bool canCount) { canCountTime = canCount; }
+
+    /// Below -1 the clock stands still and the vehicle may not drive.
+    void SetHintIndex(int value);
+
+    /// Another component reports a crash; with a delay its decision waits that long, s.
+    void CallCrashHandling(CrashHandling::CrashContext context);
+    void StartCrashHandlingProcess(CrashHandling::CrashContext context, float delay = 0.0f);
+
+    // --- End of the level (GameManagerEnd.cpp)
+
+    void PlayEndGameAnimation(Gameplay::GameResult result = Gameplay::GameResult::Finished);
+    void LevelFinished();
+    Gameplay::GameResult GameResult() const { return gameResult; }
+
+    /// The level's place in its mode, from 0.
+    int LevelIndex() const { return levelIndex; }
+    const std::vector<std::shared_ptr<Scoring::LevelScoreData>>& CurrentModeScoreData() const
+    {
+        return currentModeScoreData;
+    }
+
+    /// The stored record of the level; null when there is none.
+    std::shared_ptr<Scoring::LevelScoreData> CurrentScoreData() const;
+
+    /// Whether the player may go on to a next level.
+    bool NextUnlocked() const { return nextUnlocked; }
+    const std::shared_ptr<Scoring::IScore>& Score() const { return score; }
+
+    void ReloadCurrentLevelsData(bool includeSteps);
+
+    /// The name of the level after a position, perhaps in the next mode; empty when there is none.
+    std::string GetNextLevelName(GameMode& gameMode, int levelIndex) const;
+    std::optional<GameMode> GetNextMode(GameMode mode) const;
+
+    // --- The player's vehicle (GameManagerVehicle.cpp)
+
+    engine::Ref<::Vehicle> Vehicle() const { return vehicle; }
+    engine::Ref<::Trailer> Trailer() const;
+    const std::vector<engine::Ref<::Trailer>>& Trailers() const { return trailers; } ///< by index
+    const Gameplay::VehicleSize& VehicleSize() const { return vehicleSize; }
+
+    // --- Events
+
+    static inline engine::Event<> InstanceInit; ///< a level manager has become the instance
+    engine::Event<> LevelDataReloaded;          ///< the mode's records were read anew
+    engine::Event<> LevelPreload;               ///< nothing of the level is loaded yet
+    engine::Event<> VehicleLoaded;              ///< the vehicle is found, prepared and measured
+    engine::Event<> LevelLoaded;                ///< waiting for the player from now on
+    engine::Event<> GameStarted;                ///< play has begun
+    engine::Event<> GameRestart;                ///< before anything of a restart happens
+    engine::Event<> EndGameAnimationStarted;
+    engine::Event<> GameFinished; ///< the result is saved, the end screen follows
+    engine::Event<Gameplay::GameState> GameStateChanged;
+    engine::Event<float> TimePenaltyApplied; ///< s
+    engine::Event<> TimeUp;                  ///< as often as somebody finds no time left
+
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void OnDestroy() override;
+    void OnApplicationQuit() override;
+
+    /// Factor from m/s to the km/h that speedometer, guidance and traffic show.
+    static constexpr float unitToKm = 1.8f;
+
+private:
+    void SetGameState(Gameplay::GameState state);
+    void InitSceneComponents();
+
+    // Loading
+    void LoadSelectedLevel(bool isStep);
+    engine::Routine LoadingSequence(std::string levelName, GameMode mode, bool isStep);
+    engine::Routine WaitForAwakesAndSignalLevelLoaded();
+    void FailToLoad(const std::string& levelName);
+    void ReloadOnMainLevel();
+    void FindFinishMonitor();
+    void SignalLoadingFinished();
+    void StartWaitingForPlayer();
+    engine::Routine WaitForThrottle();
+    engine::Routine WaitForThrottleDelayedStart();
+    void PauseGamePlay(bool pause);
+    engine::Routine UnpauseBulletTimeRoutine();
+
+    // Clock and crashes
+    void ResetStateParams(bool combineTime);
+    void SetCrashThreshold();
+    bool IsTimeOut();
+    void HandleVehicleCollision(const engine::Collision& collision);
+    engine::Routine CallCrashHandlingLater();
+    void HandleShouldGameEndContinue(CrashHandling::CrashHandlingResult result);
+    void HandleShouldGameEndCrash(CrashHandling::CrashHandlingResult result);
+    void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);
+
+    // End
+    void HandleFinishGame();
+    void HandleEndGameAnimationFinished();
+    void ShowEndScreen();
+    void SaveLevelScore();
+    void UnlockNextLevelCheck();
+    void RegisterModeScore();
+    void HandleLevelUnlocked(GameMode mode, GameDifficulty difficulty, VehicleType vehicleType,
+                             int index);
+    void HandleAllLevelsUnlocked();
+
+    // Vehicle
+    void OnVehicleLoaded();
+    void SetupVehicleSize();
+
+    static inline engine::Ref<GameManager> instance;
+
+    Gameplay::GameState gameState = Gameplay::GameState::LoadingVantorScene;
+    bool isLevelLoaded = false;
+    bool isLoadingLevel = false;
+    bool isGameStarted = false;
+    int currentStep = 0; ///< 0 is the main level
+    int hintID = 0;
+    std::shared_ptr<Levels::LevelSettings> currentLevelSettings;
+    std::shared_ptr<Levels::LevelSettings> mainLevelSetting;
+    engine::Ref<Levels::GameFinishMonitor> finishMonitor;
+    engine::Ref<::EndGameAnimation> endGameAnimation;
+
+    float lastTimeScale = 1.0f;      ///< to go back to after a pause
+    float bulletTimeDuration = 3.0f; ///< s on the wall clock
+    bool bulletTimeActive = false;
+
+    float elapsedTime = 0.0f;
+    float penaltyTime = 0.0f;
+    float timeLimit = 0.0f;
+    float timeLimitDefault = 0.0f;
+    float bestTime = 0.0f;
+    float bestTimeDefault = 0.0f;
+    bool isInfiniteTime = false;
+    bool canCountTime = true;
+    GameConfiguration::TimeFlow timeFlow = GameConfiguration::TimeFlow::Increase;
+    GameConfiguration::TimeoutBehaviour timeoutBehaviour =
+        GameConfiguration::TimeoutBehaviour::DoNothing;
+    float speedToCallCrash = 4.0f; ///< of a collision, m/s
+    bool callingCrashDelay = false;
+
+    Gameplay::GameResult gameResult = Gameplay::GameResult::Finished;
+    bool hasEnded = false; ///< the end animation of this run has begun
+    bool wasFinished = false;
+    int levelIndex = 0;
+    int mainLevelIndex = 0;
+    bool isInLevelList = false; ///< the selected level is one of its mode's
+    std::vector<std::shared_ptr<Scoring::LevelScoreData>> currentModeScoreData;
+    bool nextUnlocked = false;
+    std::shared_ptr<Scoring::IScore> score;
+
+    engine::Ref<::Vehicle> vehicle;
+    std::vector<engine::Ref<::Trailer>> trailers;
+    Gameplay::VehicleSize vehicleSize;
+};
+
+} // namespace VorurazIvoz::Gameplay

@@ -1,0 +1,265 @@
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Collision.h"
+#include "game/app/PluginManagerUtil.h"
+#include "game/level/GameConfigDataManager.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/IScore.h"
+#include "game/level/LevelDataManager.h"
+#include "game/level/LevelSettingsModifierManager.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <cmath>
+
+namespace VorurazIvoz::Gameplay
+{
+
+using CrashHandlingResult = CrashHandling::CrashHandlingResult;
+
+void GameManager::SetCrashThreshold()
+{
+    constexpr float boatThreshold = 8.0f; // m/s
+    constexpr float carThreshold = 4.0f;  // m/s
+    switch (GameSettings::Instance().levelSettings.VehicleType())
+    {
+    case VehicleType::RIB:
+    case VehicleType::MotorBoat:
+    case VehicleType::Hovercraft:
+    case VehicleType::QuarnelBoat:
+    case VehicleType::Predator:
+    case VehicleType::Princes:
+    case VehicleType::QuarnelBoat_Towing:
+        speedToCallCrash = boatThreshold;
+        break;
+    case VehicleType::Binoculars:
+    case VehicleType::MotorBoat_Towing:
+        break; // keeps that of the level before
+    default:
+        speedToCallCrash = carThreshold;
+        break;
+    }
+}
+
+void GameManager::ResetStateParams(bool combineTime)
+{
+    using VorurazIvoz::GameConfiguration::ScoringMode;
+    const GameConfiguration::GameConfig& config = GameConfigDataManager::Instance().Config();
+    const std::shared_ptr<Levels::LevelSettings> settings =
+        LevelDataManager::Instance().LastLoadedLevelData->Settings;
+
+    currentLevelSettings = LevelSettingsModifierManager::Instance().ModifySettings(
+        *settings, GameSettings::Instance().levelSettings.GameDifficulty());
+    const float multiplier = PluginManagerUtil::GetRemoteParameterFloat(
+        RemoteParamName::GAME_CONFIG_TIME_LIMIT_MULTIPLAYER,
+        config.TimeSettings->TimeLimitMultiplier);
+    const float target = currentLevelSettings->TargetTime;
+    bestTime = std::abs(target);
+    isInfiniteTime = target < 0.0f;
+    timeLimit = std::ceil(multiplier * bestTime);
+
+    const engine::Value* own =
+        currentLevelSettings->LevelParameters.Find(LevelSettingsParameters::DefaultTimeLimit);
+    const float* ownLimit = own != nullptr ? own->As<float>() : nullptr;
+    bestTimeDefault = ownLimit != nullptr ? *ownLimit : bestTime;
+    timeLimitDefault = ownLimit != nullptr ? multiplier * *ownLimit : timeLimit;
+
+    nextUnlocked = false;
+    isGameStarted = false;
+    hasEnded = false;
+    timeFlow = config.TimeSettings->TimeFlow;
+    timeoutBehaviour = config.TimeSettings->TimeoutBehaviour;
+    lastTimeScale = 1.0f;
+    if (combineTime)
+    {
+        return; // a step goes on with the clock and the score of its level
+    }
+    elapsedTime = 0.0f;
+    penaltyTime = 0.0f;
+    canCountTime = true;
+    if (config.ScoringMode == ScoringMode::ReversedTime)
+    {
+        score = std::make_shared<Scoring::ReverseTimeScore>();
+    }
+    else
+    {
+        score = std::make_shared<Scoring::LevelScore>();
+    }
+}
+
+float GameManager::TimeLeft()
+{
+    const float left = timeLimit - (elapsedTime + penaltyTime);
+    if (left > 0.0f)
+    {
+        return left;
+    }
+    if (TimeUp.HasHandlers())
+    {
+        engine::LogInfo("Time is UP! Calling TimeUp Event!");
+        TimeUp();
+    }
+    return 0.0f;
+}
+
+void GameManager::ApplyTimePenalty(float penalty)
+{
+    if (!isInfiniteTime)
+    {
+        penaltyTime += penalty;
+        TimePenaltyApplied(penalty);
+    }
+}
+
+void GameManager::SetHintIndex(int value)
+{
+    if (vehicle != nullptr)
+    {
+        vehicle->SetCanDrive(value >= -1);
+    }
+    hintID = value;
+}
+
+void GameManager::OnFrame()
+{
+    const bool isClockHeld = hintID < -1;
+    if (isClockHeld || (!isGameStarted && gameState != Gameplay::GameState::EndGameAnimation))
+    {
+        return;
+    }
+    if (canCountTime)
+    {
+        elapsedTime += engine::Time::Delta();
+    }
+    if (IsTimeOut())
+    {
+        SetGameState(Gameplay::GameState::CheckingContinue);
+        CrashHandling& crashes = *CrashHandling::Instance();
+        crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEndContinue);
+        crashes.HandleContinue();
+    }
+}
+
+bool GameManager::IsTimeOut()
+{
+    return isGameStarted && timeFlow == GameConfiguration::TimeFlow::Decrease &&
+           TimeLeft() == 0.0f && timeoutBehaviour == GameConfiguration::TimeoutBehaviour::EndGame &&
+           gameState == Gameplay::GameState::Playing && !isInfiniteTime;
+}
+
+void GameManager::HandleShouldGameEndContinue(CrashHandlingResult result)
+{
+    CrashHandling::Instance()->ShouldGameEnd.Remove(this,
+                                                    &GameManager::HandleShouldGameEndContinue);
+    if (result == CrashHandlingResult::EndGame)
+    {
+        PlayEndGameAnimation(Gameplay::GameResult::Failed);
+    }
+    else if (result == CrashHandlingResult::ContinueGame)
+    {
+        const bool isStillOut = TimeLeft() == 0.0f;
+        SetGameState(Gameplay::GameState::Playing);
+        if (isStillOut)
+        {
+            engine::LogInfo(
+                "SHOULD GAME END TIME " +
+                engine::TypeOf<CrashHandlingResult>().ValueName(static_cast<int>(result)));
+            timeLimit += PluginManagerUtil::GetRemoteParameterFloat(
+                RemoteParamName::CONTINUE_TIME_INCREASE,
+                GameConfigDataManager::Instance().Config().TimeSettings->ContinueTimeIncrease);
+        }
+    }
+}
+
+void GameManager::HandleVehicleCollision(const engine::Collision& collision)
+{
+    // Only what happens during play can end it.
+    if (gameState != Gameplay::GameState::Playing || callingCrashDelay ||
+        collision.relativeVelocity.Length() < speedToCallCrash)
+    {
+        return;
+    }
+    SetGameState(Gameplay::GameState::CheckingContinue);
+    StartRoutine(CallCrashHandlingLater());
+}
+
+engine::Routine GameManager::CallCrashHandlingLater()
+{
+    constexpr double delay = 0.3; // s
+    callingCrashDelay = true;
+    co_await engine::Seconds(delay);
+    callingCrashDelay = false;
+    CrashHandling& crashes = *CrashHandling::Instance();
+    crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEndCrash);
+    crashes.HandleCrash(CrashHandling::CrashContext::RegularCrash);
+}
+
+void GameManager::CallCrashHandling(CrashHandling::CrashContext context)
+{
+    if (gameState != Gameplay::GameState::Playing)
+    {
+        return;
+    }
+    SetGameState(Gameplay::GameState::CheckingContinue);
+    CrashHandling& crashes = *CrashHandling::Instance();
+    crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEndCrash);
+    crashes.HandleCrash(context);
+}
+
+void GameManager::HandleShouldGameEndCrash(CrashHandlingResult result)
+{
+    CrashHandling::Instance()->ShouldGameEnd.Remove(this, &GameManager::HandleShouldGameEndCrash);
+    if (result == CrashHandlingResult::EndGame)
+    {
+        PlayEndGameAnimation(Gameplay::GameResult::Failed);
+    }
+    else if (result == CrashHandlingResult::ContinueGame)
+    {
+        if (timeFlow == GameConfiguration::TimeFlow::Decrease)
+        {
+            const float bonus = PluginManagerUtil::GetRemoteParameterFloat(
+                RemoteParamName::CRASH_CONTINUE_TIME_BONUS, 10.0f);
+            timeLimit += std::max(0.0f, bonus - TimeLeft());
+        }
+        SetGameState(Gameplay::GameState::Playing);
+    }
+}
+
+void GameManager::StartCrashHandlingProcess(CrashHandling::CrashContext context, float delay)
+{
+    using CrashContext = CrashHandling::CrashContext;
+    if (gameState != Gameplay::GameState::Playing)
+    {
+        return;
+    }
+    SetGameState(Gameplay::GameState::CheckingContinue);
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    const bool canRewind =
+        recorder != nullptr && recorder->RecordingEnabled() && recorder->HasRecording();
+    if (!canRewind &&
+        (context == CrashContext::StuckCrash || context == CrashContext::EndAreaCrash))
+    {
+        PlayEndGameAnimation(Gameplay::GameResult::Failed);
+        return;
+    }
+    CrashHandling& crashes = *CrashHandling::Instance();
+    crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEnd);
+    crashes.HandleCrash(context, delay);
+}
+
+void GameManager::HandleShouldGameEnd(CrashHandlingResult result)
+{
+    CrashHandling::Instance()->ShouldGameEnd.Remove(this, &GameManager::HandleShouldGameEnd);
+    if (result == CrashHandlingResult::EndGame)
+    {
+        PlayEndGameAnimation(Gameplay::GameResult::Failed);
+    }
+    else if (result == CrashHandlingResult::ContinueGame)
+    {
+        SetGameState(Gameplay::GameState::Playing);
+    }
+}
+
+} // namespace VorurazIvoz::Gameplay

@@ -1,0 +1,99 @@
+#include "game/level/IScore.h"
+
+#include "engine/core/Numbers.h"
+#include "game/level/GameManager.h"
+
+#include <cmath>
+
+namespace VorurazIvoz::Scoring
+{
+
+namespace
+{
+
+constexpr int threeStarScore = LevelScoreValues::TimeScoreMax;
+constexpr int twoStarScore = LevelScoreValues::TimeScoreMax / 2;
+
+const Gameplay::GameManager& Level()
+{
+    return *Gameplay::GameManager::Instance();
+}
+
+/// The run so far with its penalties, s.
+float TimeWithPenalties()
+{
+    return Level().ElapsedTime() + Level().PenaltyTime();
+}
+
+} // namespace
+
+float IScore::RunTime() const
+{
+    return TimeWithPenalties();
+}
+
+void IScore::CalculatePoints()
+{
+    ScoredTime = RunTime();
+    const bool hasFailed = Level().GameResult() == Gameplay::GameResult::Failed;
+    finalScore = hasFailed ? 0 : CalculateTimeScore();
+    StarCount = hasFailed ? 0 : CalculateStarsCount();
+}
+
+int LevelScore::CalculateTimeScore() const
+{
+    constexpr float shortestTime = 0.05f;
+    constexpr float timeOfAnInstant = 0.1f;
+    const float time = TimeWithPenalties();
+    return engine::RoundToInt(Level().BestTime() / (time > shortestTime ? time : timeOfAnInstant) *
+                              LevelScoreValues::TimeScoreMax);
+}
+
+int LevelScore::CalculateStarsCount() const
+{
+    const int score = CalculateTimeScore();
+    return score >= threeStarScore ? 3 : score >= twoStarScore ? 2 : 1;
+}
+
+float LevelScore::CalculateStarsLimit() const
+{
+    const int score = CalculateTimeScore();
+    const auto above = [score](int threshold) {
+        return static_cast<float>(score - threshold) / static_cast<float>(threshold);
+    };
+    return score >= threeStarScore ? above(threeStarScore)
+           : score >= twoStarScore ? above(twoStarScore)
+                                   : 1.0f;
+}
+
+float ReverseTimeScore::TwoStarTime()
+{
+    const float best = Level().BestTimeDefault();
+    return best + (Level().TimeLimitDefault() - best) * 0.5f;
+}
+
+int ReverseTimeScore::CalculateTimeScore() const
+{
+    const float time = TimeWithPenalties();
+    return time <= 0.0f ? 0
+                        : engine::RoundToInt(Level().BestTimeDefault() *
+                                             LevelScoreValues::TimeScoreMax / time);
+}
+
+int ReverseTimeScore::CalculateStarsCount() const
+{
+    const float time = TimeWithPenalties();
+    return time <= Level().BestTimeDefault() ? 3 : time <= TwoStarTime() ? 2 : 1;
+}
+
+float ReverseTimeScore::CalculateStarsLimit() const
+{
+    const float time = TimeWithPenalties();
+    const float best = Level().BestTimeDefault();
+    const float twoStars = TwoStarTime();
+    return time <= best       ? (best - time) / best
+           : time <= twoStars ? (twoStars - time) / twoStars
+                              : 1.0f;
+}
+
+} // namespace VorurazIvoz::Scoring

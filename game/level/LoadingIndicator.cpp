@@ -1,0 +1,105 @@
+#include "game/level/LoadingIndicator.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "game/app/SceneSingleton.h"
+#include "game/ui/ScenodeAnimation.h"
+
+namespace VorurazIvoz::UI
+{
+
+void LoadingIndicator::Describe(engine::TypeBuilder<LoadingIndicator>& type)
+{
+    type.Field("visibilityAnimation", &LoadingIndicator::visibilityAnimation)
+        .Field("indicatorAnimations", &LoadingIndicator::indicatorAnimations)
+        .Field("graphicsObjects", &LoadingIndicator::graphicsObjects);
+}
+
+engine::Ref<LoadingIndicator> LoadingIndicator::Instance()
+{
+    return SceneSingleton<LoadingIndicator>::Find();
+}
+
+void LoadingIndicator::ShowActivityView()
+{
+    if (const engine::Ref<LoadingIndicator> indicator = Instance())
+    {
+        indicator->Show();
+    }
+}
+
+void LoadingIndicator::HideActivityView()
+{
+    if (const engine::Ref<LoadingIndicator> indicator = Instance())
+    {
+        indicator->Hide();
+    }
+}
+
+void LoadingIndicator::OnFirstFrame()
+{
+    SetGraphicsActive(isVisible);
+}
+
+void LoadingIndicator::SetGraphicsActive(bool active)
+{
+    for (const engine::Ref<engine::SceneObject>& object : graphicsObjects)
+    {
+        if (object != nullptr)
+        {
+            object->SetActive(active);
+        }
+    }
+}
+
+void LoadingIndicator::Show()
+{
+    if (isVisible)
+    {
+        return;
+    }
+    isVisible = true;
+    // A fade that is under way turns round where it is.
+    float start = 0.0f;
+    if (visibilityAnimation->IsPlaying())
+    {
+        start = visibilityAnimation->CurrentTime();
+        visibilityAnimation->Stop();
+        visibilityAnimation->AnimationFinished.Remove(this, &LoadingIndicator::HandleHidden);
+    }
+    SetGraphicsActive(true);
+    visibilityAnimation->Play(start);
+    for (const engine::Ref<ScenodeAnimation>& animation : indicatorAnimations)
+    {
+        animation->Play(animation->CurrentTime());
+    }
+}
+
+void LoadingIndicator::Hide()
+{
+    if (!isVisible)
+    {
+        return;
+    }
+    isVisible = false;
+    float start = 0.0f;
+    if (visibilityAnimation->IsPlaying())
+    {
+        start = visibilityAnimation->CurrentTime();
+        visibilityAnimation->Stop();
+    }
+    visibilityAnimation->AnimationFinished.Add(this, &LoadingIndicator::HandleHidden);
+    visibilityAnimation->PlayReverse(start);
+}
+
+void LoadingIndicator::HandleHidden(ScenodeAnimation&)
+{
+    visibilityAnimation->AnimationFinished.Remove(this, &LoadingIndicator::HandleHidden);
+    for (const engine::Ref<ScenodeAnimation>& animation : indicatorAnimations)
+    {
+        animation->Stop();
+    }
+    SetGraphicsActive(false);
+}
+
+} // namespace VorurazIvoz::UI

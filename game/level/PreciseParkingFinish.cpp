@@ -1,0 +1,199 @@
+#include "game/level/PreciseParkingFinish.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/mission/WaypointManager.h"
+#include "game/vehicles/Trailer.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
+
+namespace VorurazIvoz::Levels
+{
+
+using engine::Vector3;
+using Gameplay::GameManager;
+
+namespace
+{
+
+/// Slower than this counts as standing, m/s.
+constexpr float standstill = 0.22f;
+
+float DistanceOnGround(const engine::Transform& a, const engine::Transform& b)
+{
+    const Vector3 way = a.Position() - b.Position();
+    return engine::Vector2{way.x, way.z}.Length();
+}
+
+/// The first ten levels ask for a little less.
+float PrecisionFor(int levelIndex)
+{
+    constexpr float full = 0.7f;
+    constexpr float allowance = 0.1f;
+    constexpr int easierLevels = 10;
+    return levelIndex < easierLevels
+               ? full - allowance * (1.0f - static_cast<float>(levelIndex) / easierLevels)
+               : full;
+}
+
+} // namespace
+
+void PreciseParkingFinish::Describe(engine::TypeBuilder<PreciseParkingFinish>& type)
+{
+    type.Base<GameFinishMonitor>()
+        .Field("maxRewardedDistance", &PreciseParkingFinish::maxRewardedDistance)
+        .Field("includeAngleInCalculation", &PreciseParkingFinish::includeAngleInCalculation)
+        .Field("maxApproachAngle", &PreciseParkingFinish::maxApproachAngle)
+        .Field("requireAllPartsInEndZone", &PreciseParkingFinish::requireAllPartsInEndZone);
+}
+
+void PreciseParkingFinish::OnCreate()
+{
+    GameFinishMonitor::OnCreate();
+    SetUp();
+}
+
+void PreciseParkingFinish::ResetObjectState()
+{
+    GameFinishMonitor::ResetObjectState();
+    SetUp();
+}
+
+void PreciseParkingFinish::SetUp()
+{
+    isCarInEndZone = false;
+    trailersInEndZone = 0;
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr)
+    {
+        return;
+    }
+    requiredPrecision = PrecisionFor(level->LevelIndex());
+    // The vehicle of this level is only known later; one that is there now belongs to the last.
+    level->VehicleLoaded.Remove(this, &PreciseParkingFinish::HandleVehicleLoaded);
+    level->VehicleLoaded.Add(this, &PreciseParkingFinish::HandleVehicleLoaded);
+}
+
+void PreciseParkingFinish::HandleVehicleLoaded()
+{
+    GameManager::Instance()->VehicleLoaded.Remove(this, &PreciseParkingFinish::HandleVehicleLoaded);
+    BindToVehicle();
+}
+
+void PreciseParkingFinish::BindToVehicle()
+{
+    const GameManager& level = *GameManager::Instance();
+    level.Vehicle()->EndGameTriggerEntered.Add(this, &PreciseParkingFinish::HandleVehicleEntered);
+    level.Vehicle()->EndGameTriggerExited.Add(this, &PreciseParkingFinish::HandleVehicleExited);
+    for (const engine::Ref<Trailer>& trailer : level.Trailers())
+    {
+        trailer->EndGameTriggerEntered.Add(this, &PreciseParkingFinish::HandleTrailerEntered);
+        trailer->EndGameTriggerExited.Add(this, &PreciseParkingFinish::HandleTrailerExited);
+    }
+    FindPlacements();
+}
+
+void PreciseParkingFinish::HandleVehicleEntered(engine::Transform&)
+{
+    isCarInEndZone = true;
+}
+
+void PreciseParkingFinish::HandleVehicleExited(engine::Transform&)
+{
+    isCarInEndZone = false;
+}
+
+void PreciseParkingFinish::HandleTrailerEntered(engine::Transform&, int)
+{
+    ++trailersInEndZone;
+}
+
+void PreciseParkingFinish::HandleTrailerExited(engine::Transform&, int)
+{
+    --trailersInEndZone;
+}
+
+void PreciseParkingFinish::FindPlacements()
+{
+    truckPlacement = engine::FindWithTag("TruckPlacement");
+    trailerPlacement = engine::FindAllWithTag("TrailerPlacement");
+    std::sort(trailerPlacement.begin(), trailerPlacement.end(),
+              [](const auto& a, const auto& b) { return a->Name() < b->Name(); });
+}
+
+bool PreciseParkingFinish::IsVehicleInEndZone() const
+{
+    const int trailers = static_cast<int>(GameManager::Instance()->Trailers().size());
+    if (requireAllPartsInEndZone)
+    {
+        return isCarInEndZone && trailersInEndZone >= trailers;
+    }
+    return isCarInEndZone || (trailers > 0 && trailersInEndZone > 0);
+}
+
+void PreciseParkingFinish::OnFrame()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const engine::Ref<Vehicle> vehicle =
+        level != nullptr ? level->Vehicle() : engine::Ref<Vehicle>();
+    isStopped = vehicle != nullptr && isInFinishZone && vehicle->Velocity() < standstill;
+
+    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
+    isInFinishZone = vehicle != nullptr && IsVehicleInEndZone() &&
+                     vehicle->CorrectApproachAngle() &&
+                     (waypoints == nullptr || waypoints->VisitedAll());
+    if (level != nullptr && level->IsGameStarted())
+    {
+        parkingPrecision = isInFinishZone ? CalculatePrecision() : 0.0f;
+    }
+    GameFinishMonitor::OnFrame();
+}
+
+bool PreciseParkingFinish::CanEndGame()
+{
+    return isStopped && parkingPrecision >= requiredPrecision;
+}
+
+void PreciseParkingFinish::EndGame()
+{
+    GameFinishMonitor::EndGame();
+    GameManager::Instance()->Vehicle()->StopEngine();
+}
+
+float PreciseParkingFinish::CalculatePrecision()
+{
+    const GameManager& level = *GameManager::Instance();
+    float distance = 0.0f;
+    float angle = 0.0f;
+    const auto compare = [&](const engine::Transform& part,
+                             const engine::Ref<engine::SceneObject>& mark, float share) {
+        if (mark != nullptr)
+        {
+            distance += DistanceOnGround(part, mark->Transform()) * share;
+            angle += Angle(part.Forward(), mark->Transform().Forward()) * share;
+        }
+    };
+    compare(level.Vehicle()->Transform(), truckPlacement, 1.0f);
+    const std::vector<engine::Ref<Trailer>>& trailers = level.Trailers();
+    for (std::size_t index = 0; index < std::min(trailers.size(), trailerPlacement.size()); ++index)
+    {
+        compare(trailers[index]->Transform(), trailerPlacement[index],
+                1.0f / static_cast<float>(trailers.size()));
+    }
+
+    const float byDistance =
+        engine::Clamp01((maxRewardedDistance - distance) / maxRewardedDistance);
+    if (!includeAngleInCalculation)
+    {
+        return byDistance;
+    }
+    constexpr float angleAllowance = 0.05f;
+    const float byAngle =
+        engine::Clamp01((maxApproachAngle - angle) / maxApproachAngle + angleAllowance);
+    return (byDistance + byDistance * byAngle) * 0.5f;
+}
+
+} // namespace VorurazIvoz::Levels

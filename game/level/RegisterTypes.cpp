@@ -1,0 +1,59 @@
+#include "game/level/RegisterTypes.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/level/BoatZoneFinish.h"
+#include "game/level/CrashHandling.h"
+#include "game/level/CrashInvulnerabilityIndicator.h"
+#include "game/level/EnterZoneFinish.h"
+#include "game/level/FinishCrashHandlingCommand.h"
+#include "game/level/GameConfig.h"
+#include "game/level/GameManager.h"
+#include "game/level/LevelData.h"
+#include "game/level/LevelElement.h"
+#include "game/level/LevelScoreData.h"
+#include "game/level/LoadingIndicator.h"
+#include "game/level/NestedLevelElement.h"
+#include "game/level/ParkingIndicator.h"
+#include "game/level/PreciseParkingFinish.h"
+#include "game/level/TriggerZoneFinish.h"
+
+void RegisterLevelTypes(engine::TypeRegistry& types)
+{
+    using namespace VorurazIvoz;
+    constexpr std::string_view module = "Game";
+    types.Add<GameMode>(module);
+    types.Add<GameDifficulty>(module);
+    types.Add<GameplayType>(module);
+    types.Add<VehicleType>(module);
+    types.Add<LevelState>(module);
+    types.Add<LevelSettingsParameters>(module);
+    types.Add<Performance::DevicePerformanceClass>(module);
+
+    types.Add<GameConfiguration::ScoringMode>(module);
+    types.Add<GameConfiguration::TimeFlow>(module);
+    types.Add<GameConfiguration::TimeoutBehaviour>(module);
+    types.Add<GameConfiguration::TimeSettings>(module);
+    types.Add<GameConfiguration::ModeLevelConfig>(module);
+    types.Add<GameConfiguration::GameModeConfig>(module);
+    types.Add<GameConfiguration::GameConfig>(module);
+
+    types.Add<Levels::LevelElementParameters>(module);
+    types.Add<Levels::LevelSettings>(module);
+    types.Add<Levels::LevelElementSerializable>(module);
+    types.Add<Levels::LevelData>(module);
+    types.Add<Scoring::LevelScoreData>(module);
+    types.Add<Scoring::ScoresData>(module);
+
+    types.Add<Gameplay::GameManager>(module);
+    types.Add<CrashHandling>(module);
+    types.Add<CrashInvulnerabilityIndicator>(module);
+    types.Add<FinishCrashHandlingCommand>(module);
+    types.Add<LevelElement>(module);
+    types.Add<NestedLevelElement>(module);
+    types.Add<Levels::PreciseParkingFinish>(module);
+    types.Add<Levels::EnterZoneFinish>(module);
+    types.Add<Levels::TriggerZoneFinish>(module);
+    types.Add<Levels::BoatZoneFinish>(module);
+    types.Add<ParkingIndicator>(module);
+    types.Add<UI::LoadingIndicator>(module);
+}

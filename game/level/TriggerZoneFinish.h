@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/level/GameFinishMonitor.h"
+
+class Vehicle;
+class Waypoint;
+
+namespace VorurazIvoz::Levels
+{
+
+/// An emergency: after all waypoints the vehicle has to come to rest in a round zone.
+class TriggerZoneFinish final : public GameFinishMonitor
+{
+public:
+    static void Describe(engine::TypeBuilder<TriggerZoneFinish>& type);
+
+    bool WasVisited() const { return wasVisited; }
+
+    /// Tells the player to stop, or no longer.
+    void SetWasVisited(bool visited);
+
+    bool CanEndGame() override;
+
+    void OnCreate() override;
+    void OnTriggerEnter(engine::Collider& other) override;
+
+private:
+    void HandleLevelLoaded();
+    void HandleWaypointVisited(Waypoint& waypoint, bool result);
+    void HandleGameRestart();
+    void HandleGameFinished();
+    void StopMessage();
+
+    static constexpr int noMessage = -1;
+
+    bool wasVisited = false;
+    int vehicleLayer = -1;
+    int warrningMessageID = noMessage;
+};
+
+} // namespace VorurazIvoz::Levels
