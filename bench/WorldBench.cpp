@@ -170,19 +170,20 @@ void LoadScene(benchmark::State& state)
 {
     TypeRegistry::Instance().Add<Turner>("Bench");
     TypeRegistry::Instance().Add<BoxCollider>("Engine");
-    std::string text = "{\"objects\": [\n";
+    std::ostringstream text;
+    text << "{\"objects\": [\n";
     for (int number = 0; number < 5000; ++number)
     {
-        text += R"({"name": "Tree)" + std::to_string(number) + R"(", "position": [)" +
-                std::to_string(number % 70 * 2.5) + ", 0, " + std::to_string(number / 70 * 2.5) +
-                R"(], "rotation": [0, 90.5, 0], "components": [
+        text << R"({"name": "Tree)" << number << R"(", "position": [)" << number % 70 * 2.5
+             << ", 0, " << number / 70 * 2.5 << R"(], "rotation": [0, 90.5, 0], "components": [
                     {"type": "Turner", "speed": 0.35},
                     {"type": "BoxCollider", "size": [0.5, 3, 0.5]}]},)"
-                "\n";
+             << '\n';
     }
+    text << "]}";
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "drive-bench";
     std::filesystem::create_directories(folder / "Scenes");
-    WriteFile((folder / "Scenes/street.scene.json").string(), text + "]}");
+    WriteFile((folder / "Scenes/street.scene.json").string(), text.str());
     Resources::SetFolders({folder.string()});
 
     BenchWorld bench;

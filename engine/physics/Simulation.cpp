@@ -407,7 +407,8 @@ void Simulation::Settle(Collider& collider)
     const int layer = collider.Object().Layer();
 
     const bool needsShape = state.needsShape || !IsSame(scale, state.scale);
-    if (needsShape || state.body != body || state.layer != layer)
+    const bool hasLeft = state.shape != nullptr && !state.isPart && state.object == nullptr;
+    if (needsShape || hasLeft || state.body != body || state.layer != layer)
     {
         Leave(collider);
         if (needsShape)

@@ -1,5 +1,7 @@
 #include "engine/core/Time.h"
+#include "engine/physics/MeshCollider.h"
 #include "engine/physics/SphereCollider.h"
+#include "engine/render/Mesh.h"
 #include "tests/support/PhysicsTestWorld.h"
 
 #include <gtest/gtest.h>
@@ -187,6 +189,55 @@ TEST(Rigidbody, AFastContinuousOneIsStoppedByAThinWall)
         test.Step(10);
         EXPECT_EQ(ball.Transform().Position().x < 10.3f, isContinuous);
     }
+}
+
+TEST(Rigidbody, GlidesOverTheTrianglesOfAMeshRoad)
+{
+    PhysicsTestWorld test;
+    constexpr int size = 30;
+    std::vector<Vector3> vertices;
+    std::vector<int> triangles;
+    for (int number = 0; number < size * size; ++number)
+    {
+        const int column = number % size;
+        vertices.push_back({column - 5.0f, 0, number / size - 15.0f});
+        if (column < size - 1 && number < size * (size - 1))
+        {
+            for (const int corner : {0, size, 1, 1, size, size + 1})
+            {
+                triangles.push_back(number + corner);
+            }
+        }
+    }
+    Mesh mesh;
+    mesh.SetVertices(vertices);
+    mesh.SetTriangles(triangles);
+    SurfaceMaterial ice;
+    ice.friction = 0;
+    MeshCollider& road = test.Add<MeshCollider>("Road");
+    road.SetMesh(&mesh);
+    road.SetMaterial(&ice);
+
+    Rigidbody& crate = test.AddCrate({0, 0.51f, 0});
+    crate.GetComponent<Collider>()->SetMaterial(&ice);
+    crate.SetVelocity({10, 0, 3});
+    test.Step(75);
+    EXPECT_NEAR(crate.Transform().Position().x, 15.0f, 0.1f);
+    EXPECT_NEAR(crate.Transform().Position().y, 0.5f, 0.02f);
+    EXPECT_NEAR(crate.Transform().Up().y, 1.0f, 1e-3f);
+    EXPECT_NEAR(Physics::SphereCast({{3, 2, 3}, -Vector3::Up()}, 0.5f)->distance, 1.5f, 0.01f);
+}
+
+TEST(Rigidbody, SwitchedOffAndOnAgainItKeepsItsShape)
+{
+    PhysicsTestWorld test;
+    test.AddGround();
+    Rigidbody& crate = test.AddCrate({0, 0.5f, 0});
+    test.Step();
+    crate.SetEnabled(false);
+    crate.SetEnabled(true);
+    test.Step(50);
+    EXPECT_NEAR(crate.Transform().Position().y, 0.5f, 0.01f);
 }
 
 TEST(Rigidbody, TheSameInputsGiveTheSameRun)
