@@ -11,11 +11,11 @@ namespace engine
 namespace
 {
 
-constexpr Colour ink{0.09f, 0.16f, 0.23f, 0.92f};
-constexpr Colour slate{0.21f, 0.33f, 0.43f, 1.0f};
-constexpr Colour sky{0.18f, 0.61f, 0.88f, 1.0f};
-constexpr Colour brightSky{0.30f, 0.70f, 0.95f, 1.0f};
-constexpr Colour darkSky{0.12f, 0.49f, 0.73f, 1.0f};
+constexpr Colour ink{0.11f, 0.19f, 0.26f, 0.92f};
+constexpr Colour slate{0.30f, 0.42f, 0.53f, 1.0f};
+constexpr Colour teal{0.21f, 0.65f, 0.63f, 1.0f};
+constexpr Colour brightTeal{0.28f, 0.74f, 0.72f, 1.0f};
+constexpr Colour darkTeal{0.15f, 0.50f, 0.49f, 1.0f};
 constexpr Colour paper{1.0f, 1.0f, 1.0f, 0.14f};
 
 void Fill(GuiStyle& style, const Colour& normal, const Colour& hovered, const Colour& pressed)
@@ -88,7 +88,7 @@ GuiSkin::GuiSkin()
     button.margin = {4.0f, 4.0f};
     button.rounding = 10.0f;
     button.stretchWidth = true;
-    Fill(button, sky, brightSky, darkSky);
+    Fill(button, teal, brightTeal, darkTeal);
 
     toggle.alignment = GuiAlign::MiddleLeft;
     toggle.padding = {6.0f, 4.0f};
@@ -116,7 +116,7 @@ GuiSkin::GuiSkin()
     verticalScrollbar.rounding = 8.0f;
     Fill(verticalScrollbar, paper, paper, paper);
     verticalScrollbarThumb.rounding = 8.0f;
-    Fill(verticalScrollbarThumb, sky, brightSky, darkSky);
+    Fill(verticalScrollbarThumb, teal, brightTeal, darkTeal);
 }
 
 } // namespace engine
