@@ -116,6 +116,7 @@ struct GuiPainter::Library
             {
                 ImFontConfig config;
                 config.FontDataOwnedByAtlas = false;
+                config.OversampleH = 1; // letters stand on whole pixels
                 font = atlas.AddFontFromMemoryTTF(const_cast<std::uint8_t*>(letters.File().data()),
                                                   static_cast<int>(letters.File().size()),
                                                   HeightOf(size), &config, letterRanges);
@@ -305,8 +306,7 @@ void GuiPainter::Content(const Rect& place, const GuiContent& content, const Gui
         // A bold letter is drawn twice, a little apart.
         for (int copy = 0; copy < (text.spans[span].isBold ? 2 : 1); ++copy)
         {
-            const float x =
-                left + letter.x + static_cast<float>(copy) * 0.05f * static_cast<float>(size);
+            const float x = std::round(left + letter.x) + static_cast<float>(copy);
             list.PrimReserve(6, 4);
             list.PrimRectUV({x + glyph->X0 * scale, lineTop + glyph->Y0 * scale},
                             {x + glyph->X1 * scale, lineTop + glyph->Y1 * scale},

@@ -41,7 +41,9 @@ ShaderTable& OwnShaders()
         Add(*table, "Unlit", Lighting::Unlit, Blending::Opaque);
         Add(*table, "Unlit/Transparent", Lighting::Unlit, Blending::Alpha).isTwoSided = true;
         Add(*table, "Unlit/Additive", Lighting::Unlit, Blending::Add).isTwoSided = true;
-        Add(*table, "Sprite", Lighting::Unlit, Blending::Alpha).isTwoSided = true;
+        Shader& sprite = Add(*table, "Sprite", Lighting::Unlit, Blending::Alpha);
+        sprite.isTwoSided = true;
+        sprite.hasLetters = true;
         Add(*table, "Water", Lighting::Water, Blending::Opaque);
         Shader& sky = Add(*table, "Sky", Lighting::Sky, Blending::Opaque);
         sky.properties.SetColour("_Tint", Colour::White());

@@ -58,6 +58,10 @@ public:
     bool testsDepth = true;
     int renderQueue = RenderQueue::geometry;
 
+    /// Its textures hold letters beside pictures, see SpriteShape::Corner::ink; the second texture
+    /// coordinates tell which is which.
+    bool hasLetters = false;
+
     /// The properties it knows, with the values that hold where a material sets none.
     Properties properties;
 

@@ -52,6 +52,37 @@ std::vector<PlacedCorner> CutOff(const std::vector<PlacedCorner>& polygon, float
     return result;
 }
 
+struct Stretch
+{
+    float start = 0.0f;
+    float length = 0.0f;
+};
+
+/// A third of a sliced picture along one axis: where it is shown, and from where on the texture.
+struct AxisSlice
+{
+    Stretch shown;
+    Stretch texture;
+};
+
+std::array<AxisSlice, 3> SliceAxis(const Stretch& box, const Stretch& area, float pixelCount,
+                                   float lowInset, float highInset, float shrink)
+{
+    const float pixel = area.length / pixelCount;
+    const float low = lowInset * shrink;
+    const float high = highInset * shrink;
+    const float middle = box.length - low - high;
+
+    // The middle is only ever stretched, never squeezed: that would blur it into its neighbours.
+    const float wholeMiddle = pixelCount - lowInset - highInset;
+    const float usedMiddle = std::clamp(middle / shrink, 0.0f, wholeMiddle);
+    const float middleStart = lowInset + (wholeMiddle - usedMiddle) * 0.5f;
+    return {{{{box.start, low}, {area.start, lowInset * pixel}},
+             {{box.start + low, middle}, {area.start + middleStart * pixel, usedMiddle * pixel}},
+             {{box.start + box.length - high, high},
+              {area.start + (pixelCount - highInset) * pixel, highInset * pixel}}}};
+}
+
 } // namespace
 
 void SpriteShape::Add(const Rect& box, const TextureArea& picture, const Colour& bottom,
@@ -72,31 +103,23 @@ void SpriteShape::Add(const Rect& box, const TextureArea& picture, const Colour&
 void SpriteShape::AddSliced(const Rect& box, const SpriteFrame& frame, const Colour& colour)
 {
     const SpriteInsets& insets = frame.insets;
-    const float shrinkX = std::min(1.0f, box.width / std::max(insets.left + insets.right, 1.0f));
-    const float shrinkY = std::min(1.0f, box.height / std::max(insets.top + insets.bottom, 1.0f));
-
-    // The four lines across each axis, on the screen and on the texture.
-    const float x[] = {box.x, box.x + insets.left * shrinkX,
-                       box.x + box.width - insets.right * shrinkX, box.x + box.width};
-    const float y[] = {box.y, box.y + insets.bottom * shrinkY,
-                       box.y + box.height - insets.top * shrinkY, box.y + box.height};
+    const float shrink = std::min({1.0f, box.width / std::max(insets.left + insets.right, 1.0f),
+                                   box.height / std::max(insets.top + insets.bottom, 1.0f)});
     const Rect& area = frame.picture.area;
-    const float pixelWidth = area.width / frame.size.x;
-    const float pixelHeight = area.height / frame.size.y;
-    const float u[] = {area.x, area.x + insets.left * pixelWidth,
-                       area.x + area.width - insets.right * pixelWidth, area.x + area.width};
-    const float v[] = {area.y, area.y + insets.bottom * pixelHeight,
-                       area.y + area.height - insets.top * pixelHeight, area.y + area.height};
-    for (int row = 0; row < 3; ++row)
+    const auto columns = SliceAxis({box.x, box.width}, {area.x, area.width}, frame.size.x,
+                                   insets.left, insets.right, shrink);
+    const auto rows = SliceAxis({box.y, box.height}, {area.y, area.height}, frame.size.y,
+                                insets.bottom, insets.top, shrink);
+    for (const AxisSlice& row : rows)
     {
-        for (int column = 0; column < 3; ++column)
+        for (const AxisSlice& column : columns)
         {
-            const Rect part{x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]};
-            if (part.width > 0.0f && part.height > 0.0f)
+            if (row.shown.length > 0.0f && column.shown.length > 0.0f)
             {
-                Add(part,
+                Add({column.shown.start, row.shown.start, column.shown.length, row.shown.length},
                     {frame.picture.texture,
-                     {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}},
+                     {column.texture.start, row.texture.start, column.texture.length,
+                      row.texture.length}},
                     colour);
             }
         }
