@@ -83,6 +83,9 @@ struct BodyState
     /// Finds out how the mass lies in the colliders.
     void Weigh(const Rigidbody& body);
 
+    /// Builds the shape from the colliders, around the centre of mass.
+    void PlaceParts();
+
     btCompoundShape shape;
     btRigidBody bullet;
     std::vector<Collider*> colliders; ///< that are parts of the shape
@@ -118,8 +121,8 @@ struct BodyState
     btTransform earlier = btTransform::getIdentity(); ///< the pose one step ago, to show it between
     bool isBetweenSteps = false;                      ///< is shown there now
 
-    int depth = 0; ///< of the object in its hierarchy
-    bool isOutdated = false;
+    int depth = 0;           ///< of the object in its hierarchy
+    bool isOutdated = false; ///< colliders have come, gone or moved
     bool isInWorld = false;
 };
 

@@ -34,8 +34,8 @@ void Axes::Describe(TypeBuilder<Axes>& type)
 
 BodyState::BodyState() : shape(false), bullet(1.0f, nullptr, &shape, {1, 1, 1})
 {
-    // Gravity and drag are added by Accelerate; spinning tops are left out, as they make cars
-    // nervous.
+    // Gravity and drag are added by Accelerate; the twist of spinning tops
+    // is left out, as it makes cars nervous.
     bullet.setFlags(BT_DISABLE_WORLD_GRAVITY);
     bullet.setSleepingThresholds(restingSpeed, restingSpeed);
 }
@@ -103,15 +103,11 @@ void BodyState::Apply(const Rigidbody& body)
     }
 
     const btTransform pose = Pose();
-    centre = btTransform(axes, centreOfMass);
-    while (shape.getNumChildShapes() > 0)
+    const btTransform newCentre(axes, centreOfMass);
+    if (isOutdated || !(newCentre == centre))
     {
-        shape.removeChildShapeByIndex(shape.getNumChildShapes() - 1);
-    }
-    for (const Collider* collider : colliders)
-    {
-        const ColliderState& part = *ColliderState::Of(*collider);
-        shape.addChildShape(centre.inverse() * part.place, part.shape.get());
+        centre = newCentre;
+        PlaceParts();
     }
 
     if (body.IsKinematic())
@@ -128,7 +124,19 @@ void BodyState::Apply(const Rigidbody& body)
     bullet.setWorldTransform(pose * centre);
     bullet.setInterpolationWorldTransform(pose * centre);
     bullet.updateInertiaTensor();
+}
 
+void BodyState::PlaceParts()
+{
+    while (shape.getNumChildShapes() > 0)
+    {
+        shape.removeChildShapeByIndex(shape.getNumChildShapes() - 1);
+    }
+    for (const Collider* collider : colliders)
+    {
+        const ColliderState& part = *ColliderState::Of(*collider);
+        shape.addChildShape(centre.inverse() * part.place, part.shape.get());
+    }
     btVector3 low;
     btVector3 high;
     shape.getAabb(btTransform::getIdentity(), low, high);

@@ -311,8 +311,8 @@ void Simulation::Refresh()
     for (Rigidbody* body : outdatedBodies)
     {
         BodyState& state = BodyState::Of(*body);
-        state.isOutdated = false;
         state.Apply(*body);
+        state.isOutdated = false;
         world->updateSingleAabb(&state.bullet);
         state.bullet.activate(true);
     }
