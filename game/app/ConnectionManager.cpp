@@ -1,5 +1,6 @@
 #include "game/app/ConnectionManager.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/net/Network.h"
 #include "engine/scene/World.h"
@@ -24,9 +25,21 @@ ConnectionManager& ConnectionManager::Instance()
 
 bool ConnectionManager::HasInternet() const
 {
-    constexpr const char* hostName = "example.com"; // reserved, and always there
-    return !checkOnlineConnection ||
-           engine::World::Current().Outside().network->CanLookUp(hostName);
+    if (!checkOnlineConnection)
+    {
+        return true;
+    }
+    try
+    {
+        constexpr const char* hostName = "example.com"; // reserved, and always there
+        engine::World::Current().Outside().network->LookUp(hostName);
+        return true;
+    }
+    catch (const std::exception& error)
+    {
+        engine::LogError(error.what());
+        return false;
+    }
 }
 
 void ConnectionManager::CheckConnection()

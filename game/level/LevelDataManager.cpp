@@ -5,6 +5,7 @@
 #include "engine/files/Resources.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/World.h"
 #include "game/app/BinaryDataObject.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelElement.h"

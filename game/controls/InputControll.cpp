@@ -1,0 +1,23 @@
+#include "game/controls/InputControll.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/controls/PlayerInput.h"
+
+void InputControll::Describe(engine::TypeBuilder<InputControll>& type)
+{
+    type.Field("name", &InputControll::name);
+}
+
+void InputControll::OnCreate()
+{
+    if (name.empty())
+    {
+        name = Name();
+    }
+    PlayerInput::Instance().RegisterControll(*this);
+}
+
+void InputControll::OnEnable()
+{
+    PlayerInput::Instance().RegisterControll(*this);
+}

@@ -1,0 +1,123 @@
+#include "game/controls/PlayerInput.h"
+
+#include "game/controls/InputControll.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/Boat.h"
+#include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::VehicleSettings::VehicleSteeringSettings;
+
+PlayerInput& PlayerInput::Instance()
+{
+    static PlayerInput instance;
+    return instance;
+}
+
+PlayerInput::PlayerInput()
+{
+    GameManager::InstanceInit.Add(this, &PlayerInput::BindToLevel);
+    BindToLevel();
+}
+
+void PlayerInput::BindToLevel()
+{
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Remove(this, &PlayerInput::HandleVehicleLoaded);
+        level->VehicleLoaded.Add(this, &PlayerInput::HandleVehicleLoaded);
+    }
+}
+
+void PlayerInput::HandleVehicleLoaded()
+{
+    ApplySteeringSettings(*VorurazIvoz::VehicleSettings::VehicleSettingsManager::Instance()
+                               .CurrentVehicleSettings->SteeringSettings);
+}
+
+void PlayerInput::RegisterControll(InputControll& controll)
+{
+    controlls[controll.ControlName()] = &controll;
+    found.fill(nullptr);
+}
+
+float PlayerInput::Read(Control control) const
+{
+    struct Entry
+    {
+        const char* name;
+        float PlayerInput::*remote;
+    };
+    static constexpr Entry entries[controlCount] = {
+        {"Steer", &PlayerInput::remoteSteer},
+        {"Throttle", &PlayerInput::remoteThrottle},
+        {"Brakes", &PlayerInput::remoteBrakes},
+        {"HandBrake", &PlayerInput::remoteHandBrake},
+        {"CyclicUpDown", &PlayerInput::remoteCyclicUpDown},
+        {"CyclicLeftRight", &PlayerInput::remoteCyclicLeftRight},
+        {"TailRotor", &PlayerInput::remoteTailRotor}};
+    const std::size_t index = static_cast<std::size_t>(control);
+    if (UseRemote)
+    {
+        return this->*entries[index].remote;
+    }
+    engine::Ref<InputControll>& controll = found[index];
+    if (controll == nullptr)
+    {
+        const auto registered = controlls.find(entries[index].name);
+        controll =
+            registered != controlls.end() ? registered->second : engine::Ref<InputControll>();
+    }
+    return controll != nullptr ? controll->Value() : 0.0f;
+}
+
+engine::Ref<Vehicle> PlayerInput::LevelVehicle()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    return level != nullptr ? level->Vehicle() : engine::Ref<Vehicle>();
+}
+
+void PlayerInput::SetSteeringSensitivity(float value)
+{
+    steeringSensitivity = value;
+    if (const engine::Ref<Vehicle> vehicle = LevelVehicle())
+    {
+        vehicle->SetSteeringSensitivity(value);
+    }
+}
+
+bool PlayerInput::ManualReverse() const
+{
+    const engine::Ref<Vehicle> vehicle = LevelVehicle();
+    return vehicle != nullptr && vehicle->ManualReverse();
+}
+
+void PlayerInput::SetManualReverse(bool manual)
+{
+    if (const engine::Ref<Vehicle> vehicle = LevelVehicle())
+    {
+        vehicle->SetManualReverse(manual);
+    }
+}
+
+void PlayerInput::ApplySteeringSettings(VehicleSteeringSettings& settings)
+{
+    constexpr float usualDeviation = 0.5f;
+    if (settings.SteerTimeDeviation == 0.0f)
+    {
+        settings.SteerTimeDeviation = usualDeviation;
+    }
+    if (const engine::Ref<Vehicle> vehicle = LevelVehicle())
+    {
+        const float own = vehicle->SteeringSensitivity();
+        const float quicker = own * (1.0f - settings.SteerTimeDeviation);
+        const float slower = own * (1.0f + settings.SteerTimeDeviation);
+        // A car's is a time, and less is quicker; a boat's is a strength.
+        const bool isBoat = dynamic_cast<Boat*>(vehicle.Get()) != nullptr;
+        minSteerSensitivity = isBoat ? slower : quicker;
+        maxSteerSensitivity = isBoat ? quicker : slower;
+    }
+    SetManualReverse(settings.ManualReverse);
+    InputSettingsLoaded();
+}

@@ -1,0 +1,112 @@
+#include "game/vehicles/CabinCamera.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+
+namespace VorurazIvoz::Cameras
+{
+
+using engine::Quaternion;
+using engine::Vector3;
+using Gameplay::GameManager;
+
+namespace
+{
+
+void PlaceMirror(const engine::Ref<engine::Camera>& mirror, bool isOn, const Vector3& position,
+                 const Vector3& degrees)
+{
+    if (mirror == nullptr)
+    {
+        return;
+    }
+    mirror->SetEnabled(isOn);
+    if (isOn)
+    {
+        mirror->Transform().SetLocalPosition(position);
+        mirror->Transform().SetLocalEulerAngles(degrees);
+    }
+}
+
+} // namespace
+
+void CabinCamera::MirrorCameras::Describe(engine::TypeBuilder<MirrorCameras>& type)
+{
+    type.Field("leftMirror", &MirrorCameras::leftMirror)
+        .Field("rightMirror", &MirrorCameras::rightMirror)
+        .Field("middleMirror", &MirrorCameras::middleMirror);
+}
+
+void CabinCamera::Describe(engine::TypeBuilder<CabinCamera>& type)
+{
+    type.Field("angleSpeed", &CabinCamera::angleSpeed)
+        .Field("cabCam", &CabinCamera::cabCam)
+        .Field("mirrorCameras", &CabinCamera::mirrorCameras);
+}
+
+void CabinCamera::OnCreate()
+{
+    CameraSettingsManager::Instance().RegisterCabinCam(cabCam->GetComponent<engine::Camera>());
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Add(this, &CabinCamera::HandleCarLoaded);
+        level->GameFinished.Add(this, &CabinCamera::HandleGameFinished);
+        level->GameRestart.Add(this, &CabinCamera::HandleGameFinished);
+        level->LevelPreload.Add(this, &CabinCamera::HandleGameFinished);
+    }
+}
+
+void CabinCamera::HandleCarLoaded()
+{
+    PlaceCabinCamera(*VehicleSettings::VehicleSettingsManager::Instance()
+                          .CurrentVehicleSettings->CameraSettings);
+}
+
+void CabinCamera::PlaceCabinCamera(const VehicleSettings::CarCameraSettings& settings)
+{
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    if (vehicle == nullptr)
+    {
+        return;
+    }
+    Transform().SetParent(&vehicle->Transform());
+    Transform().SetLocalPosition({});
+    Transform().SetLocalRotation(Quaternion::Identity());
+    Transform().SetLocalScale(Vector3::One());
+
+    const VehicleSettings::CabCameraPlacement& placement = *settings.CabCameraPlacement;
+    const Vector3 view = placement.CabSensorOffset->Rotation();
+    cabCam->SetLocalPosition(placement.CabSensorOffset->Position());
+    cabCam->SetLocalEulerAngles(view);
+    angleX = view.x;
+    angleY = view.y;
+
+    const Vector3 place = placement.MirrorPlacement->Position();
+    const Vector3 turn = placement.MirrorPlacement->Rotation();
+    PlaceMirror(mirrorCameras.leftMirror, settings.UseMirrors, {-place.x, place.y, place.z},
+                {turn.x, -turn.y, -turn.z});
+    PlaceMirror(mirrorCameras.rightMirror, settings.UseMirrors, place, turn);
+    PlaceMirror(mirrorCameras.middleMirror, settings.UseMirrors && settings.UseMiddleMirror,
+                placement.MirrorPlacementMiddle->Position(),
+                placement.MirrorPlacementMiddle->Rotation());
+}
+
+void CabinCamera::HandleGameFinished()
+{
+    Transform().SetParent(nullptr); // the vehicle goes, the camera stays
+}
+
+void CabinCamera::OnFrame()
+{
+    cabCam->SetLocalRotation(Lerp(cabCam->LocalRotation(), Quaternion::Euler(angleX, angleY, 0.0f),
+                                  engine::Time::Delta() * angleSpeed));
+}
+
+} // namespace VorurazIvoz::Cameras

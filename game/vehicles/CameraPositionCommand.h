@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/ui/SwitchButtonCommand.h"
+#include "game/vehicles/CameraSettingsManager.h"
+
+namespace VorurazIvoz::Cameras
+{
+
+/// On a button that chooses a camera; the camera manager listens to it.
+class CameraPositionCommand final : public SwitchButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<CameraPositionCommand>& type);
+
+    CameraType cameraType = CameraType::Outside;
+    RelativeCameraPosition cameraPosition = RelativeCameraPosition::Back;
+};
+
+} // namespace VorurazIvoz::Cameras

@@ -1,0 +1,257 @@
+#include "game/vehicles/CameraSettingsManager.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "game/controls/PlayerInput.h"
+#include "game/level/GameManager.h"
+#include "game/ui/SwitchButton.h"
+#include "game/vehicles/CameraPositionCommand.h"
+#include "game/vehicles/CarCameras.h"
+#include "game/vehicles/Trailer.h"
+#include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+
+#include <array>
+
+namespace VorurazIvoz::Cameras
+{
+
+using Gameplay::GameManager;
+using VehicleSettings::CameraTarget;
+using VehicleSettings::VehicleSettingsManager;
+
+namespace
+{
+
+engine::Ref<Vehicle> LevelVehicle()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    return level != nullptr ? level->Vehicle() : engine::Ref<Vehicle>();
+}
+
+/// The closest that the camera may come to a vehicle of this size, m.
+float SmallestDistance(const engine::Vector3& extents)
+{
+    constexpr float margin = 0.5f;
+    std::array sides{extents.x, extents.y, extents.z};
+    std::sort(sides.begin(), sides.end(), std::greater());
+    return std::sqrt(sides[0] * sides[0] + sides[1] * sides[1]) + margin;
+}
+
+} // namespace
+
+void Describe(engine::TypeBuilder<CameraType>& type)
+{
+    type.Value("Outside", CameraType::Outside).Value("Cabin", CameraType::Cabin);
+}
+
+CameraSettingsManager& CameraSettingsManager::Instance()
+{
+    static CameraSettingsManager instance;
+    return instance;
+}
+
+CameraSettingsManager::CameraSettingsManager()
+{
+    GameManager::InstanceInit.Add(this, &CameraSettingsManager::Init);
+    Init();
+}
+
+void CameraSettingsManager::Init()
+{
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Remove(this, &CameraSettingsManager::InitButtonEvents);
+        level->VehicleLoaded.Add(this, &CameraSettingsManager::InitButtonEvents);
+    }
+}
+
+void CameraSettingsManager::InitButtonEvents()
+{
+    GameManager& level = *GameManager::Instance();
+    level.VehicleLoaded.Remove(this, &CameraSettingsManager::InitButtonEvents);
+    for (const engine::Ref<CameraPositionCommand>& command :
+         engine::FindAll<CameraPositionCommand>(true))
+    {
+        if (const engine::Ref<SwitchButton> button = command->SwitchedButton())
+        {
+            button->StateChange.Add(this, &CameraSettingsManager::HandleButtonStateChange);
+            buttons[command->cameraPosition] = command;
+        }
+    }
+    InitSettings();
+    level.VehicleLoaded.Add(this, &CameraSettingsManager::InitSettings);
+}
+
+void CameraSettingsManager::InitSettings()
+{
+    SetOutsideCameraPosition(RelativeCameraPosition::Back);
+    if (carCamera != nullptr)
+    {
+        carCamera->distanceMin =
+            SmallestDistance(GameManager::Instance()->VehicleSize().totalBounds.Extents());
+        carCamera->distanceMax = VehicleSettingsManager::Instance()
+                                     .CurrentVehicleSettings->CameraSettings->OutsideMaxDistance;
+        carCamera->SetInPlaceImmediately();
+    }
+    SetCameraType(CameraType::Outside);
+}
+
+void CameraSettingsManager::SetOutsideCameraPosition(RelativeCameraPosition position)
+{
+    currentPosition = position;
+    const auto command = buttons.find(position);
+    if (command == buttons.end() || command->second == nullptr)
+    {
+        SetFreeMoveMode();
+        return;
+    }
+    SwitchButton& button = *command->second->SwitchedButton();
+    button.defaultState = true;
+    button.SetState(true);
+}
+
+void CameraSettingsManager::HandleButtonStateChange(bool state, SwitchButton& button)
+{
+    const engine::Ref<CameraPositionCommand> command =
+        state ? button.GetComponentInParent<CameraPositionCommand>()
+              : engine::Ref<CameraPositionCommand>();
+    if (command == nullptr)
+    {
+        return;
+    }
+    currentPosition = command->cameraPosition;
+    SetCameraType(command->cameraType);
+    if (currentType == CameraType::Outside)
+    {
+        SetCameraPosition(currentPosition);
+    }
+    CameraPositionChanged(currentPosition, currentType);
+}
+
+void CameraSettingsManager::SetCameraPosition(RelativeCameraPosition position)
+{
+    if (position == RelativeCameraPosition::Free)
+    {
+        SetFreeMoveMode();
+        return;
+    }
+    currentPosition = position;
+    if (PlayerInput::Instance().ReverseSteering)
+    {
+        // In a mirrored picture the other side is meant.
+        currentPosition = position == RelativeCameraPosition::Left ? RelativeCameraPosition::Right
+                          : position == RelativeCameraPosition::Right ? RelativeCameraPosition::Left
+                                                                      : position;
+    }
+    const auto& settings = VehicleSettingsManager::Instance().CurrentVehicleSettings;
+    const std::shared_ptr<OutsideCameraSetting> setting =
+        settings != nullptr ? settings->CameraSettings->Find(currentPosition) : nullptr;
+    SetCameraParameters(setting != nullptr ? *setting : OutsideCameraSetting(currentPosition));
+}
+
+void CameraSettingsManager::SetCameraParameters(const OutsideCameraSetting& setting)
+{
+    if (carCamera != nullptr)
+    {
+        carCamera->distance = setting.Distance;
+        carCamera->yawAngle = setting.YawAngle;
+        carCamera->pitchAngle = setting.PitchAngle;
+        carCamera->target = SelectCameraTarget(setting.Target);
+        carCamera->OnDistanceChanged(true);
+    }
+}
+
+engine::Ref<engine::Transform> CameraSettingsManager::SelectCameraTarget(CameraTarget target) const
+{
+    const engine::Ref<Vehicle> vehicle = LevelVehicle();
+    if (vehicle == nullptr)
+    {
+        return {};
+    }
+    switch (target)
+    {
+    case CameraTarget::Trailer: {
+        const auto& trailers = GameManager::Instance()->Trailers();
+        return trailers.empty() ? &vehicle->Transform() : &trailers.back()->Transform();
+    }
+    case CameraTarget::SensorCenter:
+        return &vehicle->SensorAt(RelativeCameraPosition::Center);
+    case CameraTarget::SensorFront:
+        return &vehicle->SensorAt(RelativeCameraPosition::Front);
+    case CameraTarget::SensorBack:
+        return &vehicle->SensorAt(RelativeCameraPosition::Back);
+    case CameraTarget::SensorLeft:
+        return &vehicle->SensorAt(RelativeCameraPosition::Left);
+    case CameraTarget::SensorRight:
+        return &vehicle->SensorAt(RelativeCameraPosition::Right);
+    case CameraTarget::SensorBonnet:
+        return &vehicle->SensorAt(RelativeCameraPosition::Bonnet);
+    case CameraTarget::Cabin:
+    case CameraTarget::BusStop:
+        break;
+    }
+    return &vehicle->Transform();
+}
+
+void CameraSettingsManager::SetFreeMoveMode()
+{
+    currentPosition = RelativeCameraPosition::Free;
+    const engine::Ref<Vehicle> vehicle = LevelVehicle();
+    if (vehicle == nullptr || carCamera == nullptr)
+    {
+        return;
+    }
+    carCamera->target = &vehicle->SensorAt(RelativeCameraPosition::Center);
+    if (cabCamera != nullptr && cabCamera->Enabled())
+    {
+        return;
+    }
+    for (const auto& [position, command] : buttons)
+    {
+        if (command != nullptr && command->SwitchedButton()->State())
+        {
+            command->SwitchedButton()->SetStateWithoutEvent(false);
+            return;
+        }
+    }
+}
+
+void CameraSettingsManager::SetCameraType(CameraType type)
+{
+    if (carCamera != nullptr && carCamera->camera != nullptr)
+    {
+        carCamera->camera->SetEnabled(type == CameraType::Outside);
+    }
+    if (cabCamera != nullptr)
+    {
+        cabCamera->SetEnabled(type == CameraType::Cabin);
+    }
+    currentType = type;
+    cameraTypeChange(type);
+}
+
+void CameraSettingsManager::ChangeCameraType(CameraType type)
+{
+    SetCameraType(type);
+    CameraPositionChanged(RelativeCameraPosition::Back, currentType);
+}
+
+void CameraSettingsManager::ForceCameraPosition(const OutsideCameraSetting& setting)
+{
+    SetOutsideCameraPosition(setting.RelativePosition);
+    SetCameraParameters(setting);
+}
+
+engine::Ref<engine::Camera> CameraSettingsManager::GetCurrentCamera() const
+{
+    if (currentType == CameraType::Cabin)
+    {
+        return cabCamera;
+    }
+    return carCamera != nullptr ? carCamera->camera : engine::Ref<engine::Camera>();
+}
+
+} // namespace VorurazIvoz::Cameras

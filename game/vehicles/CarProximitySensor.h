@@ -1,0 +1,14 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/vehicles/RelativeCameraPosition.h"
+
+/// Marks a side of a vehicle, for cameras to look at.
+class CarProximitySensor final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<CarProximitySensor>& type);
+
+    VorurazIvoz::Cameras::RelativeCameraPosition relativePosition =
+        VorurazIvoz::Cameras::RelativeCameraPosition::Center;
+};

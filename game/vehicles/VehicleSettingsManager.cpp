@@ -1,0 +1,43 @@
+#include "game/vehicles/VehicleSettingsManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+
+namespace VorurazIvoz::VehicleSettings
+{
+
+VehicleSettingsManager& VehicleSettingsManager::Instance()
+{
+    static VehicleSettingsManager instance;
+    return instance;
+}
+
+std::string VehicleSettingsManager::CreateSettingsPath(GameDifficulty gameDifficulty,
+                                                       VehicleType vehicleType) const
+{
+    return pathInResources +
+           engine::TypeOf<VehicleType>().ValueName(static_cast<int>(vehicleType)) + "_" +
+           engine::TypeOf<GameDifficulty>().ValueName(static_cast<int>(gameDifficulty)) + "_" +
+           dataFileName;
+}
+
+std::shared_ptr<VehicleSettingsData> VehicleSettingsManager::LoadVehicleSettings(
+    GameDifficulty gameDifficulty, VehicleType vehicleType, bool loadBackup)
+{
+    CurrentVehicleSettings =
+        LoadData<VehicleSettingsData>(CreateSettingsPath(gameDifficulty, vehicleType));
+    if (CurrentVehicleSettings != nullptr || !loadBackup)
+    {
+        return CurrentVehicleSettings;
+    }
+    engine::LogInfo("LOADING NORMAL, SPECIFIC NOT FOUND");
+    CurrentVehicleSettings =
+        LoadData<VehicleSettingsData>(CreateSettingsPath(GameDifficulty::Normal, vehicleType));
+    if (CurrentVehicleSettings == nullptr)
+    {
+        CurrentVehicleSettings = std::make_shared<VehicleSettingsData>();
+    }
+    return CurrentVehicleSettings;
+}
+
+} // namespace VorurazIvoz::VehicleSettings

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/app/ResourcesDataManager.h"
+#include "game/level/GameDifficulty.h"
+#include "game/level/VehicleType.h"
+#include "game/vehicles/VehicleSettingsData.h"
+
+namespace VorurazIvoz::VehicleSettings
+{
+
+/// Reads the settings document of the level's vehicle, and keeps it while the level lasts.
+class VehicleSettingsManager final : public XMLResourcesDataManager
+{
+public:
+    static VehicleSettingsManager& Instance();
+
+    /// Makes a vehicle's settings current. Without a document for the difficulty the one for Normal
+    /// serves, and then the defaults, unless no backup is wanted: then the result may be null.
+    std::shared_ptr<VehicleSettingsData> LoadVehicleSettings(GameDifficulty gameDifficulty,
+                                                             VehicleType vehicleType,
+                                                             bool loadBackup = true);
+
+    /// Null until the first load.
+    std::shared_ptr<VehicleSettingsData> CurrentVehicleSettings;
+
+private:
+    std::string CreateSettingsPath(GameDifficulty gameDifficulty, VehicleType vehicleType) const;
+
+    std::string pathInResources = "VehicleSettings/";
+    std::string dataFileName = "VehicleSettings";
+};
+
+} // namespace VorurazIvoz::VehicleSettings
