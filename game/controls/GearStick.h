@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+#include "game/ui/StateControll.h"
+
+namespace engine
+{
+class Sprite;
+}
+
+/// The lever between forward and reverse: each tap moves it to the other end. All levers of the
+/// game stand alike.
+class GearStick final : public StateControll
+{
+public:
+    static void Describe(engine::TypeBuilder<GearStick>& type);
+
+    void SetStateWithoutEvent(int newState) override;
+
+    /// Changes gear, unless the vehicle is too fast or being rewound.
+    void Toggle();
+
+    /// Puts the knob where it belongs for the state.
+    void PutStickInPosition();
+
+    void OnEnable() override;
+    void OnFirstFrame() override;
+
+protected:
+    void HandleColliderTouchUp(ObserverTouch& touch) override;
+    void HandleColliderMoving(ObserverTouch& touch) override;
+    void HandleColliderEndMove(ObserverTouch&) override {}
+    void OnStateChange() override;
+
+private:
+    void HandleLevelLoaded();
+    void MeasureSlot();
+    void MoveKnob(float place);
+    bool MayShift() const;
+
+    engine::Ref<engine::Sprite> stickModel;      ///< the knob; may be absent
+    engine::Ref<engine::Sprite> backgroundModel; ///< the slot that it moves in
+    bool lockWhileCarMoving = false;
+    float maximumVelocityForShift = 7.0f;  ///< m/s
+    float rendererSizeNultiplier = 0.925f; ///< share of the slot that the knob may use
+
+    float inclination = 0.0f;  ///< length of the knob's way, in the interface's units
+    float basePosition = 0.0f; ///< where it stands in the lowest state
+    bool isStarted = false;
+
+    static inline int gearState = 0; ///< of the lever that moved last
+};
