@@ -38,9 +38,9 @@ endif()
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Paths relative to the repository let several checkouts share one cache.
+    # Paths relative to the repository let several checkouts share one cache. The other settings
+    # spare it reading the large precompiled headers for every file.
     set(CMAKE_CXX_COMPILER_LAUNCHER
-        env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
-        CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
-    add_compile_options(-fpch-preprocess)
+        env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+        CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
 endif()

@@ -8,17 +8,8 @@ set(COMMON_HEADERS
     <optional> <set> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
     <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>)
 
-# precompile(target headers...): compiles the headers once for the target and those that reuse them.
-# The compiler cache reads a short note about them instead of the 80 MB that come out of it.
-function(precompile target)
-    target_precompile_headers(${target} PRIVATE ${ARGN})
-    file(CONFIGURE
-        OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${target}.dir/cmake_pch.hxx.gch.sum
-        CONTENT "${CMAKE_CXX_COMPILER_VERSION} ${CMAKE_BUILD_TYPE} ${SANITIZE} ${ARGN}")
-endfunction()
-
 add_library(common_headers OBJECT ${CMAKE_SOURCE_DIR}/cmake/CommonHeaders.cpp)
-precompile(common_headers ${COMMON_HEADERS})
+target_precompile_headers(common_headers PRIVATE ${COMMON_HEADERS})
 
 # The source files below a folder, without the programs' Main.cpp.
 function(find_sources result folder)
