@@ -9,6 +9,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <typeindex>
 #include <vector>
 
@@ -350,6 +351,14 @@ private:
     };
     mutable std::vector<Answer> answers; ///< by type index
 };
+
+/// The name of an enumeration's value, as it stands in paths, keys and texts.
+template <class E>
+    requires std::is_enum_v<E>
+std::string NameOf(E value)
+{
+    return TypeOf<E>().ValueName(static_cast<std::int64_t>(value));
+}
 
 /// The types that text from outside may name: scene files, stored documents, configuration.
 /// Numbers, text and the like are there from the start (see BuiltInTypes.cpp); each folder's

@@ -31,6 +31,10 @@ public:
     /// Stores all changes; cheap enough to be called after each of them.
     virtual void Flush();
 
+    /// Waits until what was flushed is safe; false when the last attempt to store failed. The next
+    /// flush tries again.
+    virtual bool WaitUntilStored() { return true; }
+
 protected:
     using Value = std::variant<int, float, std::string>;
     using Values = std::map<std::string, Value, std::less<>>;
@@ -58,9 +62,7 @@ public:
 
     void Flush() override;
 
-    /// Waits for the background; false when the last attempt to store failed. The next flush tries
-    /// again.
-    bool WaitUntilStored();
+    bool WaitUntilStored() override;
 
 private:
     class Writer;

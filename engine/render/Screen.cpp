@@ -15,6 +15,7 @@ struct State
     bool isFullScreen = false;
     float dpi = 160.0f;
     ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
+    bool isAutoRotating = false;
     ScreenOutput* output = nullptr;
 };
 
@@ -70,6 +71,16 @@ void Screen::SetDpi(float dpi)
 void Screen::SetOrientation(ScreenOrientation orientation)
 {
     state.orientation = orientation;
+}
+
+bool Screen::IsAutoRotating()
+{
+    return state.isAutoRotating;
+}
+
+void Screen::SetAutoRotation(bool on)
+{
+    state.isAutoRotating = on;
 }
 
 void Screen::SetResolution(int width, int height, bool fullScreen, int refreshRate)

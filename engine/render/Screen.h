@@ -54,6 +54,10 @@ public:
     static void SetDpi(float dpi);
     static void SetOrientation(ScreenOrientation orientation);
 
+    /// Whether the picture turns with the device, into any position.
+    static bool IsAutoRotating();
+    static void SetAutoRotation(bool on);
+
     /// Asks the window for a size; the screen has it as soon as the window does.
     static void SetResolution(int width, int height, bool fullScreen, int refreshRate = 60);
 

@@ -1,0 +1,53 @@
+#include "game/app/DocsDataManager.h"
+
+#include "engine/core/Encoding.h"
+#include "engine/files/Files.h"
+#include "game/app/IOUtils.h"
+#include "game/app/RemotePrefsAgent.h"
+
+engine::Bytes DocsDataManager::ReadData(const std::string& path)
+{
+    const engine::Bytes old = ReadDataFile(path);
+    if (!old.empty())
+    {
+        SaveDataPrefs(old, path);
+        // The file goes only when its content is safe.
+        if (RemotePrefsAgent::WaitUntilStored())
+        {
+            ClearOldDataFile(path);
+        }
+    }
+    return ReadDataPrefs(path);
+}
+
+engine::Bytes DocsDataManager::ReadDataFile(const std::string& path)
+{
+    const std::string file = OldFile(path);
+    return engine::FileExists(file) ? engine::ReadFile(file) : engine::Bytes();
+}
+
+void DocsDataManager::ClearOldDataFile(const std::string& path)
+{
+    engine::Delete(OldFile(path));
+}
+
+engine::Bytes DocsDataManager::ReadDataPrefs(const std::string& path)
+{
+    std::optional<engine::Bytes> bytes = engine::FromBase64(RemotePrefsAgent::GetString(path, ""));
+    if (!bytes)
+    {
+        engine::LogError("the document " + path + " is damaged: it is no Base64 text");
+    }
+    return std::move(bytes).value_or(engine::Bytes());
+}
+
+void DocsDataManager::SaveDataPrefs(engine::ByteView serialized, const std::string& path)
+{
+    RemotePrefsAgent::SetString(path, engine::ToBase64(serialized));
+    RemotePrefsAgent::Save();
+}
+
+std::string DocsDataManager::OldFile(const std::string& path) const
+{
+    return IOUtils::DataPath() + path + fileExtension;
+}

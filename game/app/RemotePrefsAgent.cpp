@@ -1,0 +1,89 @@
+#include "game/app/RemotePrefsAgent.h"
+
+#include "engine/files/PreferenceStore.h"
+#include "engine/scene/World.h"
+#include "game/app/RemotePrefsAndroid.h"
+
+namespace
+{
+
+engine::PreferenceStore& Local()
+{
+    return *engine::World::Current().Outside().preferences;
+}
+
+} // namespace
+
+IRemotePrefsNative* RemotePrefsAgent::Remote()
+{
+    static RemotePrefsAndroid remotePrefsWrapper;
+    return remotePrefsWrapper.isAvailable() ? &remotePrefsWrapper : nullptr;
+}
+
+void RemotePrefsAgent::SetInt(const std::string& key, int value)
+{
+    IRemotePrefsNative* const remote = Remote();
+    remote != nullptr ? remote->SetInt(key, value) : Local().SetInt(key, value);
+}
+
+void RemotePrefsAgent::SetString(const std::string& key, const std::string& value)
+{
+    IRemotePrefsNative* const remote = Remote();
+    remote != nullptr ? remote->SetString(key, value) : Local().SetText(key, value);
+}
+
+void RemotePrefsAgent::SetFloat(const std::string& key, float value)
+{
+    IRemotePrefsNative* const remote = Remote();
+    remote != nullptr ? remote->SetFloat(key, value) : Local().SetFloat(key, value);
+}
+
+int RemotePrefsAgent::GetInt(const std::string& key, int defaultValue)
+{
+    const IRemotePrefsNative* const remote = Remote();
+    const int local = Local().GetInt(key, defaultValue);
+    return remote != nullptr ? remote->GetInt(key, local) : local;
+}
+
+std::string RemotePrefsAgent::GetString(const std::string& key, const std::string& defaultValue)
+{
+    const IRemotePrefsNative* const remote = Remote();
+    std::string local = Local().GetText(key, defaultValue);
+    return remote != nullptr ? remote->GetString(key, local) : local;
+}
+
+float RemotePrefsAgent::GetFloat(const std::string& key, float defaultValue)
+{
+    const IRemotePrefsNative* const remote = Remote();
+    const float local = Local().GetFloat(key, defaultValue);
+    return remote != nullptr ? remote->GetFloat(key, local) : local;
+}
+
+bool RemotePrefsAgent::IsRemotePrefsAvailable()
+{
+    return Remote() != nullptr;
+}
+
+void RemotePrefsAgent::Save()
+{
+    Local().Flush();
+    if (IRemotePrefsNative* const remote = Remote())
+    {
+        remote->Synchronize();
+    }
+}
+
+bool RemotePrefsAgent::WaitUntilStored()
+{
+    return Local().WaitUntilStored();
+}
+
+void RemotePrefsAgent::DeleteAll()
+{
+    Local().DeleteAll();
+    if (IRemotePrefsNative* const remote = Remote())
+    {
+        remote->ResetAllValues();
+        remote->Synchronize();
+    }
+}

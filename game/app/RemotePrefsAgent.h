@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <string>
+
+class IRemotePrefsNative;
+
+/// The game's preferences. While the store that follows the player is ready, values go there, and
+/// reads that it cannot answer fall back to the device's own; until then the device's own serves.
+class RemotePrefsAgent
+{
+public:
+    /// The store that follows the player has become ready. While the handlers run, the device's own
+    /// still serves.
+    static inline engine::Event<> RemotePrefsLoadedHandler;
+
+    static void SetInt(const std::string& key, int value);
+    static void SetString(const std::string& key, const std::string& value);
+    static void SetFloat(const std::string& key, float value);
+
+    static int GetInt(const std::string& key, int defaultValue = 0);
+    static std::string GetString(const std::string& key, const std::string& defaultValue = "");
+    static float GetFloat(const std::string& key, float defaultValue = 0.0f);
+
+    /// Whether the store that follows the player serves now.
+    static bool IsRemotePrefsAvailable();
+
+    /// Stores both; cheap enough to be called after each change.
+    static void Save();
+
+    /// Waits until what was saved is safe on the device; false when that failed.
+    static bool WaitUntilStored();
+
+    static void DeleteAll();
+
+    /// For the store that follows the player: it is about to serve.
+    static void PrefsLoaded() { RemotePrefsLoadedHandler(); }
+
+private:
+    /// The store that follows the player, while it serves; null otherwise.
+    static IRemotePrefsNative* Remote();
+};

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "game/app/SceneSingleton.h"
+#include "game/app/StoringTessel.h"
+
+/// Marks how high the ground of a level lies: tools that place things on it look the object up.
+class Road final : public StoringTessel
+{
+public:
+    /// Null when the scene has none.
+    static engine::Ref<Road> Instance() { return SceneSingleton<Road>::Find(); }
+};
