@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Vector.h"
-#include "game/ui/StateControll.h"
+#include "game/ui/buttons/StateControll.h"
 
 namespace engine
 {
@@ -16,6 +15,7 @@ public:
     static void Describe(engine::TypeBuilder<GearStick>& type);
 
     void SetStateWithoutEvent(int newState) override;
+    void OnStateChange() override;
 
     /// Changes gear, unless the vehicle is too fast or being rewound.
     void Toggle();
@@ -23,18 +23,18 @@ public:
     /// Puts the knob where it belongs for the state.
     void PutStickInPosition();
 
-    void OnEnable() override;
-    void OnFirstFrame() override;
-
-protected:
-    void HandleColliderTouchUp(ObserverTouch& touch) override;
+    void HandleColliderTouchUp(ObserverTouch&) override { Toggle(); }
     void HandleColliderMoving(ObserverTouch& touch) override;
     void HandleColliderEndMove(ObserverTouch&) override {}
-    void OnStateChange() override;
+
+    void OnEnable() override;
+    void OnFirstFrame() override;
 
 private:
     void HandleLevelLoaded();
     void MeasureSlot();
+    void TakeSharedState();
+    float KnobPlace() const;
     void MoveKnob(float place);
     bool MayShift() const;
 

@@ -44,11 +44,12 @@ public:
     engine::Vector3 defaultPosition; ///< the middle of the interface camera's view
 
 private:
-    void HandleCameraLoaded();
     void Initialise();
     void HandleMessageFinished(const Message& message);
     void StopAll();
     std::string ApplyDisplayMode(const std::string& text) const;
+
+    static constexpr int noMessage = -1;
 
     // Settings
     TextDisplayMode textDisplayMode = TextDisplayMode::Normal;

@@ -56,12 +56,9 @@ private:
 
     void Park();
     void CountDown();
-    void RestartCountDown();
     void Complete();
-    void PlayStepEnd();
     std::string CountDownText() const;
     void ShowOnCounter(const std::string& text);
-    void HideCounter();
     void SetFloatingText(const std::string& text);
 
     void FadeFrame(float visibility);
@@ -80,6 +77,7 @@ private:
     engine::Ref<engine::SceneObject> timerObjectInstance;
     engine::Ref<engine::SpriteFont> timer;
     engine::Ref<FrameVisual> frame;
+    engine::Ref<engine::SceneObject> vehiclePlacement; ///< holds the outlines
     engine::Ref<engine::SceneObject> truckPlacement; ///< outline of the vehicle
     std::vector<engine::Ref<engine::SceneObject>> trailerPlacement;
     int collidersCount = 0; ///< of the vehicle, inside the bay

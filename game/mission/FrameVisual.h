@@ -18,27 +18,24 @@ public:
 
 protected:
     /// Lays the tiles out for the present size.
-    void SetupFrame(bool hasCorners);
+    void LayOutTiles(bool hasCorners);
 
     engine::Vector3 size;
 
 private:
-    struct Tile
-    {
-        engine::Ref<engine::SceneObject> object;
-        engine::Vector3 baseSize; ///< as the template has it
-    };
+    using Tile = engine::Ref<engine::SceneObject>;
 
-    void PlaceCorner(std::size_t slot, const char* name, const engine::Vector3& position,
-                     float yaw);
-    void PlaceSide(std::size_t slot, const char* name, const engine::Vector3& position,
-                   float length, float yaw);
-    Tile& Provide(std::size_t slot, const char* name, engine::SceneObject& original);
-    void Place(Tile& tile, const engine::SceneObject& original, engine::Vector3 position,
-               float yaw);
+    static engine::Vector3 Measure(const engine::SceneObject& original);
+    void Place(Tile& tile, const engine::SceneObject& original, const char* name,
+               const engine::Vector3& position, float yaw);
+    void PlaceSide(Tile& tile, const char* name, const engine::Vector3& position, float length,
+                   float yaw);
 
-    engine::Ref<engine::SceneObject> frameSide;   ///< a template, long in z
-    engine::Ref<engine::SceneObject> frameCorner; ///< a template, that of the front right
-    std::array<Tile, 8> frameObjects;             ///< corners, then sides
-    engine::Vector3 cornerSize;
+    Tile frameSide;   ///< a template, long in z
+    Tile frameCorner; ///< a template: the corner at the front right
+
+    std::array<Tile, 4> corners;
+    std::array<Tile, 4> sides;
+    engine::Vector3 cornerSize; ///< of the templates, m
+    engine::Vector3 sideSize;
 };

@@ -46,6 +46,9 @@ protected:
     /// Gives the marker materials of its own, and notes their colours.
     void InitMaterials();
 
+    /// The scale at which the marker has a size.
+    engine::Vector3 ScaleFor(const engine::Vector3& size) const;
+
     /// The box around the marker's meshes in the world.
     virtual engine::Bounds MeasureMeshes() const;
 

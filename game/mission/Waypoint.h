@@ -70,7 +70,7 @@ protected:
     virtual void SetupVisual();
 
     /// Makes a look from a template; null when there is no such template.
-    engine::Ref<WaypointVisual> CreateVisual(const char* path) const;
+    static engine::Ref<WaypointVisual> CreateVisual(const char* path);
 
     /// Puts the look below the waypoint, turned like it.
     void AttachVisual(const engine::Ref<WaypointVisual>& visual);
@@ -83,6 +83,7 @@ protected:
 
 private:
     void InitVisuals();
+    void ShrinkRing(float width);
 
     int index = -1;
     int group = 0;

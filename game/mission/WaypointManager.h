@@ -24,7 +24,7 @@ public:
     void RemoveClient(Waypoint& waypoint);
 
     /// The group says how strictly the route is followed.
-    void RegisterGroup(WaypointGroup& newGroup) { group = &newGroup; }
+    void RegisterGroup(WaypointGroup& newGroup);
     void RemoveGroup(WaypointGroup& oldGroup);
     engine::Ref<::WaypointGroup> Group() const { return group; }
 

@@ -1,0 +1,20 @@
+#include "game/controls/SetSteeringLayoutCommand.h"
+
+#include "game/ui/buttons/SwitchButton.h"
+
+void SetSteeringLayoutCommand::Begin(bool isChosen)
+{
+    SwitchButton& choice = *SwitchedButton();
+    choice.defaultState = isChosen;
+    choice.SetStateWithoutEvent(isChosen);
+    choice.OnInit();
+}
+
+void SetSteeringLayoutCommand::Follow(bool isChosen)
+{
+    SwitchButton& choice = *SwitchedButton();
+    if (choice.State() != isChosen)
+    {
+        choice.SetStateWithoutEvent(isChosen);
+    }
+}

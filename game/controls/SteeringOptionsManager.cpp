@@ -1,0 +1,143 @@
+#include "game/controls/SteeringOptionsManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/Transform.h"
+#include "game/app/SceneSingleton.h"
+#include "game/app/Util.h"
+#include "game/controls/GearStick.h"
+#include "game/controls/PlayerInput.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+
+#include <algorithm>
+
+using VorurazIvoz::Util;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
+
+void Describe(engine::TypeBuilder<SteeringHand>& type)
+{
+    type.Value("Right", SteeringHand::Right).Value("Left", SteeringHand::Left);
+}
+
+void SteeringOptionsManager::SteeringType::Describe(engine::TypeBuilder<SteeringType>& type)
+{
+    type.Field("left", &SteeringType::left).Field("right", &SteeringType::right);
+}
+
+void SteeringOptionsManager::SteeringSetup::Describe(engine::TypeBuilder<SteeringSetup>& type)
+{
+    type.Field("setupName", &SteeringSetup::setupName)
+        .Field("defaultHand", &SteeringSetup::defaultHand)
+        .Field("defaultType", &SteeringSetup::defaultType)
+        .Field("steeringTypes", &SteeringSetup::steeringTypes);
+}
+
+void SteeringOptionsManager::Describe(engine::TypeBuilder<SteeringOptionsManager>& type)
+{
+    type.Field("steeringSetups", &SteeringOptionsManager::steeringSetups);
+}
+
+engine::Ref<SteeringOptionsManager> SteeringOptionsManager::Instance()
+{
+    return SceneSingleton<SteeringOptionsManager>::Find();
+}
+
+void SteeringOptionsManager::OnCreate()
+{
+    PlayerInput::Instance().InputSettingsLoaded.Add(
+        this, &SteeringOptionsManager::HandleInputSettingsLoaded);
+}
+
+void SteeringOptionsManager::HandleInputSettingsLoaded()
+{
+    const SteeringSetupName wanted = VehicleSettingsManager::Instance()
+                                         .CurrentVehicleSettings->SteeringSettings->SteeringSetup;
+    if (currentSteeringSetup == nullptr || currentSteeringSetup->setupName != wanted)
+    {
+        ChooseSetup(wanted);
+    }
+    SteeringSetupLoaded();
+}
+
+void SteeringOptionsManager::ChooseSetup(SteeringSetupName name)
+{
+    const auto setup =
+        std::find_if(steeringSetups.begin(), steeringSetups.end(),
+                     [&](const SteeringSetup& candidate) { return candidate.setupName == name; });
+    if (setup == steeringSetups.end())
+    {
+        engine::LogError("there are no controls for steering setup " +
+                         engine::TypeOf<SteeringSetupName>().ValueName(static_cast<int>(name)));
+        return;
+    }
+    HideAll();
+
+    // Cars give back the opposite of what their settings ask for, and so show the lever when the
+    // player has to choose reverse.
+    ShowGearSticks(!PlayerInput::Instance().ManualReverse());
+    currentSteeringSetup = &*setup;
+    ShowLayout();
+    SteeringSetupSet();
+}
+
+void SteeringOptionsManager::HideAll()
+{
+    for (const SteeringSetup& setup : steeringSetups)
+    {
+        for (const SteeringType& type : setup.steeringTypes)
+        {
+            for (const engine::Ref<engine::SceneObject>& layout : {type.left, type.right})
+            {
+                if (layout != nullptr)
+                {
+                    layout->SetActive(false);
+                }
+            }
+        }
+    }
+}
+
+void SteeringOptionsManager::ShowGearSticks(bool show)
+{
+    const int layer = engine::Layers::Number(show ? "GUI" : "GUIInvisible");
+    for (const engine::Ref<GearStick>& gearStick : GetComponentsInChildren<GearStick>(true))
+    {
+        Util::MoveToLayer(gearStick->Transform(), layer);
+    }
+}
+
+void SteeringOptionsManager::ShowLayout()
+{
+    if (shownLayout != nullptr)
+    {
+        shownLayout->SetActive(false);
+    }
+    // The choice is the same for all vehicles, but not all have every kind of controls.
+    const std::vector<SteeringType>& types = currentSteeringSetup->steeringTypes;
+    const bool hasType = currentType >= 0 && currentType < static_cast<int>(types.size());
+    const int type = hasType ? currentType : currentSteeringSetup->defaultType;
+    const SteeringType& layouts = types.at(static_cast<std::size_t>(type));
+    shownLayout = currentHand == SteeringHand::Left ? layouts.left : layouts.right;
+    if (shownLayout != nullptr)
+    {
+        shownLayout->SetActive(true);
+    }
+}
+
+void SteeringOptionsManager::SetSteeringHand(SteeringHand hand)
+{
+    if (currentSteeringSetup != nullptr && hand != currentHand)
+    {
+        currentHand = hand;
+        ShowLayout();
+    }
+}
+
+void SteeringOptionsManager::SetSteeringType(int type)
+{
+    if (currentSteeringSetup != nullptr && type != currentType)
+    {
+        currentType = type;
+        ShowLayout();
+    }
+}

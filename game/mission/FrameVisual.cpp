@@ -1,0 +1,98 @@
+#include "game/mission/FrameVisual.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "game/app/Util.h"
+
+using engine::Vector3;
+
+void FrameVisual::Describe(engine::TypeBuilder<FrameVisual>& type)
+{
+    type.Base<ParticleWaypointVisual>()
+        .Field("frameSide", &FrameVisual::frameSide)
+        .Field("frameCorner", &FrameVisual::frameCorner);
+}
+
+void FrameVisual::OnCreate()
+{
+    materialColorPorperty = "_Color";
+    ParticleWaypointVisual::OnCreate();
+}
+
+void FrameVisual::SetPosition(const Vector3& position)
+{
+    Transform().SetPosition(position);
+}
+
+void FrameVisual::SetSize(const Vector3& newSize)
+{
+    size = newSize;
+    LayOutTiles(true);
+}
+
+void FrameVisual::LayOutTiles(bool hasCorners)
+{
+    if (frameSide == nullptr || frameCorner == nullptr)
+    {
+        return;
+    }
+    const bool isFirstTime = sides.front() == nullptr;
+    if (isFirstTime)
+    {
+        cornerSize = Measure(*frameCorner);
+        sideSize = Measure(*frameSide);
+    }
+
+    if (hasCorners)
+    {
+        const Vector3 corner = (size - cornerSize) * 0.5f;
+        Place(corners[0], *frameCorner, "FrontRight", {corner.x, 0.0f, corner.z}, 0.0f);
+        Place(corners[1], *frameCorner, "FrontLeft", {-corner.x, 0.0f, corner.z}, 270.0f);
+        Place(corners[2], *frameCorner, "BackLeft", {-corner.x, 0.0f, -corner.z}, 180.0f);
+        Place(corners[3], *frameCorner, "BackRight", {corner.x, 0.0f, -corner.z}, 90.0f);
+    }
+    const Vector3 edge = size * 0.5f;
+    const Vector3 length = size - cornerSize * 2.0f;
+    PlaceSide(sides[0], "Front", {0.0f, 0.0f, edge.z}, length.x, 90.0f);
+    PlaceSide(sides[1], "Left", {-edge.x, 0.0f, 0.0f}, length.z, 0.0f);
+    PlaceSide(sides[2], "Right", {edge.x, 0.0f, 0.0f}, length.z, 0.0f);
+    PlaceSide(sides[3], "Back", {0.0f, 0.0f, -edge.z}, length.x, 90.0f);
+
+    if (isFirstTime)
+    {
+        renderers = GetComponentsInChildren<engine::Renderer>(true);
+        InitMaterials();
+    }
+}
+
+Vector3 FrameVisual::Measure(const engine::SceneObject& original)
+{
+    engine::SceneObject& copy = engine::Instantiate(original);
+    const Vector3 measured = Util::CalculateObjectBounds(copy).size;
+    engine::DestroyNow(copy);
+    return measured;
+}
+
+void FrameVisual::Place(Tile& tile, const engine::SceneObject& original, const char* name,
+                        const Vector3& position, float yaw)
+{
+    if (tile == nullptr)
+    {
+        tile = &engine::Instantiate(original, &Transform());
+        tile->SetName(name);
+    }
+    tile->Transform().SetLocalPosition(position);
+    tile->Transform().SetLocalRotation(engine::Quaternion::Euler(0.0f, yaw, 0.0f) *
+                                       original.Transform().LocalRotation());
+}
+
+void FrameVisual::PlaceSide(Tile& tile, const char* name, const Vector3& position, float length,
+                            float yaw)
+{
+    Place(tile, *frameSide, name, position, yaw);
+    Vector3 scale = frameSide->Transform().LocalScale();
+    scale.z *= length / sideSize.z;
+    tile->Transform().SetLocalScale(scale);
+}

@@ -1,0 +1,243 @@
+#include "game/mission/WaypointManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/Transform.h"
+#include "game/app/SceneSingleton.h"
+#include "game/level/GameManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointGroup.h"
+#include "game/mission/WaypointVisual.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
+
+using engine::Colour;
+using VorurazIvoz::Gameplay::GameManager;
+
+void WaypointManager::Describe(engine::TypeBuilder<WaypointManager>& type)
+{
+    type.Field("waypointAppearanceTime", &WaypointManager::waypointAppearanceTime)
+        .Field("activeWaypointColor", &WaypointManager::activeWaypointColor);
+}
+
+engine::Ref<WaypointManager> WaypointManager::Instance()
+{
+    return SceneSingleton<WaypointManager>::Find();
+}
+
+void WaypointManager::OnFirstFrame()
+{
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->LevelLoaded.Add(this, &WaypointManager::HandleLevelLoaded);
+    }
+}
+
+void WaypointManager::RegisterClient(Waypoint& waypoint)
+{
+    waypoints.emplace_back(&waypoint);
+    std::stable_sort(waypoints.begin(), waypoints.end(),
+                     [](const auto& a, const auto& b) { return a->Index() < b->Index(); });
+    waypoint.SetVisited(false);
+    visitedAll = false;
+    waypoint.WaypointVisited.Add(this, &WaypointManager::HandleWaypointVisited);
+}
+
+void WaypointManager::RemoveClient(Waypoint& waypoint)
+{
+    std::erase_if(waypoints, [&](const engine::Ref<Waypoint>& other) {
+        return other == nullptr || other == &waypoint;
+    });
+    waypoint.WaypointVisited.Remove(this, &WaypointManager::HandleWaypointVisited);
+}
+
+void WaypointManager::RegisterGroup(WaypointGroup& newGroup)
+{
+    group = &newGroup;
+}
+
+void WaypointManager::RemoveGroup(WaypointGroup& oldGroup)
+{
+    if (group == &oldGroup)
+    {
+        group = nullptr;
+    }
+}
+
+void WaypointManager::HandleLevelLoaded()
+{
+    if (!waypoints.empty() && group == nullptr)
+    {
+        WaypointGroup& created =
+            engine::SceneObject::Create("WaypointGroup").AddComponent<WaypointGroup>();
+        created.SetID(waypoints.front()->Group());
+        created.elementPath = "Waypoint/WaypointGroup";
+        group = &created;
+    }
+    for (const engine::Ref<Waypoint>& waypoint : waypoints)
+    {
+        waypoint->SetVisited(false);
+    }
+    visitedAll = waypoints.empty();
+    Activate(0);
+    MarkActiveWaypoint();
+    InitVisitMode();
+}
+
+void WaypointManager::Activate(int index)
+{
+    activeWaypointIndex = index;
+    if (index < Count())
+    {
+        activeWaypoint = waypoints[static_cast<std::size_t>(index)];
+        activeWaypoint->OnBecameActive();
+    }
+}
+
+void WaypointManager::CountVisit(Waypoint& waypoint, bool result)
+{
+    if (visitedAll || waypoint.Index() != activeWaypointIndex)
+    {
+        return;
+    }
+    Activate(activeWaypointIndex + 1);
+    waypoint.SetVisited(true);
+    visitedAll = std::all_of(waypoints.begin(), waypoints.end(),
+                             [](const auto& other) { return other->IsVisited(); });
+    if (waypoint.Visual() != nullptr)
+    {
+        constexpr Colour visitedColor{1.0f, 1.0f, 0.0f, 0.5f};
+        StartRoutine(AnimateWaypointVisibility(&waypoint, 0.0f, visitedColor));
+    }
+    MarkActiveWaypoint();
+    WaypointVisited(waypoint, result);
+    if (visitedAll)
+    {
+        allWaypointsVisited();
+    }
+}
+
+WaypointManager::WaypointSet WaypointManager::GetNextWaypointsSet(int startingIndex) const
+{
+    WaypointSet set;
+    for (const engine::Ref<Waypoint>& waypoint : waypoints)
+    {
+        const int slot = waypoint->Index() - startingIndex;
+        if (slot >= 0 && slot < static_cast<int>(set.size()))
+        {
+            set[static_cast<std::size_t>(slot)] = waypoint;
+        }
+    }
+    return set;
+}
+
+void WaypointManager::MarkActiveWaypoint()
+{
+    constexpr std::array visibilities{1.0f, 0.25f, 0.1f};
+    const WaypointSet set = GetNextWaypointsSet(activeWaypointIndex);
+    for (std::size_t slot = 0; slot < set.size(); ++slot)
+    {
+        if (set[slot] != nullptr && set[slot]->Visual() != nullptr)
+        {
+            const Colour color =
+                slot == 0 ? activeWaypointColor : set[slot]->Visual()->DefaultColor();
+            StartRoutine(AnimateWaypointVisibility(set[slot], visibilities[slot], color));
+        }
+    }
+}
+
+engine::Routine WaypointManager::AnimateWaypointVisibility(engine::Ref<Waypoint> waypoint,
+                                                           float targetVisibility,
+                                                           Colour targetColor)
+{
+    const double start = engine::Time::Real();
+    float share = 0.0f;
+    while (share < 1.0f && waypoint != nullptr && waypoint->Visual() != nullptr)
+    {
+        share = engine::Clamp01(static_cast<float>(engine::Time::Real() - start) /
+                                waypointAppearanceTime);
+        WaypointVisual& visual = *waypoint->Visual();
+        waypoint->SetActive(engine::Lerp(visual.Visibility(), targetVisibility, share));
+        visual.SetColor(Lerp(visual.Color(), targetColor, share));
+        co_await engine::NextFrame();
+    }
+}
+
+void WaypointManager::InitVisitMode()
+{
+    StopRoutine(skipCheck);
+    if (group != nullptr && group->visitMode == WaypointGroup::VisitMode::OrderedAllowSkipping)
+    {
+        skipCheck = StartRoutine(CheckForSkipping());
+    }
+}
+
+engine::Routine WaypointManager::CheckForSkipping()
+{
+    constexpr float noticeable = 0.01f; // m in a frame
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    const auto distanceTo = [vehicle](const engine::Ref<Waypoint>& waypoint) {
+        return waypoint != nullptr
+                   ? Distance(vehicle->Transform().Position(), waypoint->Transform().Position())
+                   : 0.0f;
+    };
+
+    engine::Ref<Waypoint> current;
+    engine::Ref<Waypoint> next; // after the last waypoint the last one itself: it must be entered
+    const auto takeNext = [this, &next] {
+        if (activeWaypointIndex + 1 < Count())
+        {
+            next = waypoints[static_cast<std::size_t>(activeWaypointIndex) + 1];
+        }
+    };
+    float lastDistance = 0.0f;
+    float lastNextDistance = 0.0f;
+
+    while (!visitedAll && vehicle != nullptr)
+    {
+        float distance = distanceTo(activeWaypoint);
+        if (current != activeWaypoint)
+        {
+            current = activeWaypoint;
+            takeNext();
+            lastDistance = distance;
+            lastNextDistance = distanceTo(next);
+        }
+        if (distance - lastDistance > noticeable)
+        {
+            const bool comesNearer = distanceTo(next) - lastNextDistance < -noticeable;
+            if (next == nullptr || comesNearer)
+            {
+                CountVisit(*activeWaypoint, false);
+                takeNext();
+                distance = distanceTo(activeWaypoint);
+            }
+            lastNextDistance = distanceTo(next);
+        }
+        lastDistance = distance;
+        co_await engine::NextFrame();
+    }
+}
+
+void WaypointManager::WaypointStateChanged()
+{
+    const auto firstLeft = std::find_if(waypoints.begin(), waypoints.end(),
+                                        [](const auto& waypoint) { return !waypoint->IsVisited(); });
+    visitedAll = firstLeft == waypoints.end();
+    Activate(static_cast<int>(firstLeft - waypoints.begin()));
+
+    StopAllRoutines();
+    const WaypointSet set = GetNextWaypointsSet(activeWaypointIndex);
+    for (const engine::Ref<Waypoint>& waypoint : waypoints)
+    {
+        const engine::Ref<WaypointVisual> visual = waypoint->Visual();
+        const bool isAhead = std::find(set.begin(), set.end(), waypoint) != set.end();
+        if (visual != nullptr && visual->Visibility() > 0.0f && !isAhead)
+        {
+            StartRoutine(AnimateWaypointVisibility(waypoint, 0.0f, visual->DefaultColor()));
+        }
+    }
+    MarkActiveWaypoint();
+}
