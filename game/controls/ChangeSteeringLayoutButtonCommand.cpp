@@ -17,9 +17,8 @@ void ChangeSteeringLayoutButtonCommand::Describe(
         .Field("direction", &ChangeSteeringLayoutButtonCommand::direction);
 }
 
-void ChangeSteeringLayoutButtonCommand::HandlePressed(Button& button)
+void ChangeSteeringLayoutButtonCommand::HandlePressed(Button&)
 {
-    ButtonCommand::HandlePressed(button);
     if (direction == ChangeDirection::Increase)
     {
         steeringControll->IncreaseState();

@@ -18,8 +18,7 @@ public:
 
     static void Describe(engine::TypeBuilder<ChangeSteeringLayoutButtonCommand>& type);
 
-protected:
-    void HandlePressed(Button& button) override;
+    void HandlePressed(Button& pressed) override;
 
 private:
     engine::Ref<EnablingStateControll> steeringControll;

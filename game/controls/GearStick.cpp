@@ -1,6 +1,7 @@
 #include "game/controls/GearStick.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
 #include "game/controls/PlayerInput.h"
@@ -8,6 +9,7 @@
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/touch/ObserverTouch.h"
 #include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
@@ -167,7 +169,8 @@ void GearStick::MeasureSlot()
 
 float GearStick::KnobPlace() const
 {
-    const float share = static_cast<float>(State() - minState) / static_cast<float>(maxState - minState);
+    const float share =
+        static_cast<float>(State() - minState) / static_cast<float>(maxState - minState);
     return basePosition + share * inclination;
 }
 

@@ -8,6 +8,5 @@ class GearshiftButtonCommand final : public PrefSwitchButtonCommand
 public:
     static void Describe(engine::TypeBuilder<GearshiftButtonCommand>& type);
 
-protected:
     void SetValue(bool state) override;
 };

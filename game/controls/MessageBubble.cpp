@@ -17,6 +17,7 @@ void MessageBubble::Describe(engine::TypeBuilder<MessageBubble>& type)
 
 void MessageBubble::DisplayMessage(const std::string& text, float duration)
 {
+    StopAllRoutines(); // an earlier text no longer decides when the bubble goes
     font->SetText(text);
     FitToText();
     offscreenAnimation->Play();

@@ -5,8 +5,8 @@
 
 #include <string>
 
-/// Warns a player who arrives too early or the wrong way round, and counts down before the game goes
-/// on after a pause.
+/// Warns a player who arrives too early or the wrong way round, and counts down before the game
+/// goes on after a pause.
 class MessageManager final : public engine::Component
 {
 public:
@@ -33,9 +33,9 @@ private:
     void Warn(const std::string& text);
     engine::Routine CountDown();
 
-    float warningMessageDuration = 4.0f;  ///< s; no other warning comes before
-    float countdownDisplayTime = 0.4f;    ///< of a number, s
-    float countdownAnimationTime = 0.2f;  ///< until it is there, s
+    float warningMessageDuration = 4.0f; ///< s; no other warning comes before
+    float countdownDisplayTime = 0.4f;   ///< of a number, s
+    float countdownAnimationTime = 0.2f; ///< until it is there, s
 
     double warningEnd = 0.0; ///< game time, s
     int lastMessageId = 0;   ///< of the last number

@@ -36,9 +36,10 @@ void SeamlessControllGroup::Initialize()
 
 int SeamlessControllGroup::AreaAt(const ObserverTouch& touch) const
 {
-    const auto area = std::find_if(
-        buttonAreas.begin(), buttonAreas.end(),
-        [&](const engine::Rect& candidate) { return candidate.Contains(touch.worldPosition); });
+    const auto area =
+        std::find_if(buttonAreas.begin(), buttonAreas.end(), [&](const engine::Rect& candidate) {
+            return candidate.Contains(touch.worldPosition);
+        });
     return area != buttonAreas.end() ? static_cast<int>(area - buttonAreas.begin()) : none;
 }
 

@@ -4,7 +4,7 @@
 
 void SetSteeringLayoutCommand::Begin(bool isChosen)
 {
-    SwitchButton& choice = *SwitchedButton();
+    SwitchButton& choice = *button;
     choice.defaultState = isChosen;
     choice.SetStateWithoutEvent(isChosen);
     choice.OnInit();
@@ -12,7 +12,7 @@ void SetSteeringLayoutCommand::Begin(bool isChosen)
 
 void SetSteeringLayoutCommand::Follow(bool isChosen)
 {
-    SwitchButton& choice = *SwitchedButton();
+    SwitchButton& choice = *button;
     if (choice.State() != isChosen)
     {
         choice.SetStateWithoutEvent(isChosen);

@@ -2,8 +2,8 @@
 
 #include "game/ui/commands/SwitchButtonCommand.h"
 
-/// Base of the switches that choose the driving controls: of those for one choice, only the one that
-/// holds is on.
+/// Base of the switches that choose the driving controls: of those for one choice, only the one
+/// that holds is on.
 class SetSteeringLayoutCommand : public SwitchButtonCommand
 {
 protected:

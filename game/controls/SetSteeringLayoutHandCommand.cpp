@@ -22,12 +22,12 @@ void SetSteeringLayoutHandCommand::HandleSteeringHandSet(SteeringHand chosen)
     SteeringButtonsControll& steering = *SteeringButtonsControll::Instance();
     steering.SteeringHandSet.Remove(this, &SetSteeringLayoutHandCommand::HandleSteeringHandSet);
     Begin(chosen == handValue);
-    steering.SteeringHandChanged.Add(this, &SetSteeringLayoutHandCommand::HandleSteeringHandChanged);
+    steering.SteeringHandChanged.Add(this,
+                                     &SetSteeringLayoutHandCommand::HandleSteeringHandChanged);
 }
 
-void SetSteeringLayoutHandCommand::HandleButtonStateChange(bool state, SwitchButton& switchButton)
+void SetSteeringLayoutHandCommand::HandleButtonStateChange(bool state, SwitchButton&)
 {
-    SetSteeringLayoutCommand::HandleButtonStateChange(state, switchButton);
     const engine::Ref<SteeringButtonsControll> steering = SteeringButtonsControll::Instance();
     if (state && steering != nullptr)
     {

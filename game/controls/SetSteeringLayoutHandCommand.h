@@ -9,10 +9,8 @@ class SetSteeringLayoutHandCommand final : public SetSteeringLayoutCommand
 public:
     static void Describe(engine::TypeBuilder<SetSteeringLayoutHandCommand>& type);
 
+    void HandleButtonStateChange(bool state, SwitchButton& changed) override;
     void OnCreate() override;
-
-protected:
-    void HandleButtonStateChange(bool state, SwitchButton& switchButton) override;
 
 private:
     void HandleSteeringHandSet(SteeringHand chosen);

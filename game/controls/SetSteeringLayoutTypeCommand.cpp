@@ -22,12 +22,12 @@ void SetSteeringLayoutTypeCommand::HandleSteeringTypeSet(int chosen)
     SteeringButtonsControll& steering = *SteeringButtonsControll::Instance();
     steering.SteeringTypeSet.Remove(this, &SetSteeringLayoutTypeCommand::HandleSteeringTypeSet);
     Begin(chosen == typeValue);
-    steering.SteeringTypeChanged.Add(this, &SetSteeringLayoutTypeCommand::HandleSteeringTypeChanged);
+    steering.SteeringTypeChanged.Add(this,
+                                     &SetSteeringLayoutTypeCommand::HandleSteeringTypeChanged);
 }
 
-void SetSteeringLayoutTypeCommand::HandleButtonStateChange(bool state, SwitchButton& switchButton)
+void SetSteeringLayoutTypeCommand::HandleButtonStateChange(bool state, SwitchButton&)
 {
-    SetSteeringLayoutCommand::HandleButtonStateChange(state, switchButton);
     const engine::Ref<SteeringButtonsControll> steering = SteeringButtonsControll::Instance();
     if (state && steering != nullptr)
     {

@@ -9,10 +9,8 @@ class SetSteeringLayoutTypeCommand final : public SetSteeringLayoutCommand
 public:
     static void Describe(engine::TypeBuilder<SetSteeringLayoutTypeCommand>& type);
 
+    void HandleButtonStateChange(bool state, SwitchButton& changed) override;
     void OnCreate() override;
-
-protected:
-    void HandleButtonStateChange(bool state, SwitchButton& switchButton) override;
 
 private:
     void HandleSteeringTypeSet(int chosen);

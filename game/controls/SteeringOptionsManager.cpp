@@ -50,8 +50,8 @@ void SteeringOptionsManager::OnCreate()
 
 void SteeringOptionsManager::HandleInputSettingsLoaded()
 {
-    const SteeringSetupName wanted = VehicleSettingsManager::Instance()
-                                         .CurrentVehicleSettings->SteeringSettings->SteeringSetup;
+    const SteeringSetupName wanted =
+        VehicleSettingsManager::Instance().CurrentVehicleSettings->SteeringSettings->SteeringSetup;
     if (currentSteeringSetup == nullptr || currentSteeringSetup->setupName != wanted)
     {
         ChooseSetup(wanted);

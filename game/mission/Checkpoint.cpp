@@ -15,6 +15,7 @@
 #include "game/mission/WaypointManager.h"
 #include "game/ui/displays/CheckPointCounter.h"
 #include "game/ui/placement/TranslatePosition.h"
+#include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -141,7 +142,7 @@ void Checkpoint::CreateFloatingText()
     timer = timerObjectInstance->Transform().Child(0).GetComponent<engine::SpriteFont>();
     SetFloatingText(stopText);
 
-    constexpr float heightOutside = 4.0f;     // m, like the others below
+    constexpr float heightOutside = 4.0f; // m, like the others below
     constexpr float heightFromCabin = 3.0f;
     constexpr float distanceFromCabin = 6.0f; // unless the size of the bay is known
     constexpr float lengthShare = 1.2f;
@@ -150,8 +151,7 @@ void Checkpoint::CreateFloatingText()
 
     TranslatePosition& follower = timerObjectInstance->AddComponent<TranslatePosition>();
     follower.worldTarget = &Transform();
-    follower.targetOffsetCabCam =
-        textOffset + Transform().Forward() * ahead + up * heightFromCabin;
+    follower.targetOffsetCabCam = textOffset + Transform().Forward() * ahead + up * heightFromCabin;
     follower.targetOffsetOutsideCam = textOffset + up * heightOutside;
     follower.scaleWithDistance = true;
     follower.guiCamDepthOffset = 32.0f;

@@ -78,7 +78,7 @@ private:
     engine::Ref<engine::SpriteFont> timer;
     engine::Ref<FrameVisual> frame;
     engine::Ref<engine::SceneObject> vehiclePlacement; ///< holds the outlines
-    engine::Ref<engine::SceneObject> truckPlacement; ///< outline of the vehicle
+    engine::Ref<engine::SceneObject> truckPlacement;   ///< outline of the vehicle
     std::vector<engine::Ref<engine::SceneObject>> trailerPlacement;
     int collidersCount = 0; ///< of the vehicle, inside the bay
     bool isInFinishZone = false;

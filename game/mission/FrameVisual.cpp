@@ -7,6 +7,7 @@
 #include "game/app/Util.h"
 
 using engine::Vector3;
+using VorurazIvoz::Util;
 
 void FrameVisual::Describe(engine::TypeBuilder<FrameVisual>& type)
 {

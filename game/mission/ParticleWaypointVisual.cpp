@@ -10,6 +10,7 @@
 using engine::Colour;
 using engine::Material;
 using engine::Vector3;
+using VorurazIvoz::Util;
 
 void ParticleWaypointVisual::Describe(engine::TypeBuilder<ParticleWaypointVisual>& type)
 {
@@ -51,9 +52,8 @@ void ParticleWaypointVisual::InitMaterials()
             continue;
         }
         own = &renderer->OwnMaterial();
-        defaultColors.emplace_back(own, overrideDefaultMaterialColor
-                                            ? defaultColor
-                                            : own->Colour(materialColorPorperty));
+        defaultColors.emplace_back(
+            own, overrideDefaultMaterialColor ? defaultColor : own->Colour(materialColorPorperty));
     }
     if (defaultColor == Colour::Clear() && !defaultColors.empty())
     {
@@ -119,7 +119,6 @@ void ParticleWaypointVisual::SetColor(const Colour& newColor)
     }
     for (const auto& [material, own] : defaultColors)
     {
-        material->SetColour(materialColorPorperty,
-                            {color.r, color.g, color.b, own.a * visibility});
+        material->SetColour(materialColorPorperty, {color.r, color.g, color.b, own.a * visibility});
     }
 }

@@ -22,5 +22,5 @@ void ParticleWaypointVisualColumn::SetPosition(const engine::Vector3& position)
 
 engine::Bounds ParticleWaypointVisualColumn::MeasureMeshes() const
 {
-    return Util::CalculateObjectBoundsSR(Object());
+    return VorurazIvoz::Util::CalculateObjectBoundsSR(Object());
 }

@@ -103,8 +103,8 @@ void VehicleFootprint::Build()
     cabOutline = &CreateOutlineObject("CabOutline", level.Vehicle()->Transform());
     for (const engine::Ref<Trailer>& trailer : level.Trailers())
     {
-        trailerOutlines.emplace_back(&CreateOutlineObject(
-            TrailerOutlineName(trailerOutlines.size()), trailer->Transform()));
+        trailerOutlines.emplace_back(
+            &CreateOutlineObject(TrailerOutlineName(trailerOutlines.size()), trailer->Transform()));
     }
     DrawOutline(size);
     CreateStretchableArea(size.totalBounds);

@@ -13,8 +13,8 @@ struct VehicleSize;
 class Waypoint;
 class WaypointVisual;
 
-/// Base of what shows where the whole vehicle has to park: once the vehicle is known, its outline is
-/// drawn around this object, with a trigger for the cab and for each trailer.
+/// Base of what shows where the whole vehicle has to park: once the vehicle is known, its outline
+/// is drawn around this object, with a trigger for the cab and for each trailer.
 class VehicleFootprint : public engine::Component
 {
 public:
@@ -48,8 +48,8 @@ protected:
 
     engine::Transform& Root() const;
 
-    std::string cabinTag = "TruckPlacement";      ///< of the cab's trigger; may be empty
-    std::string trailerTag = "TrailerPlacement";  ///< of the trailers'
+    std::string cabinTag = "TruckPlacement";     ///< of the cab's trigger; may be empty
+    std::string trailerTag = "TrailerPlacement"; ///< of the trailers'
     engine::Vector3 placementColliderScale = engine::Vector3::One(); ///< stretches the triggers
     float defaultOutlineWidth = 0.5f;                                ///< m
 
@@ -59,13 +59,14 @@ private:
     void HandleWaypointVisited(Waypoint& waypoint, bool result);
 
     void Build();
-    engine::SceneObject& CreateOutlineObject(const std::string& name, const engine::Transform& part);
+    engine::SceneObject& CreateOutlineObject(const std::string& name,
+                                             const engine::Transform& part);
     void CreatePlacementTrigger(engine::SceneObject& outline, const engine::Bounds& bounds,
                                 const std::string& tag) const;
     void CreateStretchableArea(const engine::Bounds& bounds);
     void CreatePointer(const engine::Bounds& bounds);
 
-    engine::Ref<engine::SceneObject> pointer;    ///< a template: the arrow that slides along the bay
+    engine::Ref<engine::SceneObject> pointer; ///< a template: the arrow that slides along the bay
     engine::Ref<WaypointVisual> stretchableArea; ///< a template: the floor of the open bay
 
     engine::Ref<engine::SceneObject> vehiclePlacement;

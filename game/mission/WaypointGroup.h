@@ -33,7 +33,7 @@ protected:
 
 private:
     int id = -1;
-    bool isClosed = false;      ///< kept in files, like the one below; the route takes no notice
+    bool isClosed = false; ///< kept in files, like the one below; the route takes no notice
     int showWaypointsAhead = 2;
 };
 void Describe(engine::TypeBuilder<WaypointGroup::VisitMode>& type);

@@ -223,8 +223,9 @@ engine::Routine WaypointManager::CheckForSkipping()
 
 void WaypointManager::WaypointStateChanged()
 {
-    const auto firstLeft = std::find_if(waypoints.begin(), waypoints.end(),
-                                        [](const auto& waypoint) { return !waypoint->IsVisited(); });
+    const auto firstLeft =
+        std::find_if(waypoints.begin(), waypoints.end(),
+                     [](const auto& waypoint) { return !waypoint->IsVisited(); });
     visitedAll = firstLeft == waypoints.end();
     Activate(static_cast<int>(firstLeft - waypoints.begin()));
 

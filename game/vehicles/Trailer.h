@@ -5,6 +5,11 @@
 
 #include <string>
 
+namespace engine
+{
+class Rigidbody;
+}
+
 /// A trailer of the player's truck. It has a parking bay of its own; everything else that it
 /// touches counts as touched by the truck.
 class Trailer final : public engine::Component

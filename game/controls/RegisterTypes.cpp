@@ -1,0 +1,72 @@
+#include "game/controls/RegisterTypes.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/controls/BrakingMeter.h"
+#include "game/controls/ButtonSteer.h"
+#include "game/controls/ChangeSteeringLayoutButtonCommand.h"
+#include "game/controls/GearIndicator.h"
+#include "game/controls/GearStick.h"
+#include "game/controls/GearshiftButtonCommand.h"
+#include "game/controls/HandBrake.h"
+#include "game/controls/InfoPanel.h"
+#include "game/controls/InverseCameraCommand.h"
+#include "game/controls/MessageBubble.h"
+#include "game/controls/MessageDisplayManager.h"
+#include "game/controls/MessageLabel.h"
+#include "game/controls/MessageManager.h"
+#include "game/controls/Pedal.h"
+#include "game/controls/ProgressBar.h"
+#include "game/controls/ProgressBarSteady.h"
+#include "game/controls/SeamlessControllGroup.h"
+#include "game/controls/SetSteeringLayoutHandCommand.h"
+#include "game/controls/SetSteeringLayoutTypeCommand.h"
+#include "game/controls/SpeedMeter.h"
+#include "game/controls/StarsBar.h"
+#include "game/controls/SteeringAccelerometer.h"
+#include "game/controls/SteeringButtonsControll.h"
+#include "game/controls/SteeringIndicator.h"
+#include "game/controls/SteeringOptionsManager.h"
+#include "game/controls/SteeringWheelGUI.h"
+#include "game/controls/TargetTime.h"
+#include "game/controls/TimeProgressBar.h"
+#include "game/controls/VehicleCommands.h"
+
+void RegisterControlTypes(engine::TypeRegistry& types)
+{
+    constexpr std::string_view module = "Game";
+    types.Add<BlinkersCommand>(module);
+    types.Add<BrakingMeter>(module);
+    types.Add<ButtonSteer>(module);
+    types.Add<CarHornCommand>(module);
+    types.Add<ChangeGearCommand>(module);
+    types.Add<ChangeSteeringLayoutButtonCommand>(module);
+    types.Add<GearIndicator>(module);
+    types.Add<GearStick>(module);
+    types.Add<GearshiftButtonCommand>(module);
+    types.Add<HandBrake>(module);
+    types.Add<InfoPanel>(module);
+    types.Add<InverseCameraCommand>(module);
+    types.Add<MessageBubble>(module);
+    types.Add<MessageDisplayManager>(module);
+    types.Add<MessageLabel>(module);
+    types.Add<MessageManager>(module);
+    types.Add<Pedal>(module);
+    types.Add<ProgressBar>(module);
+    types.Add<ProgressBarSteady>(module);
+    types.Add<SeamlessControllGroup>(module);
+    types.Add<SeatbeltCommand>(module);
+    types.Add<SetSteeringLayoutHandCommand>(module);
+    types.Add<SetSteeringLayoutTypeCommand>(module);
+    types.Add<SpeedControlCommand>(module);
+    types.Add<SpeedMeter>(module);
+    types.Add<SportCommand>(module);
+    types.Add<StarsBar>(module);
+    types.Add<SteeringAccelerometer>(module);
+    types.Add<SteeringButtonsControll>(module);
+    types.Add<SteeringIndicator>(module);
+    types.Add<SteeringOptionsManager>(module);
+    types.Add<SteeringWheelGUI>(module);
+    types.Add<TargetTime>(module);
+    types.Add<TimeProgressBar>(module);
+    types.Add<WipersCommand>(module);
+}

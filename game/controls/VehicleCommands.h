@@ -1,0 +1,72 @@
+#pragma once
+
+#include "game/ui/commands/ButtonCommand.h"
+
+// Buttons for what can be switched in the car. They do nothing while the level has no car.
+
+class BlinkersCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<BlinkersCommand>& type);
+
+    /// Switches the blinkers of one side, and those of the other off.
+    void HandlePressed(Button& pressed) override;
+
+private:
+    bool left = false;
+};
+
+class CarHornCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<CarHornCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+};
+
+/// Changes one gear up or down.
+class ChangeGearCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<ChangeGearCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+
+private:
+    bool increase = true;
+};
+
+/// Fastens the seatbelts, for good.
+class SeatbeltCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<SeatbeltCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+};
+
+/// Holds the present speed until the player brakes.
+class SpeedControlCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<SpeedControlCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+};
+
+class SportCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<SportCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+};
+
+class WipersCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<WipersCommand>& type);
+
+    /// The button's picture turns upside down with each press.
+    void HandlePressed(Button& pressed) override;
+};
