@@ -40,12 +40,12 @@ Ref<Material> PlainMaterial()
 
 void ParticleSystem::DrawPuff(Drawing& drawing, const Particle& particle) const
 {
-    // Dense in the middle, nothing at the rim.
+    // Dense in the middle, thinner at the rim.
     constexpr int corners = 7;
     const float radius = SizeOf(particle) * 0.5f;
     const Colour colour = startColour * colourOverLife.Evaluate(particle.age / particle.lifetime);
     Colour rim = colour;
-    rim.a = 0.0f;
+    rim.a *= 0.45f;
     const int centre = drawing.Add(particle.position, {0.5f, 0.5f}, colour);
     for (int corner = 0; corner < corners; ++corner)
     {

@@ -37,6 +37,8 @@ struct ParticleBurst
 class ParticleSystem final : public Renderer, public Animated
 {
 public:
+    ParticleSystem() { castsShadow = false; }
+
     static void Describe(TypeBuilder<ParticleSystem>& type);
 
     // When particles come.

@@ -1,0 +1,31 @@
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/particles/RegisterTypes.h"
+#include "engine/scene/Templates.h"
+#include "tests/support/BuiltContent.h"
+#include "tests/support/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+TEST(Effects, AllThrowParticlesWhenPlayed)
+{
+    TestWorld test;
+    LogCapture log;
+    RegisterParticleTypes(TypeRegistry::Instance());
+    Resources::SetFolders({RepositoryFolder() + "/content"});
+    for (const std::string& file : ListFiles(RepositoryFolder() + "/content/Effects"))
+    {
+        const Ref<SceneObject> effect =
+            Templates::Load("Effects/" + file.substr(0, file.find('.')));
+        ASSERT_NE(effect, nullptr) << file;
+        const Ref<ParticleSystem> particles =
+            Instantiate(*effect).GetComponentInChildren<ParticleSystem>();
+        particles->Play();
+        test.Step(15);
+        EXPECT_GT(particles->Count(), 0) << file;
+    }
+    EXPECT_TRUE(log.Texts(LogKind::Error).empty());
+}
