@@ -104,6 +104,34 @@ TEST_F(AudioSystemTest, FollowsTheListenersVolumeAndPause)
     AudioListener::SetVolume(1.0f);
 }
 
+TEST_F(AudioSystemTest, AnApproachingSoundIsHigherUnlessItsDopplerLevelIsZero)
+{
+    // Half waves that are heard while the source comes nearer at 60 m/s.
+    const auto approach = [this] {
+        source.Play();
+        std::vector<float> heard;
+        for (int frame = 0; frame < 25; ++frame)
+        {
+            const float distance = 100.0f - 60.0f * 0.02f * static_cast<float>(frame);
+            source.Transform().SetPosition(listener.Transform().Position() +
+                                           Vector3{0, 0, distance});
+            test.Step();
+            const std::vector<float> samples = audio.Record(0.02f);
+            heard.insert(heard.end(), samples.begin(), samples.end());
+        }
+        int crossings = 0;
+        for (std::size_t index = heard.size() / 2; index + 2 < heard.size(); index += 2)
+        {
+            crossings += heard[index] <= 0.0f && heard[index + 2] > 0.0f ? 1 : 0;
+        }
+        return static_cast<float>(crossings) * 4.0f;
+    };
+    source.minDistance = 200.0f;
+    EXPECT_NEAR(approach(), 440.0f * 343.3f / (343.3f - 60.0f), 12.0f);
+    source.dopplerLevel = 0.0f;
+    EXPECT_NEAR(approach(), 440.0f, 12.0f);
+}
+
 TEST_F(AudioSystemTest, AnEchoFollowsItsSound)
 {
     source.Object().AddComponent<EchoFilter>().delay = 350.0f;
