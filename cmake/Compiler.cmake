@@ -21,7 +21,7 @@ add_compile_options(
 
 if(SANITIZE)
     # The extra checks confuse the compiler's flow analysis, so warnings are no errors here.
-    add_compile_options(-O1 -fno-omit-frame-pointer)
+    add_compile_options(-Og -fno-omit-frame-pointer)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all)
     add_link_options(-fsanitize=address,undefined)
 else()
