@@ -23,6 +23,8 @@ constexpr const char* startTimer = "core_init";
 
 } // namespace
 
+CoreInitializer& Core::initializer = *new CoreInitializer;
+
 void Core::StartWithFirstScene(engine::World& world)
 {
     world.Scenes().SceneLoaded.Add(&Core::OnSceneLoaded);

@@ -89,7 +89,7 @@ private:
     static void OnInitializationFinished(bool isReady);
     static void StopServices(bool clearServiceInstances, std::function<void()> callback);
 
-    static inline Stavix::CoreInitializer initializer;
+    static Stavix::CoreInitializer& initializer; ///< never destroyed, nor are services it still has
     static inline bool isDeinitializing = false;
     static inline bool isShuttingDown = false;
 };

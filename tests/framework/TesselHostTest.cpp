@@ -1,6 +1,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "framework/host/TesselHostService.h"
+#include "framework/host/Waits.h"
 #include "tests/framework/FrameworkWorld.h"
 
 #include <gtest/gtest.h>
@@ -22,8 +23,18 @@ engine::Routine Work(std::string& diary, int frames)
 struct Listener : engine::Referable
 {
     void OnUpdate() { ++updates; }
+    void OnProgress(float value) { progress = value; }
     int updates = 0;
+    float progress = 0;
 };
+
+engine::Routine Leave(Listener& listener, bool& hasLeft)
+{
+    const auto wait = WaitForSceneUnload("menu");
+    wait->ProgressChangedTo.Add(&listener, &Listener::OnProgress);
+    co_await wait;
+    hasLeft = true;
+}
 
 } // namespace
 
@@ -46,6 +57,19 @@ TEST(TesselHost, RunsRoutinesOfPlainObjectsAcrossScenes)
 
     Core::Deinitialize();
     EXPECT_EQ(host, nullptr);
+}
+
+TEST(TesselHost, RoutinesWaitForScenes)
+{
+    FrameworkWorld world;
+    Core::Initialize();
+    Listener listener;
+    bool hasLeft = false;
+    Core::TesselHost()->StartFibrel(Leave(listener, hasLeft));
+    EXPECT_FALSE(hasLeft);
+    world.Step(2);
+    EXPECT_TRUE(hasLeft);
+    EXPECT_EQ(listener.progress, 1);
 }
 
 TEST(TesselHost, CallsBackLater)
