@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "framework/config/ConfigTools.h"
 #include "framework/core/CoreConfig.h"
+#include "framework/core/CoreInitializer.h"
 #include "framework/core/OptionalServices.h"
 #include "framework/host/InputService.h"
 #include "framework/host/Performance.h"
@@ -21,9 +22,10 @@ namespace
 constexpr const char* sceneName = "Core";
 constexpr const char* startTimer = "core_init";
 
-} // namespace
+/// Never destroyed, nor are the services that it still has when the program ends.
+CoreInitializer& initializer = *new CoreInitializer;
 
-CoreInitializer& Core::initializer = *new CoreInitializer;
+} // namespace
 
 void Core::StartWithFirstScene(engine::World& world)
 {
@@ -79,6 +81,29 @@ void Core::OnInitializationFinished(bool isReady)
         states->StartUp();
     }
     InitializationSucceeded();
+}
+
+bool Core::IsInitialized()
+{
+    return initializer.IsInitialized();
+}
+
+bool Core::IsInitializing()
+{
+    return initializer.IsInitializing();
+}
+
+ICoreService* Core::FindService(bool (*isWanted)(ICoreService& service))
+{
+    for (const std::unique_ptr<ServiceStarter>& starter : initializer.Services())
+    {
+        ICoreService* const service = starter->Service().get();
+        if (service != nullptr && isWanted(*service))
+        {
+            return service;
+        }
+    }
+    return nullptr;
 }
 
 void Core::Deinitialize(std::function<void()> callback)

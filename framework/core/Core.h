@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
-#include "framework/core/CoreInitializer.h"
+#include "framework/core/CoreService.h"
 
 #include <functional>
 
@@ -10,6 +9,11 @@ namespace engine
 class Scene;
 class World;
 } // namespace engine
+
+namespace Stavix::Config
+{
+class Config;
+}
 
 namespace Stavix
 {
@@ -43,8 +47,8 @@ public:
     /// cleared.
     static void ShutDown(bool clearServiceInstances, std::function<void()> callback = {});
 
-    static bool IsInitialized() { return initializer.IsInitialized(); }
-    static bool IsInitializing() { return initializer.IsInitializing(); }
+    static bool IsInitialized();
+    static bool IsInitializing();
     static bool IsDeinitializing() { return isDeinitializing; }
     static bool IsShuttingDown() { return isShuttingDown; }
 
@@ -58,14 +62,8 @@ public:
     template <class T>
     static engine::Ref<T> GetService()
     {
-        for (const std::unique_ptr<Stavix::ServiceStarter>& starter : initializer.Services())
-        {
-            if (T* service = dynamic_cast<T*>(starter->Service().get()))
-            {
-                return service;
-            }
-        }
-        return nullptr;
+        return dynamic_cast<T*>(FindService(
+            [](Stavix::ICoreService& service) { return dynamic_cast<T*>(&service) != nullptr; }));
     }
 
     static engine::Ref<Stavix::IInputService> Input();
@@ -85,11 +83,13 @@ public:
     static void RequestBack();
 
 private:
+    /// In the order in which they start.
+    static Stavix::ICoreService* FindService(bool (*isWanted)(Stavix::ICoreService& service));
+
     static void OnSceneLoaded(const std::string& name);
     static void OnInitializationFinished(bool isReady);
     static void StopServices(bool clearServiceInstances, std::function<void()> callback);
 
-    static Stavix::CoreInitializer& initializer; ///< never destroyed, nor are services it still has
     static inline bool isDeinitializing = false;
     static inline bool isShuttingDown = false;
 };

@@ -171,7 +171,7 @@ bool PropertyTree::TryAdd(std::string_view key, PropertyTreePtr tree)
 
 PropertyPtr PropertyTree::AddOrUpdateProperty(std::string_view path, std::string value)
 {
-    const PropertyPtr property = GetProperty(path);
+    PropertyPtr property = GetProperty(path);
     if (property == nullptr)
     {
         return AddProperty(path, std::move(value));

@@ -7,7 +7,11 @@ namespace Stavix
 
 std::string Json::Layout(std::string json, bool prettyPrint)
 {
-    return prettyPrint ? JsonText::PrettyPrint(json) : json;
+    if (prettyPrint)
+    {
+        return JsonText::PrettyPrint(json);
+    }
+    return json;
 }
 
 } // namespace Stavix

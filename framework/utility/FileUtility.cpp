@@ -131,7 +131,8 @@ void FileUtility::WriteBinaryFileAsync(std::string relativePath, engine::Bytes d
                                        TargetDirectory targetDirectory,
                                        std::function<void(bool isWritten)> callback)
 {
-    const auto write = [=, path = std::move(relativePath), content = std::move(data)] {
+    const auto write = [path = std::move(relativePath), content = std::move(data), targetDirectory,
+                        callback = std::move(callback)] {
         bool isWritten = false;
         try
         {
