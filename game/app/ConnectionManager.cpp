@@ -6,7 +6,7 @@
 #include "engine/scene/World.h"
 #include "game/app/FibrelHost.h"
 #include "game/app/PluginManagerUtil.h"
-#include "game/ui/MenuManager.h"
+#include "game/ui/menu/MenuManager.h"
 
 namespace VorurazIvoz
 {

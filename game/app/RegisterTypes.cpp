@@ -1,15 +1,25 @@
 #include "game/app/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/app/ApplicationInitialization.h"
+#include "game/app/AudioManager.h"
+#include "game/app/BackButtonHandler.h"
 #include "game/app/BinaryDataObject.h"
+#include "game/app/BuildInfoDefinition.h"
+#include "game/app/BuildVersion.h"
 #include "game/app/DontDestroyOnLoad.h"
+#include "game/app/EchoCave.h"
 #include "game/app/FibrelHost.h"
+#include "game/app/LoadSceneAfterInit.h"
 #include "game/app/LocalNotifications.h"
 #include "game/app/MovementHelper.h"
+#include "game/app/ObjectSound.h"
+#include "game/app/PauseManager.h"
 #include "game/app/PrefNames.h"
 #include "game/app/PrefNamesInt.h"
 #include "game/app/RemoteParamName.h"
 #include "game/app/SetRenderQueue.h"
+#include "game/app/Sound.h"
 #include "game/app/TextUtils.h"
 #include "game/app/ToolSettings.h"
 #include "game/app/TransformValue.h"
@@ -31,6 +41,23 @@ void RegisterAppTypes(engine::TypeRegistry& types)
     types.Add<SetRenderQueue>(module);
     types.Add<LocalNotifications>(module);
     types.Add<Road>(module);
+
+    types.Add<ApplicationInitialization>(module);
+    types.Add<LoadSceneAfterInit>(module);
+    types.Add<LoadSceneOnStart>(module);
+    types.Add<LoadMenuAdditive>(module);
+    types.Add<Sound>(module);
+    types.Add<AudioManager>(module);
+    types.Add<ObjectSound>(module);
+    types.Add<ButtonSound>(module);
+    types.Add<EchoCave>(module);
+    types.Add<GameplayPausingMenu>(module);
+    types.Add<PauseManager>(module);
+    types.Add<BackButtonHandler>(module);
+    types.Add<BuildInfoType>(module);
+    types.Add<BuildInfoDefinition>(module);
+    types.Add<BuildVersion>(module);
+    types.Add<BuildVersionGUI>(module);
 
     types.Add<FixedHeightMovementHelper>(module);
     types.Add<MovementHelper>(module);

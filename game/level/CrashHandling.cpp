@@ -12,7 +12,7 @@
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/rewind/GameStateRecorder.h"
-#include "game/ui/MenuManager.h"
+#include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/EndGameAnimation.h"
 
 using VorurazIvoz::Gameplay::GameManager;

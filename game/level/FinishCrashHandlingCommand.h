@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/ButtonCommand.h"
+#include "game/ui/commands/ButtonCommand.h"
 
 #include <cstdint>
 

@@ -16,7 +16,7 @@
 #include "game/level/LevelElement.h"
 #include "game/level/LevelLoader.h"
 #include "game/level/LevelScoreDataManager.h"
-#include "game/ui/MenuManager.h"
+#include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/EndGameAnimation.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"

@@ -5,7 +5,7 @@
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
-#include "game/ui/MenuManager.h"
+#include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::ConnectionManager;
 using VorurazIvoz::Gameplay::GameManager;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/SwitchButtonCommand.h"
+#include "game/ui/commands/SwitchButtonCommand.h"
 #include "game/vehicles/CameraSettingsManager.h"
 
 namespace VorurazIvoz::Cameras

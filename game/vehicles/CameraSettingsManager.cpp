@@ -6,7 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
-#include "game/ui/SwitchButton.h"
+#include "game/ui/buttons/SwitchButton.h"
 #include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Trailer.h"
@@ -57,6 +57,11 @@ CameraSettingsManager::CameraSettingsManager()
 {
     GameManager::InstanceInit.Add(this, &CameraSettingsManager::Init);
     Init();
+}
+
+void CameraSettingsManager::RegisterCarCam(CarCameras& camera)
+{
+    carCamera = &camera;
 }
 
 void CameraSettingsManager::Init()

@@ -34,7 +34,7 @@ public:
     static CameraSettingsManager& Instance();
 
     /// The cameras of the game scene say who they are.
-    void RegisterCarCam(CarCameras& camera) { carCamera = &camera; }
+    void RegisterCarCam(CarCameras& camera);
     void RegisterCabinCam(engine::Ref<engine::Camera> camera) { cabCamera = camera; }
     engine::Ref<CarCameras> CarCamera() const { return carCamera; }
     engine::Ref<engine::Camera> CabCamera() const { return cabCamera; }

@@ -6,7 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
-#include "game/ui/ObserverCollider.h"
+#include "game/ui/touch/ObserverCollider.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Vehicle.h"

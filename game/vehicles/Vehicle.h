@@ -47,7 +47,11 @@ public:
     /// The vehicle came into its zone or checkpoint facing the right way.
     virtual bool CorrectApproachAngle() const { return correctApproachAngle; }
 
-    float Velocity() const { return velocity; }                 ///< m/s
+    float Velocity() const { return velocity; } ///< m/s
+
+    /// For the rewind, while the vehicle stands still in another moment of its past.
+    void SetVelocity(float newVelocity) { velocity = newVelocity; }
+
     float DrivingDirection() const { return drivingDirection; } ///< m/s, forward above 0
 
     /// Let the vehicle and its trailers move, or hold them where they are.

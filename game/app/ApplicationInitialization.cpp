@@ -1,0 +1,86 @@
+#include "game/app/ApplicationInitialization.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/World.h"
+#include "game/app/BuildVersion.h"
+#include "game/app/GameStateAgent.h"
+#include "game/app/VantorSceneManager.h"
+#include "game/economy/StoreManager.h"
+#include "game/economy/VideoAdRequest.h"
+#include "game/performance/DevicePerformance.h"
+#include "sdk/core/PluginManager.h"
+
+engine::Ref<ApplicationInitialization> ApplicationInitialization::Instance()
+{
+    InitInstance();
+    return instance;
+}
+
+void ApplicationInitialization::InitInstance()
+{
+    if (instance != nullptr || !engine::World::Exists())
+    {
+        return;
+    }
+    instance = engine::Find<ApplicationInitialization>();
+    if (instance == nullptr)
+    {
+        engine::SceneObject::Create("ApplicationInitializer")
+            .AddComponent<ApplicationInitialization>();
+    }
+}
+
+bool ApplicationInitialization::IsInitialized()
+{
+    const engine::Ref<ApplicationInitialization> self = Instance();
+    return self != nullptr && self->isInitialized;
+}
+
+void ApplicationInitialization::OnCreate()
+{
+    instance = this; // what starts below already asks for it
+    BuildVersion::Instance()->Init();
+    Object().KeepAcrossScenes();
+    PluginManager::RefreshConfigSuccessEvent.Add(
+        this, &ApplicationInitialization::HandleRefreshConfigSuccess);
+    if (PluginManager::IsPluginManagerReady())
+    {
+        HandlePluginManagerIsReady();
+        return;
+    }
+    PluginManager::PluginManagerIsReadyEvent.Add(
+        this, &ApplicationInitialization::HandlePluginManagerIsReady);
+    PluginManager::StartPluginManager();
+}
+
+void ApplicationInitialization::HandlePluginManagerIsReady()
+{
+    if (!isInitialized)
+    {
+        InitializeComponents();
+        OnInitialize();
+    }
+}
+
+void ApplicationInitialization::InitializeComponents()
+{
+    VantorSceneManager::InitScenes();
+    Performance::DevicePerformance::Instance().InitPerformance();
+    IAP::StoreManager::Instance().InitInApps();
+    VideoAdRequest::InitVideoAds();
+    GameStateAgent::Init();
+}
+
+void ApplicationInitialization::OnInitialize()
+{
+    isInitialized = true;
+    const engine::Event<> waiting = std::exchange(awaitingServices, {});
+    waiting();
+    InitializedEvent();
+    if (VantorSceneManager::CurrentSceneEquals(VantorSceneManager::LoadingSceneName()))
+    {
+        VantorSceneManager::LoadVantorScene(VantorSceneManager::MenuSceneName());
+    }
+}

@@ -1,0 +1,136 @@
+#include "game/app/LoadSceneAfterInit.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/files/PreferenceStore.h"
+#include "engine/scene/World.h"
+#include "framework/log/Log.h"
+#include "game/app/ApplicationInitialization.h"
+#include "game/app/RemotePrefsAgent.h"
+#include "game/app/Util.h"
+#include "game/app/VantorSceneManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
+#include "game/level/LevelScoreDataManager.h"
+#include "sdk/config/storage/AndroidNativeDataStorage.h"
+#include "sdk/config/storage/AndroidNativeDataStorageData.h"
+#include "sdk/core/PluginManager.h"
+
+#include <algorithm>
+
+namespace
+{
+
+constexpr const char* firstLaunchKey = "isFirstTimeLaunchedAlready"; ///< "true" until then
+
+} // namespace
+
+void LoadSceneAfterInit::Describe(engine::TypeBuilder<LoadSceneAfterInit>& type)
+{
+    type.Field("levelToLoad", &LoadSceneAfterInit::levelToLoad)
+        .Field("gameMode", &LoadSceneAfterInit::gameMode)
+        .Field("gameDifficulty", &LoadSceneAfterInit::gameDifficulty)
+        .Field("vehicleType", &LoadSceneAfterInit::vehicleType);
+}
+
+void LoadSceneAfterInit::OnFirstFrame()
+{
+    StartRoutine(Start());
+}
+
+engine::Routine LoadSceneAfterInit::Start()
+{
+    co_await VorurazIvoz::Util::WaitForFrames(2);
+    if (RemotePrefsAgent::GetString(firstLaunchKey, "true") == "true")
+    {
+        try
+        {
+            RestoreOfflineSave();
+        }
+        catch (const std::exception&)
+        {
+            Stavix::FilteredLogger::Log::Error("RestoreOfflineSave Save Corrupted - Load with clean data");
+            PluginManager::LogEvent("CorruptedOfflineSave");
+        }
+        if (!AnyLevelUnlocked())
+        {
+            RemotePrefsAgent::SetString(firstLaunchKey, "False");
+            LoadFirstLevel();
+            co_return;
+        }
+    }
+    ApplicationInitialization::InitInstance();
+}
+
+void LoadSceneAfterInit::RestoreOfflineSave() const
+{
+    using Storage = AndroidNativeDataStorage;
+    engine::PreferenceStore& preferences = *engine::World::Current().Outside().preferences;
+    const std::string save = preferences.GetText(Storage::saveNameKey, Storage::noSave);
+    if (save == Storage::noSave)
+    {
+        return;
+    }
+    AndroidNativeDataStorageData::OverrideOfflineDictionary(
+        AndroidNativeDataStorageData::Read(save));
+    for (const auto& [key, value] : AndroidNativeDataStorageData::OfflineDictionary())
+    {
+        switch (value.GetKind())
+        {
+        case engine::JsonValue::Kind::Integer:
+            preferences.SetInt(key, value.Int());
+            break;
+        case engine::JsonValue::Kind::Fraction:
+            preferences.SetFloat(key, static_cast<float>(value.Number()));
+            break;
+        case engine::JsonValue::Kind::Text:
+            preferences.SetText(key, value.Text());
+            break;
+        default:
+            preferences.SetText(key, engine::WriteJson(value));
+            break;
+        }
+    }
+    Storage::ResetAllValues();
+    preferences.SetText(Storage::saveNameKey, Storage::noSave);
+}
+
+bool LoadSceneAfterInit::AnyLevelUnlocked() const
+{
+    const LevelScoreDataManager::Records records =
+        LevelScoreDataManager::Instance().LoadModeScores(gameMode, gameDifficulty, vehicleType);
+    return std::any_of(records.begin(), records.end(),
+                       [](const auto& record) { return record->StarCount > 0; });
+}
+
+void LoadSceneAfterInit::LoadFirstLevel() const
+{
+    ApplicationInitialization::InitializeComponents();
+    Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    selection.SetLevelName(levelToLoad);
+    selection.SetGameMode(gameMode);
+    selection.SetGameDifficulty(gameDifficulty);
+    selection.SetVehicleType(vehicleType);
+    LevelLoader::LoadLevel(VantorSceneManager::GameSceneName(), false);
+}
+
+void LoadSceneOnStart::Describe(engine::TypeBuilder<LoadSceneOnStart>& type)
+{
+    type.Field("sceneName", &LoadSceneOnStart::sceneName);
+}
+
+void LoadSceneOnStart::OnFirstFrame()
+{
+    if (sceneName.empty())
+    {
+        engine::LogWarning("Scene name is not set");
+        return;
+    }
+    engine::Time::SetScale(1.0f);
+}
+
+void LoadMenuAdditive::OnFirstFrame()
+{
+    VantorSceneManager::LoadVantorSceneAdditive(VantorSceneManager::GameSceneName());
+}

@@ -1,0 +1,29 @@
+#include "game/economy/GarageConfigDataManager.h"
+
+#include "engine/core/TypeBuilder.h"
+
+namespace Garage
+{
+
+GarageConfigDataManager& GarageConfigDataManager::Instance()
+{
+    static GarageConfigDataManager instance;
+    return instance;
+}
+
+GarageConfig& GarageConfigDataManager::LoadGarageConfig()
+{
+    config = LoadData<GarageConfig>(FilePath());
+    if (config == nullptr)
+    {
+        config = std::make_shared<GarageConfig>();
+    }
+    return *config;
+}
+
+void GarageConfigDataManager::SaveGarageConfig()
+{
+    SaveData(FilePath(), *config);
+}
+
+} // namespace Garage

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/app/DocsDataManager.h"
+#include "game/economy/GarageConfig.h"
+
+namespace Garage
+{
+
+/// Keeps the player's garage, and stores it when asked to.
+class GarageConfigDataManager final : public DocsDataManager
+{
+public:
+    static GarageConfigDataManager& Instance();
+
+    GarageConfig& Config() const { return *config; }
+
+    GarageConfig& LoadGarageConfig();
+    void SaveGarageConfig();
+
+    std::string FilePath() const { return relativeFilePath + fileName; }
+
+private:
+    GarageConfigDataManager() { LoadGarageConfig(); }
+
+    std::string relativeFilePath = "Garage/";
+    std::string fileName = "GarageConfig";
+    std::shared_ptr<GarageConfig> config; ///< never null
+};
+
+} // namespace Garage

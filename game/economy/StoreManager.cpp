@@ -1,0 +1,318 @@
+#include "game/economy/StoreManager.h"
+
+#include "engine/core/Encoding.h"
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+#include "game/app/PrefNamesInt.h"
+#include "game/app/RemotePrefsAgent.h"
+#include "game/app/Serializer.h"
+#include "game/economy/StoreDataManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelScoreDataManager.h"
+#include "sdk/core/PluginManager.h"
+
+#include <algorithm>
+
+namespace IAP
+{
+
+namespace
+{
+
+std::string NameOf(IAPItemID itemID)
+{
+    return engine::TypeOf<IAPItemID>().ValueName(static_cast<int>(itemID));
+}
+
+std::string StarCountKey()
+{
+    return engine::TypeOf<PrefNamesInt>().ValueName(static_cast<int>(PrefNamesInt::StarCount));
+}
+
+} // namespace
+
+StoreManager& StoreManager::Instance()
+{
+    static StoreManager instance;
+    return instance;
+}
+
+StoreManager::StoreManager()
+{
+    GetCurencyStarCount();
+    storeData = StoreDataManager::LoadStoreData();
+    PluginManager::EarnPointsByOfferWallEvent.Add(this, &StoreManager::EarnCurrency);
+    PluginManager::FailWhileShowingOfferWallEvent.Add(this, &StoreManager::HandleOfferWallFailure);
+    PluginManager::GetAllOfferWallPointsEvent.Add(this, &StoreManager::EarnCurrency);
+    RemotePrefsAgent::RemotePrefsLoadedHandler.Add(this, &StoreManager::LoadStoreData);
+}
+
+void StoreManager::InitInApps()
+{
+    storeData = StoreDataManager::LoadStoreData();
+    if (!isPurchasedIAPsLoaded)
+    {
+        UnlockVehiclesByProgress();
+        engine::LogInfo("Owned items: " + std::to_string(purchasedIAPs.size()));
+    }
+    PluginManager::GetOfferWallPoints(offerWallVariant);
+}
+
+void StoreManager::LoadStoreData()
+{
+    storeData = StoreDataManager::LoadStoreData();
+    UnlockVehiclesByProgress();
+    CurrencyCountChanged(CurrencyCount());
+}
+
+void StoreManager::Save() const
+{
+    StoreDataManager::SaveStoreData(*storeData);
+}
+
+int StoreManager::CurrencyCount() const
+{
+    return storeData->CurrencyCount;
+}
+
+void StoreManager::ChangeBalance(int value)
+{
+    if (value != storeData->CurrencyCount)
+    {
+        storeData->CurrencyCount = value;
+        Save();
+        CurrencyCountChanged(value);
+    }
+}
+
+void StoreManager::SetCurrencyCount(int value)
+{
+    ChangeBalance(value);
+    Save();
+    CurrencyEarningSuccess();
+}
+
+bool StoreManager::CanPurchaseWithCurrency(IAPItemID itemID) const
+{
+    return IAPStoreData::iapCurrencyCost.Contains(itemID);
+}
+
+int StoreManager::GetItemCurrencyCost(IAPItemID itemID) const
+{
+    const int* price = IAPStoreData::iapCurrencyCost.Find(itemID);
+    return price != nullptr ? *price : 0;
+}
+
+bool StoreManager::CanAffordCurrencyPurchase(IAPItemID itemID) const
+{
+    return CanPurchaseWithCurrency(itemID) && CurrencyCount() >= GetItemCurrencyCost(itemID);
+}
+
+bool StoreManager::CanAffordCurrencyPurchase(GameItemID itemID, int count) const
+{
+    const int* price = IAPStoreData::gameItemCurrencyCost.Find(itemID);
+    return price != nullptr && CurrencyCount() >= count * *price;
+}
+
+bool StoreManager::TryCurrencyPurchase(IAPItemID itemID)
+{
+    const std::string name = NameOf(itemID);
+    if (!CanAffordCurrencyPurchase(itemID))
+    {
+        engine::LogInfo("Not enough coins for " + name);
+        return false;
+    }
+    ChangeBalance(CurrencyCount() - GetItemCurrencyCost(itemID));
+    Own(name);
+    Save();
+    return true;
+}
+
+bool StoreManager::TryCurrencyPurchase(GameItemID itemID, int count)
+{
+    if (!CanAffordCurrencyPurchase(itemID, count))
+    {
+        return false;
+    }
+    ChangeBalance(CurrencyCount() - count * *IAPStoreData::gameItemCurrencyCost.Find(itemID));
+    AddGameItems(itemID, count);
+    Save();
+    return true;
+}
+
+void StoreManager::AddGameItems(GameItemID itemID, int count)
+{
+    storeData->AddItems(itemID, count);
+    GameItemPurchased(itemID);
+}
+
+void StoreManager::UseGameItem(GameItemID itemID)
+{
+    if (storeData->ConsumeItems(itemID, 1))
+    {
+        GameItemUsed(itemID);
+    }
+}
+
+int StoreManager::GetGameItemCount(GameItemID itemID) const
+{
+    return storeData->GetItemCount(itemID);
+}
+
+bool StoreManager::ItemPurchuaseCheck(IAPItemID itemID) const
+{
+    return ItemPurchuaseCheck(NameOf(itemID));
+}
+
+bool StoreManager::ItemPurchuaseCheck(const std::string& name) const
+{
+    return std::find(purchasedIAPs.begin(), purchasedIAPs.end(), name) != purchasedIAPs.end();
+}
+
+bool StoreManager::ItemOrDependenciesPurchaseCheck(const std::string& name) const
+{
+    return engine::TypeOf<IAPItemID>().ValueNumber(name).has_value() && ItemPurchuaseCheck(name);
+}
+
+IAPItemID StoreManager::GetCheapestVehicleThatPlayerCouldUnlock() const
+{
+    for (const auto& [vehicle, item] : IAPStoreData::vehiclesToIAPsMap)
+    {
+        if (!ItemPurchuaseCheck(item))
+        {
+            return item;
+        }
+    }
+    return static_cast<IAPItemID>(-1);
+}
+
+void StoreManager::LoadPurchasedIAPs()
+{
+    isPurchasedIAPsLoaded = true;
+    const std::string text = RemotePrefsAgent::GetString(purchasedIAPsPrefsStateKey);
+    if (const std::optional<engine::Bytes> bytes = engine::FromBase64(text);
+        bytes && !bytes->empty())
+    {
+        if (const auto names = Serializer::Deserialize<std::vector<std::string>>(*bytes))
+        {
+            purchasedIAPs = *names;
+        }
+    }
+}
+
+void StoreManager::SavePurchasedIAPs() const
+{
+    const engine::Bytes bytes = Serializer::Serialize(purchasedIAPs);
+    if (!bytes.empty())
+    {
+        RemotePrefsAgent::SetString(purchasedIAPsPrefsStateKey, engine::ToBase64(bytes));
+    }
+}
+
+void StoreManager::Own(const std::string& name)
+{
+    if (!ItemPurchuaseCheck(name))
+    {
+        purchasedIAPs.push_back(name);
+        SavePurchasedIAPs();
+    }
+    engine::LogInfo("Now owned: " + name);
+    for (const auto& [vehicle, item] : IAPStoreData::vehiclesToIAPsMap)
+    {
+        if (NameOf(item) == name)
+        {
+            LevelScoreDataManager::Instance().UnlockLevelsWithVehicleType(vehicle);
+            break;
+        }
+    }
+    InAppPurchuaseSuccess(name);
+}
+
+void StoreManager::UnlockVehiclesByProgress()
+{
+    if (!isPurchasedIAPsLoaded)
+    {
+        LoadPurchasedIAPs(); // nothing that is stored may get lost
+    }
+    const GameDifficulty difficulty = GameSettings::Instance().levelSettings.GameDifficulty();
+    for (const auto& [vehicle, level] : IAPStoreData::vehiclesToLevelToCheck)
+    {
+        const IAPItemID* item = IAPStoreData::vehiclesToIAPsMap.Find(vehicle);
+        if (item == nullptr || ItemPurchuaseCheck(*item))
+        {
+            continue;
+        }
+        const LevelScoreDataManager::Records records =
+            LevelScoreDataManager::Instance().LoadModeScores(IAPStoreData::LevelsGameMode,
+                                                             difficulty, vehicle);
+        const auto index = static_cast<std::size_t>(level);
+        if (index < records.size() && records[index]->LevelState != LevelState::Locked)
+        {
+            Own(NameOf(*item));
+        }
+    }
+}
+
+void StoreManager::OpenOfferWall(const std::string& variant)
+{
+    PluginManager::ShowOfferWall(variant);
+}
+
+bool StoreManager::IsOfferWallAvailable() const
+{
+    return PluginManager::IsFunctionalityEnableInReview(PMFunctionality::offer_walls);
+}
+
+void StoreManager::EarnCurrency(int points)
+{
+    if (points > 0)
+    {
+        SetCurrencyCount(CurrencyCount() + points);
+    }
+}
+
+void StoreManager::HandleOfferWallFailure()
+{
+    PluginManager::GetOfferWallPoints(offerWallVariant);
+    CurrencyEarningFail();
+}
+
+int StoreManager::GetCurencyStarCount()
+{
+    currentStarCount = RemotePrefsAgent::GetInt(StarCountKey());
+    return currentStarCount;
+}
+
+void StoreManager::SetCurencyStarCount(int value)
+{
+    RemotePrefsAgent::SetInt(StarCountKey(), value);
+    const int previousStarCount = std::exchange(currentStarCount, value);
+    for (const auto& [item, required] : IAPStoreData::starRequirements)
+    {
+        if (!ItemPurchuaseCheck(item) && previousStarCount < required &&
+            required <= currentStarCount)
+        {
+            ItemUnlockedWithStars(item);
+        }
+    }
+}
+
+int StoreManager::GetCurrentStarCount(GameMode gameMode, GameDifficulty gameDifficulty,
+                                      VehicleType vehicleType) const
+{
+    int stars = 0;
+    for (const auto& record :
+         LevelScoreDataManager::Instance().LoadModeScores(gameMode, gameDifficulty, vehicleType))
+    {
+        stars += record->StarCount;
+    }
+    return stars;
+}
+
+int StoreManager::GetRequiredStarCount(IAPItemID itemID) const
+{
+    const int* required = IAPStoreData::starRequirements.Find(itemID);
+    return required != nullptr ? *required : -1;
+}
+
+} // namespace IAP

@@ -1,0 +1,46 @@
+#include "game/rewind/AudioSourceStateRecorder.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/scene/SceneObject.h"
+
+void AudioSourceStateRecorder::OnCreate()
+{
+    audioSource = GetComponent<engine::AudioSource>();
+    Register();
+}
+
+void AudioSourceStateRecorder::InitObject(float bufferLengthSeconds)
+{
+    IntervalFrameRecorder::InitObject(bufferLengthSeconds);
+    audioSourceState.records.assign(RecordCount(), {});
+}
+
+void AudioSourceStateRecorder::StartRewind(float time)
+{
+    if (audioSource != nullptr)
+    {
+        IntervalFrameRecorder::StartRewind(time);
+    }
+}
+
+void AudioSourceStateRecorder::RecordFrame(float time)
+{
+    if (audioSource != nullptr)
+    {
+        IntervalFrameRecorder::RecordFrame(time);
+    }
+}
+
+void AudioSourceStateRecorder::SetRecordValue(float time, AudioSourceStateRecord& record)
+{
+    record.FrameTime = time;
+    record.Volume = audioSource->volume;
+    record.Pitch = audioSource->Pitch();
+}
+
+void AudioSourceStateRecorder::SetObjectState(const AudioSourceStateRecord& record,
+                                              const AudioSourceStateRecord*, float)
+{
+    audioSource->volume = record.Volume;
+    audioSource->SetPitch(record.Pitch);
+}

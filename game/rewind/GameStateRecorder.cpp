@@ -1,0 +1,234 @@
+#include "game/rewind/GameStateRecorder.h"
+
+#include "engine/core/Maths.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "game/app/PluginManagerUtil.h"
+#include "game/app/SceneSingleton.h"
+#include "game/level/GameManager.h"
+#include "game/performance/DevicePerformance.h"
+#include "game/rewind/IObjectStateRecorder.h"
+
+#include <algorithm>
+
+using VorurazIvoz::Gameplay::GameManager;
+
+void Describe(engine::TypeBuilder<RecorderState>& type)
+{
+    type.Name("GameStateRecorder+RecorderState")
+        .Value("Idle", RecorderState::Idle)
+        .Value("Recording", RecorderState::Recording)
+        .Value("Rewinding", RecorderState::Rewinding)
+        .Value("ForcingRewind", RecorderState::ForcingRewind);
+}
+
+void Describe(engine::TypeBuilder<GameStateRecorder::StopRewindMethod>& type)
+{
+    type.Value("Regular", GameStateRecorder::StopRewindMethod::Regular)
+        .Value("BulletTime", GameStateRecorder::StopRewindMethod::BulletTime);
+}
+
+void GameStateRecorder::Describe(engine::TypeBuilder<GameStateRecorder>& type)
+{
+    type.Field("bufferLengthSecondsHighPerformance",
+               &GameStateRecorder::bufferLengthSecondsHighPerformance)
+        .Field("bufferLengthSecondsLowPerformance",
+               &GameStateRecorder::bufferLengthSecondsLowPerformance)
+        .Field("forcedTimeRewind", &GameStateRecorder::forcedTimeRewind)
+        .Field("forceRewindAnimationDuration", &GameStateRecorder::forceRewindAnimationDuration);
+}
+
+engine::Ref<GameStateRecorder> GameStateRecorder::Instance()
+{
+    return SceneSingleton<GameStateRecorder>::Find();
+}
+
+void GameStateRecorder::OnCreate()
+{
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->LevelLoaded.Add(this, &GameStateRecorder::HandleLevelLoaded);
+        level->GameRestart.Add(this, &GameStateRecorder::HandleLevelEnded);
+        level->GameFinished.Add(this, &GameStateRecorder::HandleLevelEnded);
+    }
+    // Recorders that were created before may have registered already.
+    SetEnabled(HasRecording());
+}
+
+bool GameStateRecorder::RecordingEnabled() const
+{
+    return PluginManagerUtil::GetRemoteParamBool(RemoteParamName::ENABLE_TIME_REWIND, true);
+}
+
+bool GameStateRecorder::RunInLowPerformanceMode() const
+{
+    return Performance::DevicePerformance::Instance().ClassSlowerEqual(
+        Performance::DevicePerformanceClass::Medium_Slow);
+}
+
+float GameStateRecorder::BufferLengthSeconds() const
+{
+    return RunInLowPerformanceMode() ? bufferLengthSecondsLowPerformance
+                                     : bufferLengthSecondsHighPerformance;
+}
+
+void GameStateRecorder::SetState(RecorderState state)
+{
+    recorderState = state;
+    StateChanged(state);
+}
+
+void GameStateRecorder::SetRewindOnDemandActive(bool active)
+{
+    if (active != rewindOnDemandActive)
+    {
+        rewindOnDemandActive = active;
+        RewindOnDemandStateChanged(active);
+    }
+}
+
+void GameStateRecorder::RegisterRecorder(IObjectStateRecorder& recorder)
+{
+    recorder.InitObject(BufferLengthSeconds());
+    objectStateRecorders.emplace_back(&recorder);
+    SetEnabled(true);
+}
+
+void GameStateRecorder::DeregisterRecorder(IObjectStateRecorder& recorder)
+{
+    const auto found = std::find_if(objectStateRecorders.begin(), objectStateRecorders.end(),
+                                    [&](const auto& known) { return known == &recorder; });
+    if (found != objectStateRecorders.end())
+    {
+        objectStateRecorders.erase(found);
+    }
+    std::erase(objectStateRecorders, nullptr);
+    if (objectStateRecorders.empty())
+    {
+        SetEnabled(false);
+    }
+}
+
+void GameStateRecorder::OnLateFrame()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr || !level->IsGameStarted() || recorderState != RecorderState::Recording)
+    {
+        return;
+    }
+    for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
+    {
+        objectStateRecorders[index]->RecordFrame(level->ElapsedTime());
+    }
+}
+
+void GameStateRecorder::HandleLevelLoaded()
+{
+    rewindTimeEndLimit = -1.0f;
+    recordingEndTime = 0.0f;
+    for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
+    {
+        objectStateRecorders[index]->Reset();
+    }
+    recordingStartTime = GameManager::Instance()->ElapsedTime();
+    StartRecording();
+}
+
+void GameStateRecorder::HandleLevelEnded()
+{
+    StopAllRoutines();
+    StopRecording();
+}
+
+void GameStateRecorder::StopRecording()
+{
+    SetRewindOnDemandActive(false);
+    SetState(RecorderState::Idle);
+}
+
+void GameStateRecorder::StartRewind()
+{
+    SetRewindOnDemandActive(false);
+    GameManager& level = *GameManager::Instance();
+    level.PauseLevel(true);
+
+    const float length = BufferLengthSeconds();
+    recordingEndTime = level.ElapsedTime();
+    if (recordingStartTime < 0.0f || recordingEndTime >= recordingStartTime + length)
+    {
+        recordingStartTime = std::max(0.0f, recordingEndTime - length);
+    }
+    for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
+    {
+        objectStateRecorders[index]->StartRewind(recordingEndTime);
+    }
+
+    if (rewindTimeEndLimit > recordingStartTime && rewindTimeEndLimit < recordingEndTime)
+    {
+        const float from = std::exchange(recordingEndTime, rewindTimeEndLimit);
+        rewindTimeEndLimit = -1.0f;
+        if (forcedTimeRewind > 0.0f)
+        {
+            SetState(RecorderState::ForcingRewind);
+            StartRoutine(ForceRewind(from, recordingEndTime));
+            return;
+        }
+        LandOn(recordingEndTime);
+    }
+    SetState(RecorderState::Rewinding);
+}
+
+engine::Routine GameStateRecorder::ForceRewind(float from, float to)
+{
+    const double start = engine::Time::Real();
+    float elapsed = 0.0f;
+    while (elapsed < forceRewindAnimationDuration)
+    {
+        ShowTime(engine::Lerp(from, to, elapsed / forceRewindAnimationDuration));
+        co_await engine::NextFrame();
+        elapsed = static_cast<float>(engine::Time::Real() - start);
+    }
+    LandOn(to);
+    SetState(RecorderState::Rewinding);
+}
+
+void GameStateRecorder::SetTime(float time)
+{
+    if (recorderState == RecorderState::Rewinding)
+    {
+        LandOn(std::clamp(time, recordingStartTime, recordingEndTime));
+    }
+}
+
+void GameStateRecorder::ShowTime(float time)
+{
+    GameManager::Instance()->SetElapsedTime(time);
+    for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
+    {
+        objectStateRecorders[index]->SetFrame(time);
+    }
+}
+
+void GameStateRecorder::LandOn(float time)
+{
+    ShowTime(time);
+    TimeSet(time);
+}
+
+void GameStateRecorder::StopRewind(StopRewindMethod method)
+{
+    GameManager& level = *GameManager::Instance();
+    for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
+    {
+        objectStateRecorders[index]->StopRewind(level.ElapsedTime());
+    }
+    if (method == StopRewindMethod::BulletTime)
+    {
+        level.UnpauseBulletTime();
+    }
+    else
+    {
+        level.PauseLevel(false);
+    }
+    SetState(RecorderState::Recording);
+}

@@ -1,0 +1,33 @@
+#include "game/rewind/RegisterTypes.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/rewind/AudioSourceStateRecorder.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/rewind/RewindCommands.h"
+#include "game/rewind/RewindPanel.h"
+#include "game/rewind/RigidbodyStateRecorder.h"
+#include "game/rewind/VantorCarStateRecorder.h"
+
+void RegisterRewindTypes(engine::TypeRegistry& types)
+{
+    constexpr std::string_view module = "Game";
+    types.Add<RecorderState>(module);
+    types.Add<GameStateRecorder::StopRewindMethod>(module);
+    types.Add<GameStateRecorder>(module);
+    types.Add<VantorCarStateRecorder>(module);
+    types.Add<RigidbodyStateRecorder>(module);
+    types.Add<AudioSourceStateRecorder>(module);
+
+    types.Add<StartRewindCommand>(module);
+    types.Add<StopRewindCommand>(module);
+    types.Add<GameRewindSliderBinding>(module);
+    types.Add<Poping>(module);
+    types.Add<MoveRecordingCommand>(module);
+
+    types.Add<RewindMenuController>(module);
+    types.Add<RewindPanelAnimationController>(module);
+    types.Add<RewindOnDemandAnimationController>(module);
+    types.Add<ShowElementWithGameRecorder>(module);
+    types.Add<ShowElementWithGameRecorderState>(module);
+    types.Add<MakeSpriteTransparentWithGameRecorderState>(module);
+}

@@ -1,0 +1,254 @@
+#include "game/rewind/RewindCommands.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/net/Network.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
+#include "game/app/ApplicationInitialization.h"
+#include "game/app/AudioManager.h"
+#include "game/app/PluginManagerUtil.h"
+#include "game/level/GameManager.h"
+#include "game/ui/buttons/Button.h"
+#include "game/ui/displays/DragSlider.h"
+#include "game/ui/touch/DragObserver.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
+
+using engine::Ref;
+using engine::Vector3;
+using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Gameplay::GameManager;
+
+void StartRewindCommand::Describe(engine::TypeBuilder<StartRewindCommand>& type)
+{
+    type.Base<ButtonCommand>();
+}
+
+void StartRewindCommand::HandlePressed(Button&)
+{
+    GameStateRecorder::Instance()->StartRewind();
+}
+
+void StopRewindCommand::Describe(engine::TypeBuilder<StopRewindCommand>& type)
+{
+    type.Base<ButtonCommand>().Field("stopMethod", &StopRewindCommand::stopMethod);
+}
+
+void StopRewindCommand::HandlePressed(Button&)
+{
+    GameStateRecorder::Instance()->StopRewind(stopMethod);
+}
+
+// --- The slider
+
+void GameRewindSliderBinding::Describe(engine::TypeBuilder<GameRewindSliderBinding>& type)
+{
+    type.Field("slider", &GameRewindSliderBinding::slider);
+}
+
+void GameRewindSliderBinding::OnCreate()
+{
+    const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    if (recorder == nullptr)
+    {
+        return;
+    }
+    if (slider == nullptr)
+    {
+        slider = GetComponent<DragSlider>();
+    }
+    slider->defaultValue = 1.0f;
+    slider->ValueChanged.Add(this, &GameRewindSliderBinding::HandleValueChanged);
+    recorder->StateChanged.Add(this, &GameRewindSliderBinding::HandleStateChanged);
+}
+
+void GameRewindSliderBinding::HandleStateChanged(RecorderState state)
+{
+    if (state == RecorderState::Rewinding)
+    {
+        slider->SetValue(1.0f);
+    }
+}
+
+void GameRewindSliderBinding::HandleValueChanged(float value)
+{
+    const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    if (recorder != nullptr && recorder->State() == RecorderState::Rewinding)
+    {
+        recorder->SetTime(engine::LerpUnclamped(recorder->RecordingStartTime(),
+                                                recorder->RecordingEndTime(), value));
+    }
+}
+
+// --- The pulse
+
+void Poping::Describe(engine::TypeBuilder<Poping>& type)
+{
+    type.Field("CanPoping", &Poping::CanPoping);
+}
+
+void Poping::OnFirstFrame()
+{
+    if (CanPoping)
+    {
+        Scaler = Transform().LocalScale().x;
+        StartRoutine(Pulse());
+    }
+    else
+    {
+        Transform().SetLocalScale(Vector3::One());
+    }
+}
+
+void Poping::SetBool(bool setter)
+{
+    CanPoping = setter;
+    Transform().SetLocalScale(Vector3::One());
+    StopAllRoutines();
+    if (setter)
+    {
+        StartRoutine(Pulse());
+    }
+}
+
+engine::Routine Poping::Pulse()
+{
+    constexpr float largest = 1.2f;
+    constexpr float smallest = 0.8f;
+    constexpr float step = 0.02f;
+    while (CanPoping)
+    {
+        const float scale = Transform().LocalScale().x;
+        if (ScaleWay ? scale < largest : scale > smallest)
+        {
+            Scaler += ScaleWay ? step : -step;
+            Transform().SetLocalScale({Scaler, Scaler, 1.0f});
+        }
+        else
+        {
+            ScaleWay = !ScaleWay;
+        }
+        co_await engine::RealSeconds(0.01);
+    }
+}
+
+// --- Moving through the recording
+
+void MoveRecordingCommand::Describe(engine::TypeBuilder<MoveRecordingCommand>& type)
+{
+    type.Field("direction", &MoveRecordingCommand::direction)
+        .Field("dragSlider", &MoveRecordingCommand::dragSlider)
+        .Field("moveSpeed", &MoveRecordingCommand::moveSpeed)
+        .Field("button", &MoveRecordingCommand::button)
+        .Field("buttonToPop", &MoveRecordingCommand::buttonToPop)
+        .Field("PlayWithDisableGUI", &MoveRecordingCommand::PlayWithDisableGUI);
+}
+
+void MoveRecordingCommand::OnCreate()
+{
+    if (button == nullptr)
+    {
+        button = GetComponent<Button>();
+    }
+    button->ButtonDown.Add(this, &MoveRecordingCommand::HandlePress);
+    button->ButtonUp.Add(this, &MoveRecordingCommand::HandleRelease);
+    button->ButtonCancel.Add(this, &MoveRecordingCommand::HandleRelease);
+    if (PlayWithDisableGUI && ApplicationInitialization::IsInitialized())
+    {
+        ShowWherePossible();
+    }
+}
+
+void MoveRecordingCommand::ShowWherePossible()
+{
+    const bool hasInternet = engine::World::Current().Outside().network->IsReachable();
+    Object().SetActive(hasInternet &&
+                       PluginManagerUtil::GetRemoteParamBool("CAN_DISABLE_GUI", false));
+}
+
+void MoveRecordingCommand::HandlePress(Button&)
+{
+    running = true;
+    if (PlayWithDisableGUI)
+    {
+        if (const Ref<AudioManager> audio = AudioManager::Instance())
+        {
+            audio->SetPause(false);
+        }
+        routine = StartRoutine(Replay());
+        return;
+    }
+    if (buttonToPop != nullptr)
+    {
+        buttonToPop->SetBool(false);
+    }
+    routine = StartRoutine(Scrub());
+}
+
+void MoveRecordingCommand::HandleRelease(Button&)
+{
+    if (!PlayWithDisableGUI)
+    {
+        running = false;
+        StopRoutine(routine);
+    }
+}
+
+void MoveRecordingCommand::MoveSlider() const
+{
+    const GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    const float start = recorder.RecordingStartTime();
+    const float length = recorder.RecordingEndTime() - start;
+    if (dragSlider != nullptr && length > 0.0f)
+    {
+        dragSlider->SetValueWithoutEvent((GameManager::Instance()->ElapsedTime() - start) / length);
+    }
+}
+
+engine::Routine MoveRecordingCommand::Scrub()
+{
+    const float speed = moveSpeed * static_cast<float>(direction);
+    const double start = engine::Time::Real();
+    while (running)
+    {
+        // The way of a frame grows with the time that the button has been held.
+        const auto held = static_cast<float>(engine::Time::Real() - start);
+        GameStateRecorder::Instance()->SetTime(GameManager::Instance()->ElapsedTime() +
+                                               speed * held);
+        MoveSlider();
+        co_await engine::NextFrame();
+    }
+}
+
+engine::Routine MoveRecordingCommand::Replay()
+{
+    constexpr float step = 0.02f;         // s of the level in each frame
+    constexpr float replaySight = 400.0f; // m
+    const Ref<engine::Camera> interface = DragObserver::Instance()->Cam;
+    const Ref<engine::Camera> outside = CameraSettingsManager::Instance().CarCamera()->camera;
+    interface->SetEnabled(false);
+    const float sight = std::exchange(outside->farDistance, replaySight);
+
+    const Ref<AudioManager> audio = AudioManager::Instance();
+    while (running)
+    {
+        if (audio != nullptr && audio->Pause())
+        {
+            co_return; // another screen has taken over
+        }
+        GameStateRecorder& recorder = *GameStateRecorder::Instance();
+        recorder.SetTime(GameManager::Instance()->ElapsedTime() + step);
+        MoveSlider();
+        running = GameManager::Instance()->ElapsedTime() < recorder.RecordingEndTime();
+        co_await engine::NextFrame();
+    }
+    outside->farDistance = sight;
+    if (audio != nullptr)
+    {
+        audio->SetPause(true);
+    }
+    interface->SetEnabled(true);
+}

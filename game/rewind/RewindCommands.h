@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/rewind/GameStateRecorder.h"
+#include "game/ui/commands/ButtonCommand.h"
+#include "game/ui/lists/SlideList.h"
+
+class DragSlider;
+
+// What the player rewinds with.
+
+class StartRewindCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<StartRewindCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+};
+
+class StopRewindCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<StopRewindCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+
+    GameStateRecorder::StopRewindMethod stopMethod = GameStateRecorder::StopRewindMethod::Regular;
+};
+
+/// Lays the recording along a slider: its end is the present.
+class GameRewindSliderBinding final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<GameRewindSliderBinding>& type);
+
+    void OnCreate() override;
+
+    engine::Ref<DragSlider> slider; ///< its object's own unless it is set
+
+private:
+    void HandleStateChanged(RecorderState state);
+    void HandleValueChanged(float value);
+};
+
+/// An element that swells and shrinks to be noticed.
+class Poping final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<Poping>& type);
+
+    void SetBool(bool setter);
+
+    void OnFirstFrame() override;
+
+    bool CanPoping = false;
+
+private:
+    engine::Routine Pulse();
+
+    bool ScaleWay = false; ///< growing
+    float Scaler = 1.0f;
+};
+
+/// Moves through the recording while its button is held, ever faster. Or, for a screen without
+/// interface, plays the recording once.
+class MoveRecordingCommand final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<MoveRecordingCommand>& type);
+
+    void OnCreate() override;
+
+    Direction direction = Direction::Decreasing;
+    engine::Ref<DragSlider> dragSlider; ///< moves along; may be absent
+    float moveSpeed = 1.0f;
+    engine::Ref<Button> button;      ///< its object's own unless it is set
+    engine::Ref<Poping> buttonToPop; ///< is noticed once it is used; may be absent
+    bool PlayWithDisableGUI = false;
+
+private:
+    void ShowWherePossible();
+    void HandlePress(Button& pressed);
+    void HandleRelease(Button& released);
+    engine::Routine Scrub();
+    engine::Routine Replay();
+    void MoveSlider() const;
+
+    bool running = false;
+    engine::RoutineHandle routine;
+};

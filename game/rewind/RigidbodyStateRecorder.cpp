@@ -1,0 +1,54 @@
+#include "game/rewind/RigidbodyStateRecorder.h"
+
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Transform.h"
+
+void RigidbodyStateRecorder::OnCreate()
+{
+    rigBody = GetComponent<engine::Rigidbody>();
+    Register();
+}
+
+void RigidbodyStateRecorder::InitObject(float bufferLengthSeconds)
+{
+    IntervalFrameRecorder::InitObject(bufferLengthSeconds);
+    rigidbodyState.records.assign(RecordCount(), {});
+}
+
+void RigidbodyStateRecorder::StartRewind(float time)
+{
+    if (rigBody != nullptr)
+    {
+        IntervalFrameRecorder::StartRewind(time);
+    }
+}
+
+void RigidbodyStateRecorder::RecordFrame(float time)
+{
+    if (rigBody != nullptr)
+    {
+        IntervalFrameRecorder::RecordFrame(time);
+    }
+}
+
+void RigidbodyStateRecorder::SetRecordValue(float time, RigidbodyStateRecord& record)
+{
+    record.FrameTime = time;
+    record.bodyPosition = Transform().LocalPosition();
+    record.bodyRotation = Transform().LocalRotation();
+    record.velocity = rigBody->Velocity();
+    record.angularVelocity = rigBody->AngularVelocity();
+}
+
+void RigidbodyStateRecorder::SetObjectState(const RigidbodyStateRecord& record,
+                                            const RigidbodyStateRecord* recordNext,
+                                            float interpolationProgress)
+{
+    const RigidbodyStateRecord& next = recordNext != nullptr ? *recordNext : record;
+    Transform().SetLocalPosition(
+        Lerp(record.bodyPosition, next.bodyPosition, interpolationProgress));
+    Transform().SetLocalRotation(
+        Lerp(record.bodyRotation, next.bodyRotation, interpolationProgress));
+    rigBody->SetVelocity(record.velocity);
+    rigBody->SetAngularVelocity(record.angularVelocity);
+}

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "engine/core/Text.h"
+
+#include <algorithm>
+#include <string>
+#include <vector>
+
+/// The past of a value that changes in steps: when it changed, and to what. Changes are added in
+/// the order of their times.
+template <class T>
+class ValueChangeTracker
+{
+public:
+    struct ValueChange
+    {
+        float atTime = 0.0f;
+        T toValue = T();
+    };
+
+    ValueChangeTracker() = default;
+    explicit ValueChangeTracker(T startValue) { AddChange(0.0f, startValue); }
+
+    void AddChange(float atTime, T toValue) { valueChanges.push_back({atTime, toValue}); }
+
+    /// The value at a time; the type's zero before the first change.
+    T GetValue(float time) const
+    {
+        const auto next = FirstAfter(time);
+        return next == valueChanges.begin() ? T() : std::prev(next)->toValue;
+    }
+
+    /// Forgets what came later.
+    void RemoveToTime(float toTime) { valueChanges.erase(FirstAfter(toTime), valueChanges.end()); }
+
+    std::string ToString() const
+    {
+        std::string text =
+            "[IntStateChanges, Count = " + std::to_string(valueChanges.size()) + "]:\n";
+        for (std::size_t index = 0; index < valueChanges.size(); ++index)
+        {
+            text += std::to_string(index) + ". atTime " +
+                    engine::ToText(valueChanges[index].atTime) + " toValue " +
+                    engine::ToText(valueChanges[index].toValue) + "\n";
+        }
+        return text;
+    }
+
+private:
+    auto FirstAfter(float time) const
+    {
+        return std::find_if(valueChanges.begin(), valueChanges.end(),
+                            [time](const ValueChange& change) { return change.atTime > time; });
+    }
+
+    std::vector<ValueChange> valueChanges;
+};

@@ -1,0 +1,251 @@
+#include "game/ui/RegisterTypes.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/ui/buttons/Button.h"
+#include "game/ui/buttons/ButtonCondition.h"
+#include "game/ui/buttons/ConditionalButton.h"
+#include "game/ui/buttons/CurrencyOnlyCondition.h"
+#include "game/ui/buttons/EnablingStateControll.h"
+#include "game/ui/buttons/GameItemCondition.h"
+#include "game/ui/buttons/SeamlessButtonGroup.h"
+#include "game/ui/buttons/StateControll.h"
+#include "game/ui/buttons/SwitchButton.h"
+#include "game/ui/buttons/SwitchButtonGroup.h"
+#include "game/ui/buttons/WatchVideoAdCondition.h"
+#include "game/ui/commands/ButtonCommand.h"
+#include "game/ui/commands/LinkCommands.h"
+#include "game/ui/commands/MenuCommands.h"
+#include "game/ui/commands/PrefSwitchButtonCommand.h"
+#include "game/ui/commands/StateControlCommand.h"
+#include "game/ui/commands/StoreCommands.h"
+#include "game/ui/commands/SwitchButtonCommand.h"
+#include "game/ui/commands/SwitchObjectCommand.h"
+#include "game/ui/displays/AnimatedStarDisplay.h"
+#include "game/ui/displays/BarProgress.h"
+#include "game/ui/displays/CheckPointCounter.h"
+#include "game/ui/displays/DisplayItemCount.h"
+#include "game/ui/displays/DragSlider.h"
+#include "game/ui/displays/Label.h"
+#include "game/ui/displays/MissionCounts.h"
+#include "game/ui/displays/RoundProgress.h"
+#include "game/ui/displays/StarDisplay.h"
+#include "game/ui/displays/StoreDisplays.h"
+#include "game/ui/displays/exSpriteFontLayout.h"
+#include "game/ui/lists/ElementClipping.h"
+#include "game/ui/lists/GridListManager.h"
+#include "game/ui/lists/ListClipping.h"
+#include "game/ui/lists/ListElement.h"
+#include "game/ui/lists/ListElementClipping.h"
+#include "game/ui/lists/ListManager.h"
+#include "game/ui/lists/SlideList.h"
+#include "game/ui/lists/SlideListElementHider.h"
+#include "game/ui/menu/AutoAdvertMenu.h"
+#include "game/ui/menu/BackButtonAndLogoSwitch.h"
+#include "game/ui/menu/CloseMenuAtStart.h"
+#include "game/ui/menu/MenuElement.h"
+#include "game/ui/menu/MenuWindow.h"
+#include "game/ui/menu/MenuWindowTimer.h"
+#include "game/ui/menu/StarsCountDisplay.h"
+#include "game/ui/placement/BoundsObject.h"
+#include "game/ui/placement/CorneredElement.h"
+#include "game/ui/placement/Grid.h"
+#include "game/ui/placement/IgnorParentScale.h"
+#include "game/ui/placement/Margin.h"
+#include "game/ui/placement/PlaceOnGrid.h"
+#include "game/ui/placement/ScreenEdgePosition.h"
+#include "game/ui/placement/SetSpriteScaleToAspect.h"
+#include "game/ui/placement/StretchBackgroundToScreen.h"
+#include "game/ui/placement/StretchBorderToScreen.h"
+#include "game/ui/placement/StretchBoxColliderToScreen.h"
+#include "game/ui/placement/StretchColliderToScreen.h"
+#include "game/ui/placement/StretchScaleToScreen.h"
+#include "game/ui/placement/TranslatePosition.h"
+#include "game/ui/touch/DragObserver.h"
+#include "game/ui/touch/ExtendedObserverCollider.h"
+#include "game/ui/touch/GUIMember.h"
+#include "game/ui/touch/ObserverCollider.h"
+#include "game/ui/touch/TouchSurface.h"
+#include "game/ui/tween/AnimationContainer.h"
+#include "game/ui/tween/AnimationData.h"
+#include "game/ui/tween/Ease.h"
+#include "game/ui/tween/ScenodeAnimation.h"
+#include "game/ui/visibility/ScreenChangeHandler.h"
+#include "game/ui/visibility/ShowElement.h"
+#include "game/ui/visibility/ShowElementInLevel.h"
+#include "game/ui/visibility/ShowElementOnMenu.h"
+#include "game/ui/visibility/ShowElementWithSelection.h"
+#include "game/ui/visibility/ShowElementWithService.h"
+
+void RegisterUiTypes(engine::TypeRegistry& types)
+{
+    constexpr std::string_view module = "Game";
+
+    // --- tween
+    types.Add<AnimationContainers::TimeMode>(module);
+    types.Add<AnimationData>(module);
+    types.Add<AnimationData::AnimationType>(module);
+    types.Add<AnimationData::PositionType>(module);
+    types.Add<AnimationData::ScaleType>(module);
+    types.Add<AnimationData::RotationType>(module);
+    types.Add<AnimationData::ColorType>(module);
+    types.Add<AnimationData::AlphaType>(module);
+    types.Add<Ease>(module);
+    types.Add<ScenodeAnimation>(module);
+    types.Add<ScenodeAnimation::AnimationWrapMode>(module);
+    types.Add<ScenodeAnimation::ActionOnAwake>(module);
+
+    // --- placement
+    types.Add<BoundsObject>(module);
+    types.Add<BoundsObject::BoundsCalculation>(module);
+    types.Add<CorneredElement>(module);
+    types.Add<Grid>(module);
+    types.Add<IgnorParentScale>(module);
+    types.Add<Margin>(module);
+    types.Add<PlaceBoundsObjectsOnGrid>(module);
+    types.Add<PlaceChildrenOnGrid>(module);
+    types.Add<PlaceChildrenReorderedOnGrid>(module);
+    types.Add<ScreenEdgePosition>(module);
+    types.Add<SetSpriteScaleToAspect>(module);
+    types.Add<StretchBackgroundToScreen>(module);
+    types.Add<StretchBorderToScreen>(module);
+    types.Add<StretchBoxColliderToScreen>(module);
+    types.Add<StretchColliderToScreen>(module);
+    types.Add<StretchScaleToScreen>(module);
+    types.Add<TranslatePosition>(module);
+
+    // --- touch
+    types.Add<DragObserver>(module);
+    types.Add<ExtendedObserverCollider>(module);
+    types.Add<GUIMember>(module);
+    types.Add<ObserverCollider>(module);
+    types.Add<TouchSurface>(module);
+
+    // --- buttons
+    types.Add<Button::StateObjects>(module);
+    types.Add<Button>(module);
+    types.Add<Button::ButtonAnimationType>(module);
+    types.Add<ButtonCondition>(module);
+    types.Add<ButtonConditionAsync>(module);
+    types.Add<ConditionalButton>(module);
+    types.Add<ConditionalButton::ConditionFullfiledAction>(module);
+    types.Add<ConditionalButton::ConditionLogicMerger>(module);
+    types.Add<CurrencyOnlyCondition>(module);
+    types.Add<CurrencyIAPCondition>(module);
+    types.Add<EnablingStateControll>(module);
+    types.Add<GameItemCondition>(module);
+    types.Add<SeamlessButtonGroup>(module);
+    types.Add<StateControll>(module);
+    types.Add<StateControll::Axis>(module);
+    types.Add<SwitchButton>(module);
+    types.Add<SwitchButtonGroup>(module);
+    types.Add<WatchVideoAdCondition>(module);
+
+    // --- commands
+    types.Add<ButtonCommand>(module);
+    types.Add<OpenURLCommand>(module);
+    types.Add<OpenFacebookCommand>(module);
+    types.Add<OpenTwitterCommand>(module);
+    types.Add<RateThisAppCommand>(module);
+    types.Add<OpenAppStorePageCommand>(module);
+    types.Add<SocialShareCommand>(module);
+    types.Add<ShowMoreGamesCommand>(module);
+    types.Add<OpenLeaderbordsCommand>(module);
+    types.Add<OpenCurrentLeaderbordsCommand>(module);
+    types.Add<OpenMenuCommand>(module);
+    types.Add<CloseMenuCommand>(module);
+    types.Add<CloseMenuOrOpenScene>(module);
+    types.Add<MenuBackCommand>(module);
+    types.Add<PrefSwitchButtonCommand>(module);
+    types.Add<FloatPrefSwitchButtonCommand>(module);
+    types.Add<AudioSwitchButtonCommand>(module);
+    types.Add<StateControlCommand>(module);
+    types.Add<PrefStateControlCommand>(module);
+    types.Add<AddCurrencyCommand>(module);
+    types.Add<AddGameItemCommand>(module);
+    types.Add<UseGameItemCommand>(module);
+    types.Add<OpenOfferWall>(module);
+    types.Add<OpenOfferWall::OfferWallVariant>(module);
+    types.Add<SwitchButtonCommand>(module);
+    types.Add<SwitchObjectCommand>(module);
+
+    // --- menu
+    types.Add<AutoAdvertMenu>(module);
+    types.Add<BackButtonAndLogoSwitch>(module);
+    types.Add<CloseMenuAtStart>(module);
+    types.Add<MenuElement>(module);
+    types.Add<MenuWindowType>(module);
+    types.Add<MenuWindow::WindowPlacementData>(module);
+    types.Add<MenuWindow>(module);
+    types.Add<MenuWindow::MenuAnimationMode>(module);
+    types.Add<MenuWindowTimer>(module);
+    types.Add<StarsCountDisplay>(module);
+    types.Add<StarsPurchaseMenu>(module);
+
+    // --- lists
+    types.Add<ClippingArea>(module);
+    types.Add<ElementClipping>(module);
+    types.Add<GridListManager>(module);
+    types.Add<ListClipping>(module);
+    types.Add<ListElement>(module);
+    types.Add<ListElementClipping>(module);
+    types.Add<ListElementClipping::ClipArea>(module);
+    types.Add<ListManager>(module);
+    types.Add<Alignment>(module);
+    types.Add<Direction>(module);
+    types.Add<SlideList>(module);
+    types.Add<SlideList::SlideMode>(module);
+    types.Add<SlideList::SnapMode>(module);
+    types.Add<SlideList::ElementMovementBounds>(module);
+    types.Add<SlideListElementHider>(module);
+    types.Add<SlideListElementHider::HideArea>(module);
+
+    // --- displays
+    types.Add<AnimatedStarDisplay>(module);
+    types.Add<BarProgress::ColorZone>(module);
+    types.Add<BarProgress>(module);
+    types.Add<CheckPointCounter>(module);
+    types.Add<DisplayItemCount>(module);
+    types.Add<DragSlider>(module);
+    types.Add<Label>(module);
+    types.Add<Label::TextFormat>(module);
+    types.Add<MissionCount>(module);
+    types.Add<MissionCountForAllGameModes>(module);
+    types.Add<MissionCountForCurrentGameMode>(module);
+    types.Add<MissionCountForSpecifiedVehicle>(module);
+    types.Add<RoundProgress>(module);
+    types.Add<StarDisplay>(module);
+    types.Add<DisplayCurrencyCount>(module);
+    types.Add<DisplayCurrencyRewardCount>(module);
+    types.Add<DisplayGameItemCount>(module);
+    types.Add<DisplayIAPCurrencyCost>(module);
+    types.Add<DisplayRemoteParamInt>(module);
+    types.Add<exSpriteFontLayout>(module);
+
+    // --- visibility
+    types.Add<ScreenChangeHandler>(module);
+    types.Add<ShowElement>(module);
+    types.Add<EnableInCabView>(module);
+    types.Add<EnableOnReverse>(module);
+    types.Add<HideElementInCabin>(module);
+    types.Add<ShowElementOnScene>(module);
+    types.Add<ShowElementWithNextLevelAvailable>(module);
+    types.Add<SkipButtonDisabler>(module);
+    types.Add<ShowElementOnMenu>(module);
+    types.Add<ShowElementWithDifficulty>(module);
+    types.Add<ShowElementWithGameplayType>(module);
+    types.Add<ShowElementWithMode>(module);
+    types.Add<ShowElementWithVehicle>(module);
+    types.Add<DisableObjectInMode>(module);
+    types.Add<EnableObjectForVehicle>(module);
+    types.Add<ToggleObjectInSandboxMode>(module);
+    types.Add<ShowElementInReview>(module);
+    types.Add<ShowElementWithAdIconsAvailable>(module);
+    types.Add<ShowElementWithAds>(module);
+    types.Add<ShowElementWithGameCenterAvailable>(module);
+    types.Add<ShowElementWithMoreGamesAvailable>(module);
+    types.Add<ShowElementWithRateThisAppAvailable>(module);
+    types.Add<ShowElementWithGameItemCount>(module);
+    types.Add<ShowElementWithOfferWall>(module);
+    types.Add<ShowElementWithVideoAdAvailable>(module);
+    types.Add<ShowElementWithRemoteParameterValue>(module);
+}

@@ -1,0 +1,46 @@
+#include "game/ui/buttons/SwitchButton.h"
+
+#include "engine/core/TypeBuilder.h"
+
+void SwitchButton::Describe(engine::TypeBuilder<SwitchButton>& type)
+{
+    type.Base<Button>().Field("defaultState", &SwitchButton::defaultState);
+}
+
+void SwitchButton::OnFirstFrame()
+{
+    Button::OnFirstFrame();
+    SetState(defaultState);
+    SetButtonVisualState(); // whoever heard of the state may have changed it
+    OnInit();
+}
+
+void SwitchButton::SetState(bool newState)
+{
+    SetStateWithoutEvent(newState);
+    OnStateChange();
+}
+
+void SwitchButton::SetStateWithoutEvent(bool newState)
+{
+    state = newState;
+    SetButtonVisualState();
+}
+
+void SwitchButton::SetButtonVisualState()
+{
+    if (state)
+    {
+        Button::AnimateDown();
+    }
+    else
+    {
+        Button::AnimateCancel();
+    }
+}
+
+void SwitchButton::HandleColliderTouchUp(ObserverTouch&)
+{
+    Release();
+    SetState(!state);
+}

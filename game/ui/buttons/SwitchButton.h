@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/ui/buttons/Button.h"
+
+/// A button that stays on or off, and looks pressed while it is on.
+class SwitchButton : public Button
+{
+public:
+    static void Describe(engine::TypeBuilder<SwitchButton>& type);
+
+    bool State() const { return state; }
+    void SetState(bool newState);
+    void SetStateWithoutEvent(bool newState);
+
+    engine::Event<SwitchButton&> Init; ///< it has told its first state
+    engine::Event<bool, SwitchButton&> StateChange;
+
+    virtual void SetButtonVisualState();
+    virtual void OnInit() { Init(*this); }
+    virtual void OnStateChange() { StateChange(state, *this); }
+
+    void AnimateDown() override {}
+    void AnimateUp() override {}
+    void AnimateCancel() override {}
+    void HandleColliderTouchUp(ObserverTouch& touch) override;
+
+    void OnFirstFrame() override;
+
+    bool defaultState = false;
+
+private:
+    bool state = false;
+};

@@ -1,0 +1,61 @@
+#include "game/ui/buttons/SwitchButtonGroup.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/ui/buttons/SwitchButton.h"
+
+void SwitchButtonGroup::Describe(engine::TypeBuilder<SwitchButtonGroup>& type)
+{
+    type.Field("buttons", &SwitchButtonGroup::buttons)
+        .Field("allowButtonDisabling", &SwitchButtonGroup::allowButtonDisabling);
+}
+
+void SwitchButtonGroup::OnCreate()
+{
+    if (buttons.empty())
+    {
+        buttons = GetComponentsInChildren<SwitchButton>();
+    }
+    for (const engine::Ref<SwitchButton>& button : buttons)
+    {
+        button->StateChange.Add(this, &SwitchButtonGroup::HandleStateChange);
+        button->Init.Add(this, &SwitchButtonGroup::HandleInit);
+        if (button->defaultState && currentButton == nullptr)
+        {
+            currentButton = button;
+        }
+        else
+        {
+            button->defaultState = false;
+        }
+    }
+}
+
+void SwitchButtonGroup::HandleInit(SwitchButton& button)
+{
+    if (!button.State())
+    {
+        return;
+    }
+    for (const engine::Ref<SwitchButton>& other : buttons)
+    {
+        other->SetStateWithoutEvent(false);
+    }
+    currentButton = &button;
+    button.SetStateWithoutEvent(true);
+}
+
+void SwitchButtonGroup::HandleStateChange(bool state, SwitchButton& button)
+{
+    if (state && currentButton != &button)
+    {
+        if (currentButton != nullptr)
+        {
+            currentButton->SetStateWithoutEvent(false);
+        }
+        currentButton = &button;
+    }
+    else if (!state && currentButton == &button && !allowButtonDisabling)
+    {
+        button.SetState(true);
+    }
+}

@@ -1,0 +1,38 @@
+#include "game/ui/commands/ButtonCommand.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "game/ui/buttons/Button.h"
+#include "game/ui/tween/ScenodeAnimation.h"
+
+void ButtonCommand::Describe(engine::TypeBuilder<ButtonCommand>& type)
+{
+    type.Field("button", &ButtonCommand::button);
+}
+
+void ButtonCommand::OnCreate()
+{
+    if (button == nullptr)
+    {
+        button = GetComponentInChildren<Button>();
+    }
+    if (button != nullptr)
+    {
+        button->ButtonUp.Add(this, &ButtonCommand::HandleButtonUp);
+    }
+}
+
+void ButtonCommand::HandleButtonUp(Button& pressed)
+{
+    if (pressed.buttonAnimationType == Button::ButtonAnimationType::ScenodeAnimation &&
+        pressed.scenodeAnimation != nullptr)
+    {
+        const double now = engine::Time::Real();
+        if (now - actionTime <= pressed.scenodeAnimation->animationTime)
+        {
+            return;
+        }
+        actionTime = now;
+    }
+    HandlePressed(pressed);
+}

@@ -1,0 +1,167 @@
+#include "game/ui/displays/DragSlider.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/Transform.h"
+#include "game/ui/placement/BoundsObject.h"
+#include "game/ui/touch/ObserverTouch.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Vector3;
+
+namespace
+{
+
+constexpr float lerpBuffer = 0.0005f; ///< close enough to stop easing
+
+} // namespace
+
+void DragSlider::Describe(engine::TypeBuilder<DragSlider>& type)
+{
+    type.Base<TouchSurface>()
+        .Field("sliderHandle", &DragSlider::sliderHandle)
+        .Field("currentValueBar", &DragSlider::currentValueBar)
+        .Field("defaultValue", &DragSlider::defaultValue)
+        .Field("slideBounds", &DragSlider::slideBounds)
+        .Field("alignment", &DragSlider::alignment)
+        .Field("lerpValue", &DragSlider::lerpValue)
+        .Field("lerpSpeed", &DragSlider::lerpSpeed);
+}
+
+void DragSlider::OnFirstFrame()
+{
+    TouchSurface::OnFirstFrame();
+    SetValue(defaultValue);
+    SetEnabled(false);
+}
+
+void DragSlider::TakeBounds()
+{
+    if (slideBounds == nullptr)
+    {
+        slideBounds = GetComponent<BoundsObject>();
+    }
+    bounds = slideBounds->Bounds();
+}
+
+void DragSlider::SetValueWithoutEvent(float value)
+{
+    TakeBounds();
+    sliderValue = engine::Clamp01(value);
+    desiredValue = sliderValue;
+    DrawBar();
+    Vector3 position = sliderHandle->Position();
+    if (alignment == Alignment::Horizontal)
+    {
+        position.x = bounds.Min().x + bounds.size.x * sliderValue;
+    }
+    else
+    {
+        position.y = bounds.Min().y + bounds.size.y * sliderValue;
+    }
+    sliderHandle->SetPosition(position);
+}
+
+void DragSlider::SetValue(float value)
+{
+    SetValueWithoutEvent(value);
+    sliderValue = value;
+    ValueChanged(value);
+}
+
+void DragSlider::HandleSliderMove(const engine::Vector2& touchPosition)
+{
+    const Vector3 min = bounds.Min();
+    const Vector3 max = bounds.Max();
+    Vector3 position = sliderHandle->Position();
+    if (alignment == Alignment::Horizontal)
+    {
+        position.x = std::clamp(touchPosition.x, min.x, max.x);
+        desiredValue = engine::InverseLerp(min.x, max.x, position.x);
+    }
+    else
+    {
+        position.y = std::clamp(touchPosition.y, min.y, max.y);
+        desiredValue = engine::InverseLerp(min.y, max.y, position.y);
+    }
+    sliderHandle->SetPosition(position);
+    if (!lerpValue)
+    {
+        sliderValue = desiredValue;
+        ValueChanged(sliderValue);
+    }
+}
+
+void DragSlider::HandleColliderTouchDown(ObserverTouch& touch)
+{
+    SetEnabled(lerpValue);
+    lastRealTime = engine::Time::Real();
+    TakeBounds();
+    HandleSliderMove(touch.worldPosition);
+    if (!lerpValue)
+    {
+        DrawBar();
+    }
+}
+
+void DragSlider::HandleColliderMoving(ObserverTouch& touch)
+{
+    HandleSliderMove(touch.worldPosition);
+    if (!lerpValue)
+    {
+        DrawBar();
+    }
+    else if (!Enabled() && std::abs(sliderValue - desiredValue) > lerpBuffer)
+    {
+        lastRealTime = engine::Time::Real();
+        SetEnabled(true);
+    }
+}
+
+void DragSlider::HandleColliderTouchUp(ObserverTouch&)
+{
+    StopFollowing();
+}
+
+void DragSlider::HandleColliderEndMove(ObserverTouch&)
+{
+    StopFollowing();
+}
+
+void DragSlider::HandleColliderTouchCancel(ObserverTouch&)
+{
+    StopFollowing();
+}
+
+void DragSlider::StopFollowing()
+{
+    if (!lerpValue)
+    {
+        SetEnabled(false);
+    }
+}
+
+void DragSlider::OnFrame()
+{
+    const double now = engine::Time::Real();
+    const auto elapsed = static_cast<float>(now - std::exchange(lastRealTime, now));
+    sliderValue = engine::Lerp(sliderValue, desiredValue, elapsed * lerpSpeed);
+    ValueChanged(sliderValue);
+    DrawBar();
+    if (std::abs(sliderValue - desiredValue) < lerpBuffer)
+    {
+        SetEnabled(false);
+    }
+}
+
+void DragSlider::DrawBar()
+{
+    if (currentValueBar != nullptr)
+    {
+        Vector3 scale = currentValueBar->LocalScale();
+        (alignment == Alignment::Horizontal ? scale.x : scale.y) = sliderValue;
+        currentValueBar->SetLocalScale(scale);
+    }
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/economy/VideoAdRequest.h"
+#include "game/level/GameMode.h"
+
+#include <string>
+#include <vector>
+
+class Label;
+class MenuWindow;
+
+/// Shows a video now and then while the player drives freely, after a short countdown.
+class AutoAdvertMenu final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<AutoAdvertMenu>& type);
+
+    void OnFirstFrame() override;
+
+    int defaultIntervalSeconds = 300; ///< of play, unless the publisher says otherwise
+    std::string autoAdvertPopupName = "AutoAdPopup";
+    engine::Ref<Label> timeUntilAdLabel; ///< may be absent
+    int autoAdvertPopupDelay = 5;        ///< s
+    std::string delayCountdownFormat = "{0}...";
+    VideoAdRequest::VideoAdVariant videoAdVariant =
+        VideoAdRequest::VideoAdVariant::FREE_ROAM_AUTO_AD;
+    std::vector<GameMode> enabledGameModes;
+
+private:
+    float Interval() const;
+    void HandleGameStarted();
+    void HandleMenuClosed(MenuWindow& menu);
+    engine::Routine WaitForAdvert();
+    engine::Routine CountDown();
+    void ShowAdvert();
+    void HandleCompleted(VideoAdRequest::VideoAdVariant variant);
+    void HandleNotShown(VideoAdRequest::VideoAdVariant variant);
+    void EndAdvert();
+
+    bool adInProgress = false; ///< stays so after a video that was not watched
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Geometry.h"
+#include "game/app/StoringTessel.h"
+#include "game/ui/placement/ScreenEdgePosition.h"
+
+/// Puts its object at an edge or in a corner of the screen.
+class CorneredElement final : public StoringTessel
+{
+public:
+    static void Describe(engine::TypeBuilder<CorneredElement>& type);
+
+    void PlaceOnEdge();
+    void CalculateBounds();
+    bool WasPlaced() const { return wasPlaced; }
+
+    engine::Event<> ElementPlaced; ///< after each placement
+
+    void OnFirstFrame() override;
+
+    ScreenEdgePosition screenEdgePosition = ScreenEdgePosition::TopLeft;
+    engine::Vector2 margin;
+    bool placeByCollider = false; ///< measures the object by its collider, not by its pictures
+    bool setLocalPosition = false;
+
+private:
+    engine::Bounds bounds;
+    bool wasPlaced = false;
+};

@@ -1,0 +1,141 @@
+#include "game/ui/touch/ObserverTouch.h"
+
+#include "engine/render/Camera.h"
+#include "game/ui/touch/DragObserver.h"
+#include "game/ui/touch/ObserverCollider.h"
+#include "game/ui/touch/ObserverMultiTouch.h"
+
+using engine::Vector2;
+using engine::Vector3;
+
+bool ObserverTouch::SendMessage() const
+{
+    return !DragObserver::BlockTouches() && (!multiTouch || sendMessagesWhileMultiTouch);
+}
+
+void ObserverTouch::MoveWorldPosition(const Vector3& pos)
+{
+    position = pos;
+    const Vector3 world = observer.Cam->ScreenToWorld(pos);
+    const Vector2 newPosition{world.x, world.y};
+    deltaWorldPosition = newPosition - worldPosition;
+    worldPosition = newPosition;
+}
+
+void ObserverTouch::TellGroup()
+{
+    if (multiTouch)
+    {
+        observer.MultiTouches[static_cast<std::size_t>(multiTouchId)].MultiTouch(touchId);
+    }
+}
+
+void ObserverTouch::BeginTouch(int newFingerId, int newSystemTouchId, const Vector3& startPos,
+                               engine::Ref<ObserverCollider> collider, const engine::RayHit& newHit)
+{
+    running = true;
+    fingerId = newFingerId;
+    systemTouchId = newSystemTouchId;
+    currentState = FingerState::FingerDown;
+    touchCollider = collider;
+    hit = newHit;
+    multiTouch = false;
+    sendMessagesWhileMultiTouch = true;
+    isWithinCollider = true;
+    startPosition = startPos;
+    MoveWorldPosition(startPos);
+    startWorldPosition = worldPosition;
+    deltaWorldPosition = {};
+
+    if (observer.DispatchDelegate)
+    {
+        observer.DispatchDelegate();
+    }
+    if (touchCollider != nullptr && SendMessage())
+    {
+        touchCollider->OnTouchDown(*this);
+    }
+    else
+    {
+        observer.NCTouchDown(*this);
+    }
+    if (multiTouch)
+    {
+        observer.MultiTouches[static_cast<std::size_t>(multiTouchId)].BeginMultiTouch(touchId);
+    }
+}
+
+void ObserverTouch::MoveTouch(int newSystemTouchId, const Vector3& pos)
+{
+    systemTouchId = newSystemTouchId;
+    MoveWorldPosition(pos);
+    const bool isForCollider = touchCollider != nullptr && SendMessage();
+    if (currentState == FingerState::FingerMove)
+    {
+        isForCollider ? touchCollider->OnMoving(*this) : observer.NCMoving(*this);
+    }
+    else
+    {
+        currentState = FingerState::FingerMove;
+        isForCollider ? touchCollider->OnBeginMove(*this) : observer.NCBeginMove(*this);
+    }
+    TellGroup();
+}
+
+void ObserverTouch::EndTouch(int newSystemTouchId, const Vector3& pos, bool newIsWithinCollider)
+{
+    systemTouchId = newSystemTouchId;
+    isWithinCollider = newIsWithinCollider;
+    MoveWorldPosition(pos);
+
+    const bool isSent = SendMessage();
+    const bool hasMoved = currentState == FingerState::FingerMove && isSent;
+    if (touchCollider != nullptr)
+    {
+        if (hasMoved)
+        {
+            touchCollider->OnEndMove(*this);
+        }
+        if (!isSent ||
+            (!isWithinCollider && touchCollider != nullptr && touchCollider->cancelOnExitCollider))
+        {
+            if (touchCollider != nullptr)
+            {
+                touchCollider->OnTouchCancel(*this);
+            }
+            currentState = FingerState::Canceled;
+        }
+        else if (currentState != FingerState::Canceled)
+        {
+            if (touchCollider != nullptr)
+            {
+                touchCollider->OnTouchUp(*this);
+            }
+            currentState = FingerState::Ended;
+        }
+    }
+    else
+    {
+        if (hasMoved)
+        {
+            observer.NCEndMove(*this);
+        }
+        if (isSent)
+        {
+            observer.NCTouchUp(*this);
+        }
+        currentState = FingerState::Ended;
+    }
+    TellGroup();
+    running = false;
+}
+
+void ObserverTouch::CancelTouch(int newSystemTouchId, const Vector3& pos)
+{
+    systemTouchId = newSystemTouchId;
+    isWithinCollider = true;
+    MoveWorldPosition(pos);
+    touchCollider->OnTouchCancel(*this);
+    currentState = FingerState::Canceled;
+    running = false;
+}

@@ -1,0 +1,22 @@
+#include "game/ui/visibility/ShowElement.h"
+
+#include "engine/scene/SceneObject.h"
+#include "game/app/ApplicationInitialization.h"
+
+void ShowElement::OnCreate()
+{
+    ApplicationInitialization::WhenInitialized(this, &ShowElement::Evaluate);
+}
+
+void ShowElement::OnEnable()
+{
+    if (ApplicationInitialization::IsInitialized())
+    {
+        Evaluate();
+    }
+}
+
+void ShowElement::Evaluate()
+{
+    Object().SetActive(IsShown());
+}
