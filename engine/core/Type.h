@@ -230,6 +230,9 @@ struct ReferenceAccess
 
     /// For references to assets: loads the resource of a path, null when there is none.
     Referable* (*loadAsset)(std::string_view path) = nullptr;
+
+    /// What stands in for an asset that could not be loaded; null when nothing does.
+    Referable* (*standIn)() = nullptr;
 };
 
 /// Which engine calls a component class really has.

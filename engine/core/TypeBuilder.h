@@ -501,12 +501,13 @@ void FillReference(Type& type, std::type_identity<Ref<Target>>)
                                          }
                                          return wanted != nullptr || target == nullptr;
                                      },
-                                     [] { return FullNameOf(typeid(Target)); }, nullptr};
+                                     [] { return FullNameOf(typeid(Target)); }, nullptr, nullptr};
     if constexpr (std::derived_from<Target, Asset>)
     {
         type.reference->loadAsset = [](std::string_view path) -> Referable* {
             return Resources::Load<Target>(path).Get();
         };
+        type.reference->standIn = []() -> Referable* { return Resources::StandIn<Target>().Get(); };
     }
 }
 

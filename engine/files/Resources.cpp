@@ -17,7 +17,14 @@ struct Kind
 {
     std::vector<std::string> extensions;
     Resources::Reader reader;
-    std::unordered_map<std::string, std::unique_ptr<Asset>> loaded; ///< null for what is missing
+    std::unordered_map<std::string, Asset*> loaded; ///< by path; null for what is missing
+    std::vector<std::unique_ptr<Asset>> assets;
+    Asset* standIn = nullptr;
+
+    Asset* Keep(std::unique_ptr<Asset> asset)
+    {
+        return asset != nullptr ? assets.emplace_back(std::move(asset)).get() : nullptr;
+    }
 };
 
 std::unique_ptr<Asset> ReadText(const std::string& file)
@@ -85,25 +92,26 @@ Asset* Resources::Load(std::type_index kind, std::string_view path)
     const std::string key(path);
     if (const auto found = known->second.loaded.find(key); found != known->second.loaded.end())
     {
-        return found->second.get();
+        return found->second;
     }
-    std::unique_ptr<Asset> asset;
+    Asset* asset = nullptr;
     if (const std::optional<std::string> file = FindFile(path, known->second.extensions))
     {
         try
         {
-            asset = known->second.reader(*file);
+            asset = known->second.Keep(known->second.reader(*file));
         }
         catch (const std::exception& error)
         {
             LogError("cannot load " + *file + ": " + error.what());
+            asset = known->second.standIn;
         }
     }
     if (asset != nullptr && asset->Name().empty())
     {
         asset->SetName(key.substr(key.find_last_of('/') + 1));
     }
-    return (known->second.loaded[key] = std::move(asset)).get();
+    return known->second.loaded[key] = asset;
 }
 
 std::vector<std::string> Resources::List(std::type_index kind, std::string_view folder)
@@ -148,7 +156,19 @@ void Resources::AddReader(std::type_index kind, std::vector<std::string> extensi
 
 Asset* Resources::Provide(std::type_index kind, std::string_view path, std::unique_ptr<Asset> asset)
 {
-    return (Kinds()[kind].loaded[std::string(path)] = std::move(asset)).get();
+    Kind& entry = Kinds()[kind];
+    return entry.loaded[std::string(path)] = entry.Keep(std::move(asset));
+}
+
+Asset* Resources::StandIn(std::type_index kind)
+{
+    return Kinds()[kind].standIn;
+}
+
+void Resources::SetStandIn(std::type_index kind, std::unique_ptr<Asset> asset)
+{
+    Kind& entry = Kinds()[kind];
+    entry.standIn = entry.Keep(std::move(asset));
 }
 
 } // namespace engine

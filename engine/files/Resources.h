@@ -66,6 +66,20 @@ public:
         return Ref<T>(static_cast<T*>(Provide(typeid(T), path, std::move(asset))));
     }
 
+    /// What a damaged asset of this kind is replaced by, and a missing one where a scene names it;
+    /// null unless one was set.
+    template <class T>
+    static Ref<T> StandIn()
+    {
+        return Ref<T>(static_cast<T*>(StandIn(typeid(T))));
+    }
+
+    template <class T>
+    static void SetStandIn(std::unique_ptr<T> asset)
+    {
+        SetStandIn(typeid(T), std::move(asset));
+    }
+
     /// The folders that are searched, the first match wins.
     static void SetFolders(std::vector<std::string> folders);
 
@@ -80,6 +94,8 @@ private:
     static void AddReader(std::type_index kind, std::vector<std::string> extensions, Reader reader);
     static Asset* Provide(std::type_index kind, std::string_view path,
                           std::unique_ptr<Asset> asset);
+    static Asset* StandIn(std::type_index kind);
+    static void SetStandIn(std::type_index kind, std::unique_ptr<Asset> asset);
 };
 
 /// A text file among the resources.

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Geometry.h"
-#include "engine/core/Ref.h"
 
 #include <span>
 #include <vector>
@@ -22,11 +21,12 @@ public:
     {
         const Renderer* renderer = nullptr;
         const Mesh* mesh = nullptr;
-        const Material* material = nullptr;
-        int part = 0;
+        const Material* material = nullptr; ///< null: plain white
+        int part = 0;                       ///< of the mesh
         Matrix pose;
-        float distance = 0.0f; ///< along the camera's view, m
         std::span<const Matrix> bones;
+        Bounds bounds;         ///< of the renderer, in the world
+        float distance = 0.0f; ///< of the bounds' centre along the camera's view, m
     };
 
     explicit DrawList(const engine::Camera& newCamera) : camera(newCamera) {}
@@ -34,17 +34,22 @@ public:
     /// Who looks, for what turns towards the camera.
     const engine::Camera& Camera() const { return camera; }
 
-    /// Adds every part of a mesh with the renderer's material for it. The mesh must stay as it is
-    /// until the camera has drawn.
-    /// @param bones where the bones stand, for meshes with weights; in the world
+    /// Lets a renderer add what it looks like.
+    void Add(Renderer& renderer, const Bounds& bounds);
+
+    /// For renderers: adds every part of a mesh with the renderer's material for it. The mesh must
+    /// stay as it is until the camera has drawn.
+    /// @param bones where the bones take the vertices of a mesh with weights, in the world
     void Add(const Renderer& renderer, const Mesh& mesh, const Matrix& pose,
              std::span<const Matrix> bones = {});
 
-    std::vector<Item>& Items() { return items; }
+    const std::vector<Item>& Items() const { return items; }
 
 private:
     const engine::Camera& camera;
     std::vector<Item> items;
+    Bounds bounds; ///< of the renderer that adds at this moment
+    float distance = 0.0f;
 };
 
 } // namespace engine

@@ -5,6 +5,9 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/LineRenderer.h"
+#include "engine/render/MaterialReader.h"
+#include "engine/render/MeshBuilder.h"
+#include "engine/render/MeshReader.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderSettings.h"
 #include "engine/render/Screen.h"
@@ -14,6 +17,46 @@
 
 namespace engine
 {
+
+namespace
+{
+
+/// What damaged or missing things look like: nobody overlooks it.
+constexpr Colour alarm{1.0f, 0.0f, 1.0f, 1.0f};
+
+template <class T>
+void SetStandIn(std::unique_ptr<T> asset)
+{
+    asset->SetName("missing");
+    Resources::SetStandIn<T>(std::move(asset));
+}
+
+void AddReaders()
+{
+    Resources::AddReader<Texture>({".png", ".jpg", ".jpeg"}, [](const std::string& file) {
+        return Texture::FromBytes(ReadFile(file));
+    });
+    SetStandIn(std::make_unique<Texture>(2, 2, alarm));
+
+    Resources::AddReader<Mesh>({".mesh.json"}, &ReadMesh);
+    MeshBuilder builder;
+    builder.colour = alarm;
+    builder.AddBox(Vector3::One());
+    SetStandIn(builder.Build());
+
+    Resources::AddReader<Material>({".material.json"}, &ReadMaterial);
+    auto material = std::make_unique<Material>("Unlit");
+    material->SetColour(alarm);
+    SetStandIn(std::move(material));
+
+    Resources::AddReader<Shader>({".shader.json"}, &ReadShader);
+    auto shader = std::make_unique<Shader>();
+    shader->lighting = Lighting::Unlit;
+    shader->properties.SetColour("_Color", alarm);
+    SetStandIn(std::move(shader));
+}
+
+} // namespace
 
 void RegisterRenderTypes(TypeRegistry& types)
 {
@@ -30,9 +73,7 @@ void RegisterRenderTypes(TypeRegistry& types)
     types.Add<LineRenderer>("Engine");
     types.Add<SceneLighting>("Engine");
 
-    Resources::AddReader<Texture>({".png", ".jpg", ".jpeg"}, [](const std::string& file) {
-        return Texture::FromBytes(ReadFile(file));
-    });
+    AddReaders();
 }
 
 } // namespace engine

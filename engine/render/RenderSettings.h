@@ -19,7 +19,10 @@ struct RenderSettings
     Colour ambientEquator{0.55f, 0.53f, 0.50f, 1.0f};
     Colour ambientGround{0.36f, 0.32f, 0.28f, 1.0f};
 
-    Ref<Material> skybox; ///< null: the engine's own sky
+    Colour skyColour{0.36f, 0.60f, 0.86f, 1.0f}; ///< overhead; the horizon has the fog's
+
+    /// Its "_Tint" and "_Exposure" colour the sky; null: nothing does.
+    Ref<Material> skybox;
 
     bool hasFog = true;
     Colour fogColour{0.80f, 0.86f, 0.90f, 1.0f};

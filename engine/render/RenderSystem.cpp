@@ -4,8 +4,18 @@
 #include "engine/render/DrawList.h"
 #include "engine/render/Frustum.h"
 #include "engine/render/GraphicsDevice.h"
+#include "engine/render/Light.h"
+#include "engine/render/Material.h"
+#include "engine/render/QualitySettings.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Shadow.h"
+#include "engine/render/View.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+
+#include <algorithm>
+#include <cmath>
 
 namespace engine
 {
@@ -27,6 +37,93 @@ void TellNeighbours(Camera& camera, Call call)
     });
 }
 
+/// Does something with all renderers that a camera looks for and that stand in some part of space.
+template <class Visitor>
+void ForEachSeen(const Camera& camera, const Matrix& projection, Visitor visitor)
+{
+    const Frustum frustum(projection);
+    // By index: drawing may create renderers, whose turn comes in the next frame.
+    for (std::size_t index = 0; index < Renderer::All().size(); ++index)
+    {
+        Renderer& renderer = *Renderer::All()[index];
+        if (renderer.IsActiveAndEnabled() && camera.layers.Contains(renderer.Object().Layer()))
+        {
+            const Bounds bounds = renderer.Bounds();
+            if (!bounds.IsEmpty() && frustum.Sees(bounds))
+            {
+                visitor(renderer, bounds);
+            }
+        }
+    }
+}
+
+/// The size of the smallest thing worth drawing at a distance of 1 m: it covers about two pixels.
+float SmallestVisible(const Camera& camera)
+{
+    const float pixel = 2.0f / (camera.ProjectionMatrix().At(1, 1) * camera.PixelRect().height);
+    return 2.0f * std::abs(pixel) / std::max(QualitySettings::Current().detailBias, 0.01f);
+}
+
+bool IsLit(const DrawList::Item& item)
+{
+    return item.material == nullptr || item.material->Shader() == nullptr ||
+           item.material->Shader()->lighting != Lighting::Unlit;
+}
+
+/// Finds the lights that matter to what a camera sees, and what throws a shadow into it.
+void AddLights(View& view)
+{
+    const std::vector<DrawList::Item>& items = view.shown.Items();
+    if (std::none_of(items.begin(), items.end(), &IsLit) && view.camera.clearMode != ClearMode::Sky)
+    {
+        return;
+    }
+    const Vector3 eye = view.camera.Transform().Position();
+    const Light* sun = nullptr;
+    for (const Ref<Light>& light : FindAll<Light>())
+    {
+        if (!light->Enabled())
+        {
+            continue;
+        }
+        if (light->kind == LightKind::Point)
+        {
+            view.pointLights.push_back(
+                {light->Transform().Position(), light->colour * light->intensity, light->range});
+        }
+        else if (sun == nullptr)
+        {
+            sun = light.Get();
+        }
+    }
+    std::sort(view.pointLights.begin(), view.pointLights.end(),
+              [eye](const auto& a, const auto& b) {
+                  return Distance(a.position, eye) - a.range < Distance(b.position, eye) - b.range;
+              });
+    view.pointLights.resize(std::min(view.pointLights.size(), View::mostPointLights));
+    if (sun == nullptr)
+    {
+        return;
+    }
+
+    const Vector3 direction = sun->Transform().Forward();
+    view.sun = View::Sun{direction, sun->colour * sun->intensity, 0.0f};
+    const QualitySettings::Level& quality = QualitySettings::Current();
+    if (sun->castsShadow && quality.shadowDistance > 0.0f && !items.empty())
+    {
+        view.sun->shadowStrength = sun->shadowStrength;
+        view.worldToShadow =
+            FitShadow(view.camera, direction, quality.shadowDistance, quality.shadowMapSize);
+        ForEachSeen(view.camera, view.worldToShadow,
+                    [&view](Renderer& renderer, const Bounds& bounds) {
+                        if (renderer.castsShadow)
+                        {
+                            view.casters.Add(renderer, bounds);
+                        }
+                    });
+    }
+}
+
 } // namespace
 
 Ref<Camera> Camera::Current()
@@ -41,6 +138,13 @@ RenderSystem::RenderSystem(std::shared_ptr<GraphicsDevice> newDevice) : device(s
 }
 
 RenderSystem::~RenderSystem() = default;
+
+GraphicsDevice* RenderSystem::CurrentDevice()
+{
+    const RenderSystem* system =
+        World::Exists() ? World::Current().FindSystem<RenderSystem>() : nullptr;
+    return system != nullptr ? system->device.get() : nullptr;
+}
 
 void RenderSystem::Draw()
 {
@@ -81,27 +185,22 @@ void RenderSystem::Draw(Camera& camera)
     drawing = &camera;
     TellNeighbours(camera, &Component::OnBeforeCamera);
 
-    const Frustum frustum(camera.ProjectionMatrix() * camera.ViewMatrix());
-    DrawList list(camera);
-    for (Renderer* renderer : Renderer::All())
-    {
-        if (!renderer->IsActiveAndEnabled() || !camera.layers.Contains(renderer->Object().Layer()))
-        {
-            continue;
-        }
-        const Bounds bounds = renderer->Bounds();
-        if (!bounds.IsEmpty() && frustum.Sees(bounds))
-        {
-            renderer->isSeen = true;
-            if (device != nullptr)
-            {
-                renderer->Draw(list);
-            }
-        }
-    }
+    View view(camera);
+    const bool isSmallLeftOut = device != nullptr && !camera.isOrthographic;
+    const float smallest = isSmallLeftOut ? SmallestVisible(camera) : 0.0f;
+    ForEachSeen(camera, camera.ProjectionMatrix() * camera.ViewMatrix(),
+                [&](Renderer& renderer, const Bounds& bounds) {
+                    renderer.isSeen = true;
+                    const float distance = Distance(bounds.centre, camera.Transform().Position());
+                    if (device != nullptr && bounds.size.Length() >= smallest * distance)
+                    {
+                        view.shown.Add(renderer, bounds);
+                    }
+                });
     if (device != nullptr)
     {
-        device->Draw(camera, list, statistics);
+        AddLights(view);
+        device->Draw(view, statistics);
     }
 
     TellNeighbours(camera, &Component::OnAfterCamera);

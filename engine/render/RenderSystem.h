@@ -64,8 +64,8 @@ public:
     /// Draws over everything that is on the screen so far.
     void Draw(const OverlayDrawing& drawing);
 
-    /// Null when the world runs without one.
-    GraphicsDevice* Device() const { return device.get(); }
+    /// The running world's graphics device; null when it has none.
+    static GraphicsDevice* CurrentDevice();
 
     const RenderStatistics& Statistics() const { return statistics; }
 

@@ -19,17 +19,16 @@ std::vector<Renderer*>& AllRenderers()
 
 } // namespace
 
-Renderer::Renderer() : listIndex(AllRenderers().size())
+Renderer::Renderer()
 {
     AllRenderers().push_back(this);
 }
 
 Renderer::~Renderer()
 {
+    // The order stays: it decides between things at the same distance.
     std::vector<Renderer*>& all = AllRenderers();
-    all[listIndex] = all.back();
-    all[listIndex]->listIndex = listIndex;
-    all.pop_back();
+    all.erase(std::next(std::find(all.rbegin(), all.rend(), this)).base());
 }
 
 const std::vector<Renderer*>& Renderer::All()

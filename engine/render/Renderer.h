@@ -60,7 +60,8 @@ public:
     /// Adds what it looks like to a camera's list.
     virtual void Draw(DrawList& list) = 0;
 
-    /// All renderers there are, switched off ones and those of templates too.
+    /// All renderers there are, in the order of their creation; switched off ones and those of
+    /// templates too.
     static const std::vector<Renderer*>& All();
 
     static void Describe(TypeBuilder<Renderer>& type);
@@ -73,7 +74,6 @@ private:
     std::vector<Ref<Material>> materials;
     std::vector<std::unique_ptr<Material>> ownMaterials;
     Properties ownProperties;
-    std::size_t listIndex;
     bool isVisible = false;
     bool isSeen = false; ///< by a camera of this frame
 };

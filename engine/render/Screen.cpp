@@ -1,6 +1,8 @@
 #include "engine/render/Screen.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/GraphicsDevice.h"
+#include "engine/render/RenderSystem.h"
 #include "engine/render/Texture.h"
 
 namespace engine
@@ -98,6 +100,10 @@ void Screen::SetResolution(int width, int height, bool fullScreen, int refreshRa
 
 std::unique_ptr<Texture> Screen::Capture()
 {
+    if (GraphicsDevice* device = RenderSystem::CurrentDevice())
+    {
+        return device->ReadScreen();
+    }
     return std::make_unique<Texture>(Width(), Height(), Colour::Black());
 }
 

@@ -1,5 +1,8 @@
 #include "engine/render/Texture.h"
 
+#include "engine/render/GraphicsDevice.h"
+#include "engine/render/RenderSystem.h"
+
 #include <algorithm>
 #include <cmath>
 #include <stdexcept>
@@ -184,7 +187,10 @@ RenderTexture::RenderTexture(int newWidth, int newHeight)
 
 void RenderTexture::ReadBack()
 {
-    // Filled in by the graphics device.
+    if (GraphicsDevice* device = RenderSystem::CurrentDevice())
+    {
+        device->ReadBack(*this);
+    }
 }
 
 } // namespace engine

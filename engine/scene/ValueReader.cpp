@@ -7,10 +7,10 @@
 #include "engine/core/Quaternion.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/files/Palette.h"
 #include "engine/scene/Layers.h"
 
 #include <algorithm>
-#include <charconv>
 #include <limits>
 
 namespace engine
@@ -77,22 +77,7 @@ bool ReadShortForm(const JsonValue& json, const Type& type, void* value)
     }
     if (type.identity == typeid(Colour) && json.IsText())
     {
-        const std::string& text = json.Text();
-        std::uint32_t digits = 0;
-        const bool hasForm = (text.size() == 7 || text.size() == 9) && text.front() == '#';
-        const char* const last = text.data() + text.size();
-        if (!hasForm || std::from_chars(text.data() + 1, last, digits, 16).ptr != last)
-        {
-            throw json.Error("a colour is written as \"#rrggbb\" or \"#rrggbbaa\"");
-        }
-        if (text.size() == 7)
-        {
-            digits = digits << 8 | 0xFF;
-        }
-        const auto part = [digits](int shift) {
-            return static_cast<float>(digits >> shift & 0xFF) / 255.0f;
-        };
-        *static_cast<Colour*>(value) = {part(24), part(16), part(8), part(0)};
+        *static_cast<Colour*>(value) = Palette::Read(json);
         return true;
     }
     return false;
@@ -382,6 +367,14 @@ void ValueReader::ReadReference(const JsonValue& json, const Type& type, void* v
     if (access.loadAsset != nullptr)
     {
         target = access.loadAsset(json.Text());
+        if (target == nullptr)
+        {
+            // The rest of the scene is worth having without it.
+            LogError(json.Error("there is no " + access.targetName() + " \"" + json.Text() + "\"")
+                         .what());
+            access.set(value, access.standIn());
+            return;
+        }
     }
     else if (findReference)
     {

@@ -12,8 +12,8 @@ class Referable;
 class Type;
 
 /// Sets described values from the JSON that people write:
-/// - enumerations by name, layer masks as a list of layer names, colours also as "#rrggbb" or
-///   "#rrggbbaa", rotations as three angles in degrees;
+/// - enumerations by name, layer masks as a list of layer names, colours also as "#rrggbb",
+///   "#rrggbbaa" or a name of the palette, rotations as three angles in degrees;
 /// - a structure as an object with its fields, or as an array with all of them in order, where the
 ///   last ones may be left out if they are optional; some as their main member alone;
 /// - a record that may be of a derived class names it: {"type": "Game.Door", "width": 2};

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/input/InputSource.h"
+
+#include <string>
+#include <vector>
+
+namespace engine
+{
+
+/// Plays the game from a text file, as a player would; for trying it without a display. Each line
+/// is a time in seconds and what happens then; positions are parts of the screen from the bottom
+/// left:
+///
+///     1.0 tap 0.5 0.5          a finger touches and leaves
+///     2.0 down 1 0.1 0.2       finger 1 touches
+///     2.5 move 1 0.2 0.2
+///     3.0 up 1
+///     3.0 hold Up              a key by its name or character
+///     5.0 release Up
+///     5.5 picture after.png    saves what is on the screen
+class InputScript final : public InputSource
+{
+public:
+    /// Throws what is wrong with the file, and where.
+    explicit InputScript(const std::string& file);
+
+    /// Also moves the script on to the world's present time.
+    InputReport Read() override;
+
+    /// The pictures that are due, each once.
+    std::vector<std::string> TakePictures();
+
+    bool HasEnded() const { return nextStep >= steps.size(); }
+
+private:
+    enum class Action
+    {
+        Down,
+        Move,
+        Up,
+        Hold,
+        Release,
+        Picture
+    };
+
+    struct Step
+    {
+        double time = 0.0;
+        Action action = Action::Down;
+        int finger = 0;
+        Vector2 position; ///< as a part of the screen
+        Key key = Key::None;
+        std::string file;
+    };
+
+    void ParseLine(const std::string& line);
+    void Run(const Step& step);
+
+    std::vector<Step> steps;
+    std::size_t nextStep = 0;
+    ScriptedInput input;
+    std::vector<std::string> pictures;
+};
+
+} // namespace engine

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/render/Screen.h"
+
+#include <functional>
+#include <memory>
+#include <string>
+
+namespace engine
+{
+
+class World;
+
+/// What a game says about itself.
+struct Game
+{
+    std::string title;      ///< over the window
+    std::string identifier; ///< names its folders for saved data
+    std::string firstScene;
+
+    /// Adds what the game needs to the new world, before the first scene loads.
+    std::function<void(World&)> begin;
+};
+
+/// What the player asked for when starting the program.
+struct ProgramOptions
+{
+    /// Reads the words after the program's name; throws std::invalid_argument with a usable
+    /// message.
+    static ProgramOptions Parse(int count, const char* const* words);
+
+    /// What can be asked for, a line each.
+    static const char* Help();
+
+    bool isHelpWanted = false;
+    bool isHeadless = false; ///< unseen, unheard, and as fast as the machine can
+    long frames = 0;         ///< ends after so many; 0: when the player wants to
+    std::string scene;       ///< instead of the game's first one
+    std::string screenshot;  ///< a file for the last picture
+    std::string inputScript; ///< plays by itself, see InputScript
+    Resolution size;
+};
+
+/// Runs a game on this machine until it ends: the window, the devices, the folders and the frames.
+/// The result is the program's exit code.
+int RunProgram(const Game& game, int argumentCount, const char* const* arguments);
+
+} // namespace engine

@@ -1,0 +1,154 @@
+#include "engine/app/Window.h"
+
+#include "engine/app/DeviceInput.h"
+
+#include <SDL2/SDL.h>
+
+#include <stdexcept>
+
+namespace engine
+{
+
+struct Window::Handles
+{
+    ~Handles()
+    {
+        SDL_GL_DeleteContext(context);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+};
+
+namespace
+{
+
+[[noreturn]] void Fail(const std::string& what)
+{
+    throw std::runtime_error(what + ": " + SDL_GetError());
+}
+
+} // namespace
+
+Window::Window(const std::string& title, const Resolution& size, bool isHidden)
+    : handles(std::make_unique<Handles>())
+{
+    if (isHidden)
+    {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    }
+    // A finger is a finger, not a mouse as well.
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    {
+        // No display: go on unseen, so that tests and servers can run the game.
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        {
+            Fail("no window can be opened");
+        }
+    }
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    for (const SDL_GLattr channel :
+         {SDL_GL_RED_SIZE, SDL_GL_GREEN_SIZE, SDL_GL_BLUE_SIZE, SDL_GL_ALPHA_SIZE})
+    {
+        SDL_GL_SetAttribute(channel, 8);
+    }
+    handles->window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
+                         size.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (handles->window == nullptr)
+    {
+        Fail("the window cannot be opened");
+    }
+    handles->context = SDL_GL_CreateContext(handles->window);
+    if (handles->context == nullptr)
+    {
+        Fail("the graphics driver offers no OpenGL ES 3");
+    }
+    ReportSize();
+    Screen::SetOutput(this);
+}
+
+Window::~Window()
+{
+    Screen::SetOutput(nullptr);
+}
+
+void Window::ReportSize()
+{
+    Resolution size;
+    SDL_GL_GetDrawableSize(handles->window, &size.width, &size.height);
+    SDL_DisplayMode mode;
+    const int display = SDL_GetWindowDisplayIndex(handles->window);
+    if (SDL_GetCurrentDisplayMode(display, &mode) == 0 && mode.refresh_rate > 0)
+    {
+        size.refreshRate = mode.refresh_rate;
+    }
+    float dpi = 0.0f;
+    if (SDL_GetDisplayDPI(display, &dpi, nullptr, nullptr) == 0 && dpi > 0.0f)
+    {
+        Screen::SetDpi(dpi);
+    }
+    Screen::SetOrientation(size.width >= size.height ? ScreenOrientation::LandscapeLeft
+                                                     : ScreenOrientation::Portrait);
+    Screen::Report(size, (SDL_GetWindowFlags(handles->window) & SDL_WINDOW_FULLSCREEN) != 0);
+}
+
+void Window::Apply(const Resolution& resolution, bool fullScreen)
+{
+    SDL_SetWindowFullscreen(handles->window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
+    if (!fullScreen)
+    {
+        SDL_SetWindowSize(handles->window, resolution.width, resolution.height);
+    }
+    ReportSize();
+}
+
+WindowEvents Window::Poll(DeviceInput& input)
+{
+    WindowEvents events;
+    SDL_Event event;
+    while (SDL_PollEvent(&event) != 0)
+    {
+        if (event.type == SDL_QUIT)
+        {
+            events.isCloseRequested = true;
+        }
+        else if (event.type != SDL_WINDOWEVENT)
+        {
+            input.Take(event);
+        }
+        else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
+        {
+            ReportSize();
+        }
+        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
+        {
+            events.hasLostFocus = true;
+            events.hasGainedFocus = false;
+        }
+        else if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED)
+        {
+            events.hasGainedFocus = true;
+            events.hasLostFocus = false;
+        }
+    }
+    return events;
+}
+
+void Window::Present(int verticalSync)
+{
+    if (verticalSync != lastVerticalSync)
+    {
+        lastVerticalSync = verticalSync;
+        SDL_GL_SetSwapInterval(verticalSync);
+    }
+    SDL_GL_SwapWindow(handles->window);
+}
+
+} // namespace engine

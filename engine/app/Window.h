@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/render/Screen.h"
+
+#include <memory>
+#include <string>
+
+namespace engine
+{
+
+class DeviceInput;
+
+/// What happened to the window since the last time of asking.
+struct WindowEvents
+{
+    bool isCloseRequested = false;
+    bool hasLostFocus = false;
+    bool hasGainedFocus = false;
+};
+
+/// The game's window, resizable and able to fill the screen, ready to be drawn into. Without a
+/// display it works just the same, unseen.
+class Window final : public ScreenOutput
+{
+public:
+    /// Throws when no picture can be drawn at all.
+    Window(const std::string& title, const Resolution& size, bool isHidden);
+    ~Window() override;
+    Window(const Window&) = delete;
+    Window& operator=(const Window&) = delete;
+
+    void Apply(const Resolution& resolution, bool fullScreen) override;
+
+    /// Handles what the system has to say; keys and fingers go to the input.
+    WindowEvents Poll(DeviceInput& input);
+
+    /// Shows what has been drawn.
+    /// @param verticalSync screen refreshes to wait for; 0 for none
+    void Present(int verticalSync);
+
+private:
+    struct Handles;
+
+    void ReportSize();
+
+    std::unique_ptr<Handles> handles;
+    int lastVerticalSync = -1;
+};
+
+} // namespace engine

@@ -1,0 +1,430 @@
+#include "engine/render/Batches.h"
+
+#include "engine/render/Frustum.h"
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/RenderSettings.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Texture.h"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+#include <tuple>
+
+namespace engine
+{
+
+namespace
+{
+
+const PropertyId colourId("_Color");
+const PropertyId tintId("_TintColor");
+const PropertyId mainTextureId("_MainTex");
+const PropertyId opacityTextureId("_AlphaTex");
+const PropertyId clipId("_ClipRect");
+
+/// Meshes of up to so many vertices are joined where that saves draw calls.
+constexpr int smallMesh = 128;
+
+/// As many copies of a small mesh are worth a draw call of their own.
+constexpr std::size_t worthInstancing = 4;
+
+std::uint8_t ToByte(float part)
+{
+    return static_cast<std::uint8_t>(std::lround(Clamp01(part) * 255.0f));
+}
+
+std::int8_t ToSignedByte(float part)
+{
+    return static_cast<std::int8_t>(std::lround(std::clamp(part, -1.0f, 1.0f) * 127.0f));
+}
+
+void SetNormal(PackedVertex& vertex, const Vector3& normal)
+{
+    vertex.normal[0] = ToSignedByte(normal.x);
+    vertex.normal[1] = ToSignedByte(normal.y);
+    vertex.normal[2] = ToSignedByte(normal.z);
+}
+
+/// The values that hold for one thing: the renderer's own, then its material's, then the shader's.
+class Look
+{
+public:
+    explicit Look(const DrawList::Item& item)
+        : own(item.renderer->OwnProperties()),
+          material(item.material),
+          shader(material != nullptr ? material->Shader().Get() : nullptr)
+    {
+        if (shader == nullptr)
+        {
+            static const Ref<Shader> standard = Shader::Find("Standard");
+            shader = standard.Get();
+        }
+    }
+
+    const Shader& GetShader() const { return *shader; }
+
+    const Properties::Entry* Find(PropertyId id) const
+    {
+        const Properties::Entry* entry = own.Find(id);
+        if (entry == nullptr && material != nullptr)
+        {
+            entry = material->Find(id);
+        }
+        return entry != nullptr ? entry : shader->properties.Find(id);
+    }
+
+    const Texture* FindTexture(PropertyId id) const
+    {
+        const Properties::Entry* entry = Find(id);
+        return entry != nullptr ? entry->texture.Get() : nullptr;
+    }
+
+    Colour FindColour(PropertyId id) const
+    {
+        const Properties::Entry* entry = Find(id);
+        return entry != nullptr
+                   ? Colour{entry->value.x, entry->value.y, entry->value.z, entry->value.w}
+                   : Colour::White();
+    }
+
+private:
+    const Properties& own;
+    const Material* material;
+    const Shader* shader;
+};
+
+const Texture* FindLightmap(const Renderer& renderer)
+{
+    const std::vector<Ref<Texture>>& maps = RenderSettings::Current().lightmaps;
+    const std::size_t index = static_cast<std::size_t>(renderer.lightmapIndex);
+    return index < maps.size() ? maps[index].Get() : nullptr;
+}
+
+bool IsReached(const Bounds& bounds, const View::PointLight& light)
+{
+    const Vector3 min = bounds.Min();
+    const Vector3 max = bounds.Max();
+    const Vector3 nearest{std::clamp(light.position.x, min.x, max.x),
+                          std::clamp(light.position.y, min.y, max.y),
+                          std::clamp(light.position.z, min.z, max.z)};
+    return (nearest - light.position).SquaredLength() < light.range * light.range;
+}
+
+/// Whether the object is turned inside out by a negative scale.
+bool IsMirrored(const Matrix& pose)
+{
+    const auto column = [&pose](int index) {
+        return Vector3{pose.At(0, index), pose.At(1, index), pose.At(2, index)};
+    };
+    return Dot(Cross(column(0), column(1)), column(2)) < 0.0f;
+}
+
+Surface SurfaceOf(const DrawList::Item& item, const Look& look, const View& view,
+                  const Frustum& shadowed)
+{
+    Surface surface;
+    surface.shader = &look.GetShader();
+    surface.texture = look.FindTexture(mainTextureId);
+    surface.opacityTexture = look.FindTexture(opacityTextureId);
+    if (surface.texture != nullptr)
+    {
+        if (const Properties::Entry* placement = look.Find(mainTextureId.Placement()))
+        {
+            surface.texturePlacement = placement->value;
+        }
+    }
+    if (const Properties::Entry* clip = look.Find(clipId))
+    {
+        surface.clip = clip->value;
+        surface.isClipped = true;
+    }
+    surface.isMirrored = IsMirrored(item.pose);
+    if (surface.shader->lighting != Lighting::Unlit)
+    {
+        surface.lightmap = FindLightmap(*item.renderer);
+        surface.isShadowed = view.sun && view.sun->shadowStrength > 0.0f &&
+                             item.renderer->receivesShadow && shadowed.Sees(item.bounds);
+        surface.isNearLamp =
+            std::any_of(view.pointLights.begin(), view.pointLights.end(),
+                        [&item](const auto& light) { return IsReached(item.bounds, light); });
+    }
+    return surface;
+}
+
+/// A number that is equal for equal surfaces, and nearly always different for different ones.
+std::uint32_t Hash(const Surface& surface)
+{
+    std::uint64_t hash = 0;
+    const auto mix = [&hash](std::uint64_t value) {
+        hash = (hash ^ value) * 0x9E3779B97F4A7C15ull;
+        hash ^= hash >> 32;
+    };
+    mix(reinterpret_cast<std::uintptr_t>(surface.shader));
+    mix(reinterpret_cast<std::uintptr_t>(surface.texture));
+    mix(reinterpret_cast<std::uintptr_t>(surface.opacityTexture));
+    mix(reinterpret_cast<std::uintptr_t>(surface.lightmap));
+    for (const float part : {surface.texturePlacement.x, surface.texturePlacement.y,
+                             surface.texturePlacement.z, surface.texturePlacement.w, surface.clip.x,
+                             surface.clip.y, surface.clip.z, surface.clip.w})
+    {
+        mix(std::bit_cast<std::uint32_t>(part));
+    }
+    mix((surface.isShadowed ? 1u : 0u) | (surface.isNearLamp ? 2u : 0u) |
+        (surface.isMirrored ? 4u : 0u));
+    return static_cast<std::uint32_t>(hash);
+}
+
+std::uint64_t GroupOf(const Surface& surface, const DrawList::Item& item)
+{
+    const auto mesh = reinterpret_cast<std::uintptr_t>(item.mesh) / alignof(Mesh);
+    return static_cast<std::uint64_t>(Hash(surface)) << 32 |
+           static_cast<std::uint32_t>(mesh * 8 + static_cast<std::uintptr_t>(item.part));
+}
+
+/// From here on things are drawn from far to near.
+constexpr int firstSortedQueue = 2501;
+
+} // namespace
+
+void PackVertices(const Mesh& mesh, std::vector<PackedVertex>& packed)
+{
+    const std::size_t count = mesh.Vertices().size();
+    const auto has = [count](const auto& list) { return list.size() == count; };
+    const bool hasNormals = has(mesh.Normals());
+    const bool hasFirst = has(mesh.TextureCoordinates());
+    const bool hasSecond = has(mesh.SecondTextureCoordinates());
+    const bool hasColours = has(mesh.Colours());
+    packed.reserve(packed.size() + count);
+    for (std::size_t index = 0; index < count; ++index)
+    {
+        PackedVertex& vertex = packed.emplace_back();
+        vertex.position = mesh.Vertices()[index];
+        SetNormal(vertex, hasNormals ? mesh.Normals()[index] : Vector3::Up());
+        if (hasFirst)
+        {
+            vertex.textureCoordinate = mesh.TextureCoordinates()[index];
+        }
+        // Light maps use the first set where there is no second one.
+        vertex.secondCoordinate =
+            hasSecond ? mesh.SecondTextureCoordinates()[index] : vertex.textureCoordinate;
+        if (hasColours)
+        {
+            const Colour& colour = mesh.Colours()[index];
+            vertex.colour[0] = ToByte(colour.r);
+            vertex.colour[1] = ToByte(colour.g);
+            vertex.colour[2] = ToByte(colour.b);
+            vertex.colour[3] = ToByte(colour.a);
+        }
+    }
+}
+
+void Batches::Clear()
+{
+    entries.clear();
+    batches.clear();
+    instances.clear();
+    streamVertices.clear();
+    streamIndices.clear();
+
+    // The stream stands in the world already: one instance that changes nothing.
+    instances.emplace_back();
+}
+
+void Batches::Build(const DrawList& list, const View& view)
+{
+    Clear();
+    const Frustum shadowed(view.worldToShadow);
+    for (const DrawList::Item& item : list.Items())
+    {
+        const Look look(item);
+        const Surface surface = SurfaceOf(item, look, view, shadowed);
+        const int queue =
+            item.material != nullptr ? item.material->RenderQueue() : RenderQueue::geometry;
+        entries.push_back({&item, surface, look.FindColour(colourId) * look.FindColour(tintId),
+                           GroupOf(surface, item), queue});
+    }
+
+    const auto place = [](const Entry& entry) {
+        const Renderer& renderer = *entry.item->renderer;
+        return std::make_tuple(renderer.sortingLayer, renderer.sortingOrder, entry.queue);
+    };
+    std::stable_sort(entries.begin(), entries.end(), [&](const Entry& a, const Entry& b) {
+        const auto placeA = place(a);
+        const auto placeB = place(b);
+        if (placeA != placeB)
+        {
+            return placeA < placeB;
+        }
+        if (a.queue >= firstSortedQueue)
+        {
+            return a.item->distance > b.item->distance;
+        }
+        return a.group < b.group;
+    });
+
+    // Solid things of one place are drawn near ones first: what they hide costs nothing.
+    for (std::size_t first = 0; first < entries.size();)
+    {
+        std::size_t end = first;
+        while (end < entries.size() && place(entries[end]) == place(entries[first]))
+        {
+            ++end;
+        }
+        const std::size_t firstBatch = batches.size();
+        Join(std::span(entries).subspan(first, end - first));
+        if (entries[first].queue < firstSortedQueue)
+        {
+            std::stable_sort(
+                batches.begin() + static_cast<std::ptrdiff_t>(firstBatch), batches.end(),
+                [](const Batch& a, const Batch& b) { return a.distance < b.distance; });
+        }
+        first = end;
+    }
+}
+
+void Batches::BuildShadow(const DrawList& list)
+{
+    Clear();
+    for (const DrawList::Item& item : list.Items())
+    {
+        Surface surface;
+        surface.isMirrored = IsMirrored(item.pose);
+        entries.push_back({&item, surface, Colour::White(), GroupOf(surface, item), 0});
+    }
+    std::sort(entries.begin(), entries.end(),
+              [](const Entry& a, const Entry& b) { return a.group < b.group; });
+    Join(entries);
+}
+
+void Batches::Join(std::span<const Entry> sorted)
+{
+    // A batch of the stream goes on for as long as only small things with its surface follow.
+    bool isStreaming = false;
+    for (std::size_t first = 0; first < sorted.size();)
+    {
+        const Entry& entry = sorted[first];
+        std::size_t end = first + 1;
+        while (end < sorted.size() && sorted[end].item->mesh == entry.item->mesh &&
+               sorted[end].item->part == entry.item->part && sorted[end].surface == entry.surface)
+        {
+            ++end;
+        }
+
+        const bool isSmall = entry.item->mesh->VertexCount() <= smallMesh &&
+                             entry.surface.lightmap == nullptr && end - first < worthInstancing;
+        if (!isSmall && entry.item->bones.empty())
+        {
+            AddInstances(sorted.subspan(first, end - first));
+            isStreaming = false;
+            first = end;
+            continue;
+        }
+        Surface surface = entry.surface;
+        surface.isMirrored = false; // the stream's triangles all run the right way round
+        if (!isStreaming || !(batches.back().surface == surface))
+        {
+            Batch& batch = batches.emplace_back();
+            batch.surface = surface;
+            batch.instanceCount = 1;
+            batch.firstIndex = static_cast<int>(streamIndices.size());
+            batch.distance = entry.item->distance;
+            isStreaming = true;
+        }
+        for (; first < end; ++first)
+        {
+            AddToStream(sorted[first]);
+            batches.back().distance =
+                std::min(batches.back().distance, sorted[first].item->distance);
+        }
+        batches.back().indexCount =
+            static_cast<int>(streamIndices.size()) - batches.back().firstIndex;
+    }
+}
+
+void Batches::AddInstances(std::span<const Entry> copies)
+{
+    Batch& batch = batches.emplace_back();
+    batch.surface = copies.front().surface;
+    batch.mesh = copies.front().item->mesh;
+    batch.part = copies.front().item->part;
+    batch.firstInstance = static_cast<int>(instances.size());
+    batch.instanceCount = static_cast<int>(copies.size());
+    batch.distance = copies.front().item->distance;
+    for (const Entry& entry : copies)
+    {
+        Instance& instance = instances.emplace_back();
+        for (int row = 0; row < 3; ++row)
+        {
+            for (int column = 0; column < 4; ++column)
+            {
+                instance.pose[row][column] = entry.item->pose.At(row, column);
+            }
+        }
+        instance.colour = entry.colour;
+        instance.lightmapPlacement = entry.item->renderer->lightmapScaleOffset;
+        batch.distance = std::min(batch.distance, entry.item->distance);
+    }
+}
+
+void Batches::AddToStream(const Entry& entry)
+{
+    const DrawList::Item& item = *entry.item;
+    const Mesh& mesh = *item.mesh;
+    const std::size_t first = streamVertices.size();
+    PackVertices(mesh, streamVertices);
+
+    const bool hasNormals = mesh.Normals().size() == mesh.Vertices().size();
+    const bool isSkinned = !item.bones.empty() && mesh.Weights().size() == mesh.Vertices().size();
+    for (std::size_t index = 0; index < mesh.Vertices().size(); ++index)
+    {
+        PackedVertex& vertex = streamVertices[first + index];
+        const Vector3 normal = hasNormals ? mesh.Normals()[index] : Vector3::Up();
+        if (isSkinned)
+        {
+            const BoneWeights& weights = mesh.Weights()[index];
+            Vector3 position;
+            Vector3 direction;
+            for (std::size_t slot = 0; slot < weights.bones.size(); ++slot)
+            {
+                const std::size_t bone = static_cast<std::size_t>(weights.bones[slot]);
+                if (weights.weights[slot] > 0.0f && bone < item.bones.size())
+                {
+                    position += item.bones[bone].Point(vertex.position) * weights.weights[slot];
+                    direction += item.bones[bone].Direction(normal) * weights.weights[slot];
+                }
+            }
+            vertex.position = position;
+            SetNormal(vertex, direction.Normalised());
+        }
+        else
+        {
+            vertex.position = item.pose.Point(vertex.position);
+            SetNormal(vertex, item.pose.Direction(normal).Normalised());
+        }
+        const float colour[] = {entry.colour.r, entry.colour.g, entry.colour.b, entry.colour.a};
+        for (int part = 0; part < 4; ++part)
+        {
+            vertex.colour[part] = static_cast<std::uint8_t>(std::lround(
+                std::min(static_cast<float>(vertex.colour[part]) * colour[part], 255.0f)));
+        }
+    }
+
+    const std::vector<int>& triangles = mesh.Triangles(item.part);
+    const std::size_t firstIndex = streamIndices.size();
+    for (const int corner : triangles)
+    {
+        streamIndices.push_back(static_cast<std::uint32_t>(first) +
+                                static_cast<std::uint32_t>(corner));
+    }
+    if (entry.surface.isMirrored && item.bones.empty())
+    {
+        for (std::size_t index = firstIndex; index + 2 < streamIndices.size(); index += 3)
+        {
+            std::swap(streamIndices[index + 1], streamIndices[index + 2]);
+        }
+    }
+}
+
+} // namespace engine

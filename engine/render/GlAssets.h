@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/render/GlObject.h"
+#include "engine/render/GpuCopy.h"
+
+#include <vector>
+
+namespace engine
+{
+
+class Mesh;
+class Texture;
+
+/// A mesh in the graphics device's memory.
+class GlMesh final : public GpuCopy
+{
+public:
+    /// The mesh's copy, made or brought up to date when needed.
+    static const GlMesh& Of(const Mesh& mesh);
+
+    GlMesh();
+    bool IsValid() const { return vertices.IsValid(); }
+
+    unsigned VertexArray() const { return vertexArray.Name(); }
+
+    struct Part
+    {
+        int firstIndex = 0;
+        int indexCount = 0;
+    };
+    const Part& GetPart(int part) const { return parts.at(static_cast<std::size_t>(part)); }
+
+private:
+    void Upload(const Mesh& mesh);
+
+    GlObject vertexArray{GlObject::Kind::VertexArray};
+    GlObject vertices{GlObject::Kind::Buffer};
+    GlObject indices{GlObject::Kind::Buffer};
+    std::vector<Part> parts;
+};
+
+/// Tells the vertex array in use how packed vertices are laid out.
+void DescribePackedVertices();
+
+/// A texture in the graphics device's memory.
+class GlTexture final : public GpuCopy
+{
+public:
+    static const GlTexture& Of(const Texture& texture);
+
+    bool IsValid() const { return object.IsValid(); }
+
+    unsigned Name() const { return object.Name(); }
+
+private:
+    void Upload(const Texture& texture);
+
+    GlObject object{GlObject::Kind::Texture};
+};
+
+} // namespace engine

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/render/GraphicsDevice.h"
+
+#include <memory>
+
+namespace engine
+{
+
+/// Draws with OpenGL ES 3. Needs a window whose context is current.
+class GlDevice final : public GraphicsDevice
+{
+public:
+    GlDevice();
+    ~GlDevice() override;
+
+    void Draw(const View& view, RenderStatistics& statistics) override;
+    void Draw(const OverlayDrawing& drawing, RenderStatistics& statistics) override;
+    std::unique_ptr<Texture> ReadScreen() override;
+    void ReadBack(RenderTexture& texture) override;
+    void EndFrame() override;
+
+private:
+    class Implementation;
+
+    std::unique_ptr<Implementation> implementation;
+};
+
+} // namespace engine

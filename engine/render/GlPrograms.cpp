@@ -1,0 +1,449 @@
+#include "engine/render/GlPrograms.h"
+
+#include "engine/core/Log.h"
+
+#include <epoxy/gl.h>
+
+#include <array>
+#include <string>
+
+namespace engine
+{
+
+namespace
+{
+
+/// What is the same for the whole picture; GlDevice.cpp fills it in.
+constexpr const char* pictureBlock = R"(#version 300 es
+precision highp float;
+precision highp int;
+precision mediump sampler2D;
+precision highp sampler2DShadow;
+
+layout(std140) uniform Picture
+{
+    mat4 projection;      // world to picture
+    mat4 shadow;          // world to shadow map, 0 to 1
+    vec4 eye;             // w: time, s
+    vec4 sunDirection;    // towards the sun; w: length of a shadow pixel, m
+    vec4 sunColour;       // w: strength of the shadow
+    vec4 skyLight;
+    vec4 sideLight;
+    vec4 groundLight;
+    vec4 fogColour;
+    vec4 fog;             // x: start, y: 1 / length
+    vec4 lampPlaces[4];   // w: 1 / range
+    vec4 lampColours[4];
+    vec4 skyColour;
+    mat4 toDirection;     // picture to the way in which one looks
+};
+)";
+
+constexpr const char* surfaceVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec4 normal;
+layout(location = 2) in vec2 coordinate;
+layout(location = 3) in vec2 secondCoordinate;
+layout(location = 4) in vec4 colour;
+layout(location = 5) in vec4 poseX;
+layout(location = 6) in vec4 poseY;
+layout(location = 7) in vec4 poseZ;
+layout(location = 8) in vec4 instanceColour;
+layout(location = 9) in vec4 lightmapPlacement;
+
+uniform vec4 texturePlacement;
+
+out vec4 ownColour;
+#ifdef LIT
+out vec3 ambient;
+out vec3 sunlight;
+#endif
+#ifdef HAS_SHADOW
+out vec3 inShadowMap;
+#endif
+#ifdef HAS_TEXTURE
+out vec2 inTexture;
+#endif
+#ifdef HAS_LIGHTMAP
+out vec2 inLightmap;
+#endif
+#if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
+out vec3 place;
+#endif
+#ifdef HAS_LAMPS
+out vec3 facing;
+#endif
+#ifdef HAS_FOG
+out float depth;
+#endif
+
+void main()
+{
+    vec4 local = vec4(position, 1.0);
+    vec3 world = vec3(dot(poseX, local), dot(poseY, local), dot(poseZ, local));
+
+#ifdef WATER
+    float time = eye.w;
+    world.y += 0.05 * (sin(world.x * 0.9 + time * 1.1) + sin(world.z * 1.3 + time * 0.8) +
+                       0.6 * sin((world.x + world.z) * 2.1 - time * 1.7));
+#endif
+
+    gl_Position = projection * vec4(world, 1.0);
+    ownColour = colour * instanceColour;
+
+#ifdef LIT
+    // Stretched objects turn their normals the other way: hence the cross products.
+    vec3 x = poseX.xyz;
+    vec3 y = poseY.xyz;
+    vec3 z = poseZ.xyz;
+    vec3 turned = vec3(dot(cross(y, z), normal.xyz), dot(cross(z, x), normal.xyz),
+                       dot(cross(x, y), normal.xyz));
+    turned *= sign(dot(cross(x, y), z)) * inversesqrt(max(dot(turned, turned), 1e-20));
+
+    ambient = ownColour.rgb * mix(sideLight.rgb, turned.y > 0.0 ? skyLight.rgb : groundLight.rgb,
+                                  abs(turned.y));
+    sunlight = ownColour.rgb * sunColour.rgb * max(dot(turned, sunDirection.xyz), 0.0);
+#ifdef HAS_SHADOW
+    // A little off the surface, which must not shade itself.
+    inShadowMap = (shadow * vec4(world + turned * sunDirection.w * 1.5, 1.0)).xyz;
+#endif
+#ifdef HAS_LAMPS
+    facing = turned;
+#endif
+#endif
+
+#if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
+    place = world;
+#endif
+#ifdef HAS_TEXTURE
+    inTexture = coordinate * texturePlacement.xy + texturePlacement.zw;
+#endif
+#ifdef HAS_LIGHTMAP
+    inLightmap = secondCoordinate * lightmapPlacement.xy + lightmapPlacement.zw;
+#endif
+#ifdef HAS_FOG
+    depth = gl_Position.w;
+#endif
+}
+)";
+
+constexpr const char* surfaceFragment = R"(
+in vec4 ownColour;
+#ifdef LIT
+in vec3 ambient;
+in vec3 sunlight;
+#endif
+#ifdef HAS_SHADOW
+in vec3 inShadowMap;
+uniform sampler2DShadow shadowMap;
+#endif
+#ifdef HAS_TEXTURE
+in vec2 inTexture;
+uniform sampler2D mainTexture;
+#endif
+#ifdef HAS_OPACITY_TEXTURE
+uniform sampler2D opacityTexture;
+#endif
+#ifdef HAS_LIGHTMAP
+in vec2 inLightmap;
+uniform sampler2D lightmap;
+#endif
+#if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
+in vec3 place;
+#endif
+#ifdef HAS_LAMPS
+in vec3 facing;
+#endif
+#ifdef HAS_FOG
+in float depth;
+#endif
+uniform vec4 clip; // x, y, width, height in the world
+
+out vec4 result;
+
+#ifdef HAS_SHADOW
+/// How much of the sun arrives. Four soft looks at the right places make an even edge, three pixels
+/// of the map wide.
+float Sunshine()
+{
+    float size = float(textureSize(shadowMap, 0).x);
+    vec2 place = inShadowMap.xy * size;
+    vec2 corner = floor(place + 0.5);
+    vec2 way = place + 0.5 - corner;
+    vec2 lowWeight = 3.0 - 2.0 * way;
+    vec2 highWeight = 1.0 + 2.0 * way;
+    vec2 low = (corner - 0.5 + (2.0 - way) / lowWeight - 1.0) / size;
+    vec2 high = (corner - 0.5 + way / highWeight + 1.0) / size;
+    float depth = inShadowMap.z;
+    float seen = lowWeight.x * lowWeight.y * texture(shadowMap, vec3(low, depth)) +
+                 highWeight.x * lowWeight.y * texture(shadowMap, vec3(high.x, low.y, depth)) +
+                 lowWeight.x * highWeight.y * texture(shadowMap, vec3(low.x, high.y, depth)) +
+                 highWeight.x * highWeight.y * texture(shadowMap, vec3(high, depth));
+    vec2 edge = abs(inShadowMap.xy - 0.5) * 2.0;
+    float outside = clamp((max(edge.x, edge.y) - 0.9) * 10.0, 0.0, 1.0);
+    return 1.0 - sunColour.w * (1.0 - seen / 16.0) * (1.0 - outside);
+}
+#endif
+
+#ifdef HAS_LAMPS
+vec3 Lamplight(vec3 direction)
+{
+    vec3 light = vec3(0.0);
+    for (int index = 0; index < 4; ++index)
+    {
+        vec3 way = lampPlaces[index].xyz - place;
+        float near = clamp(1.0 - dot(way, way) * lampPlaces[index].w * lampPlaces[index].w, 0.0, 1.0);
+        light += lampColours[index].rgb * near * near *
+                 max(dot(normalize(way), direction) * 0.8 + 0.2, 0.0);
+    }
+    return light;
+}
+#endif
+
+void main()
+{
+#ifdef IS_CLIPPED
+    vec2 inside = place.xy - clip.xy;
+    if (any(lessThan(inside, vec2(0.0))) || any(greaterThan(inside, clip.zw)))
+    {
+        discard;
+    }
+#endif
+
+    float opacity = ownColour.a;
+#ifdef HAS_TEXTURE
+    vec4 texel = texture(mainTexture, inTexture);
+    opacity *= texel.a;
+#ifdef HAS_OPACITY_TEXTURE
+    opacity *= texture(opacityTexture, inTexture).r;
+#endif
+#ifdef IS_CUTOUT
+    if (opacity < 0.5)
+    {
+        discard;
+    }
+#endif
+#endif
+
+#ifdef LIT
+#ifdef WATER
+    // Every wave is a flat facet that mirrors the sky, and here and there the sun.
+    vec3 facet = normalize(cross(dFdy(place), dFdx(place)));
+    facet *= sign(facet.y);
+    vec3 look = normalize(place - eye.xyz);
+    float mirror = pow(1.0 - max(dot(-look, facet), 0.0), 3.0);
+    float glint = pow(max(dot(reflect(look, facet), sunDirection.xyz), 0.0), 90.0);
+    vec3 colour = mix(ambient, skyColour.rgb, mirror * 0.75) + sunlight * 0.5;
+    vec3 sparkle = sunColour.rgb * glint * 0.6;
+#else
+    vec3 colour = ambient;
+    vec3 sparkle = vec3(0.0);
+#endif
+#ifdef HAS_LIGHTMAP
+    colour = ownColour.rgb * texture(lightmap, inLightmap).rgb * 2.0;
+#elif defined(WATER)
+    colour += sparkle;
+#elif defined(HAS_SHADOW)
+    colour += sunlight * Sunshine();
+#else
+    colour += sunlight;
+#endif
+#ifdef HAS_LAMPS
+    colour += ownColour.rgb * Lamplight(facing);
+#endif
+#else
+    vec3 colour = ownColour.rgb;
+#endif
+
+#ifdef HAS_TEXTURE
+    colour *= texel.rgb;
+#endif
+#ifdef HAS_FOG
+    float far = clamp((depth - fog.x) * fog.y, 0.0, 1.0);
+    colour = mix(colour, fogColour.rgb, far * (2.0 - far));
+#endif
+    result = vec4(colour, opacity);
+}
+)";
+
+constexpr const char* shadowVertex = R"(
+layout(location = 0) in vec3 position;
+layout(location = 5) in vec4 poseX;
+layout(location = 6) in vec4 poseY;
+layout(location = 7) in vec4 poseZ;
+
+void main()
+{
+    vec4 local = vec4(position, 1.0);
+    gl_Position = projection * vec4(dot(poseX, local), dot(poseY, local), dot(poseZ, local), 1.0);
+}
+)";
+
+constexpr const char* shadowFragment = R"(
+void main() {}
+)";
+
+/// One triangle over the whole picture, behind everything.
+constexpr const char* skyVertex = R"(
+out vec3 way;
+
+void main()
+{
+    vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
+    way = (toDirection * vec4(corner, 1.0, 1.0)).xyz;
+    gl_Position = vec4(corner, 1.0, 1.0);
+}
+)";
+
+constexpr const char* skyFragment = R"(
+in vec3 way;
+uniform vec4 skyTint;
+out vec4 result;
+
+void main()
+{
+    vec3 look = normalize(way);
+    float height = clamp(look.y * 1.6, 0.0, 1.0);
+    vec3 colour = mix(fogColour.rgb, skyColour.rgb, sqrt(height));
+
+    // A warm glow around the sun, and the sun itself.
+    float toSun = max(dot(look, sunDirection.xyz), 0.0);
+    float glow = toSun * toSun;
+    glow *= glow;
+    colour += sunColour.rgb * (0.12 * glow * glow + smoothstep(0.9985, 0.9992, toSun));
+    result = vec4(colour * skyTint.rgb, 1.0);
+}
+)";
+
+constexpr const char* overlayVertex = R"(
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 coordinate;
+layout(location = 2) in vec4 colour;
+uniform vec4 screenSize;
+out vec2 inTexture;
+out vec4 ownColour;
+
+void main()
+{
+    inTexture = coordinate;
+    ownColour = colour;
+    gl_Position = vec4(position.x / screenSize.x * 2.0 - 1.0, 1.0 - position.y / screenSize.y * 2.0,
+                       0.0, 1.0);
+}
+)";
+
+constexpr const char* overlayFragment = R"(
+in vec2 inTexture;
+in vec4 ownColour;
+#ifdef HAS_TEXTURE
+uniform sampler2D mainTexture;
+#endif
+out vec4 result;
+
+void main()
+{
+    result = ownColour;
+#ifdef HAS_TEXTURE
+    result *= texture(mainTexture, inTexture);
+#endif
+}
+)";
+
+struct Sources
+{
+    const char* vertex;
+    const char* fragment;
+};
+
+Sources SourcesFor(ProgramFeatures::Purpose purpose)
+{
+    switch (purpose)
+    {
+    case ProgramFeatures::ShadowMap:
+        return {shadowVertex, shadowFragment};
+    case ProgramFeatures::Sky:
+        return {skyVertex, skyFragment};
+    case ProgramFeatures::Overlay:
+        return {overlayVertex, overlayFragment};
+    case ProgramFeatures::Surface:
+        break;
+    }
+    return {surfaceVertex, surfaceFragment};
+}
+
+std::string Switches(const ProgramFeatures& features)
+{
+    std::string text;
+    const auto add = [&text](bool isOn, const char* name) {
+        text += isOn ? std::string("#define ") + name + "\n" : "";
+    };
+    add(features.lighting != Lighting::Unlit, "LIT");
+    add(features.lighting == Lighting::Water, "WATER");
+    add(features.hasTexture, "HAS_TEXTURE");
+    add(features.hasOpacityTexture, "HAS_OPACITY_TEXTURE");
+    add(features.hasLightmap, "HAS_LIGHTMAP");
+    add(features.hasShadow, "HAS_SHADOW");
+    add(features.hasLamps, "HAS_LAMPS");
+    add(features.hasFog, "HAS_FOG");
+    add(features.isClipped, "IS_CLIPPED");
+    add(features.isCutout, "IS_CUTOUT");
+    return text;
+}
+
+void Compile(GLuint program, GLenum stage, const std::string& switches, const char* source)
+{
+    const std::array<const char*, 3> parts = {pictureBlock, switches.c_str(), source};
+    const GLuint shader = glCreateShader(stage);
+    glShaderSource(shader, static_cast<GLsizei>(parts.size()), parts.data(), nullptr);
+    glCompileShader(shader);
+    GLint isCompiled = GL_FALSE;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &isCompiled);
+    if (isCompiled == GL_FALSE)
+    {
+        std::array<char, 2048> message = {};
+        glGetShaderInfoLog(shader, static_cast<GLsizei>(message.size()), nullptr, message.data());
+        LogError("the graphics driver rejects a shader: " + std::string(message.data()) + switches);
+    }
+    glAttachShader(program, shader);
+    glDeleteShader(shader); // goes with the program
+}
+
+GlProgram Link(const ProgramFeatures& features)
+{
+    GlProgram program;
+    program.object = GlObject(GlObject::Kind::Program);
+    const GLuint name = program.object.Name();
+    const Sources sources = SourcesFor(features.purpose);
+    const std::string switches = Switches(features);
+    Compile(name, GL_VERTEX_SHADER, switches, sources.vertex);
+    Compile(name, GL_FRAGMENT_SHADER, switches, sources.fragment);
+    glLinkProgram(name);
+
+    const GLuint block = glGetUniformBlockIndex(name, "Picture");
+    if (block != GL_INVALID_INDEX)
+    {
+        glUniformBlockBinding(name, block, GlPrograms::pictureBlock);
+    }
+    glUseProgram(name);
+    const auto place = [name](const char* uniform) { return glGetUniformLocation(name, uniform); };
+    glUniform1i(place("mainTexture"), GlPrograms::MainTexture);
+    glUniform1i(place("opacityTexture"), GlPrograms::OpacityTexture);
+    glUniform1i(place("lightmap"), GlPrograms::Lightmap);
+    glUniform1i(place("shadowMap"), GlPrograms::ShadowMap);
+    program.texturePlacement = place("texturePlacement");
+    program.clip = place("clip");
+    program.screenSize = place("screenSize");
+    program.skyTint = place("skyTint");
+    return program;
+}
+
+} // namespace
+
+const GlProgram& GlPrograms::Get(const ProgramFeatures& features)
+{
+    const auto known = programs.find(features);
+    return known != programs.end() ? known->second
+                                   : programs.emplace(features, Link(features)).first->second;
+}
+
+} // namespace engine

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/render/GlObject.h"
+#include "engine/render/Shader.h"
+
+#include <map>
+#include <memory>
+
+namespace engine
+{
+
+/// What a program can do. Things that need less get a quicker one.
+struct ProgramFeatures
+{
+    enum Purpose
+    {
+        Surface,
+        ShadowMap,
+        Sky,
+        Overlay
+    };
+
+    Purpose purpose = Surface;
+    Lighting lighting = Lighting::Lit;
+    bool hasTexture = false;
+    bool hasOpacityTexture = false;
+    bool hasLightmap = false;
+    bool hasShadow = false;
+    bool hasLamps = false;
+    bool hasFog = false;
+    bool isClipped = false;
+    bool isCutout = false;
+
+    auto operator<=>(const ProgramFeatures&) const = default;
+};
+
+/// A program with the places of its settings.
+struct GlProgram
+{
+    GlObject object;
+    int texturePlacement = -1;
+    int clip = -1;
+    int screenSize = -1;
+    int skyTint = -1;
+};
+
+/// The programs for all kinds of surfaces, each compiled when it is first needed.
+class GlPrograms
+{
+public:
+    enum TextureUnit
+    {
+        MainTexture,
+        OpacityTexture,
+        Lightmap,
+        ShadowMap
+    };
+
+    /// Where all programs find what is the same for the whole picture.
+    static constexpr unsigned pictureBlock = 0;
+
+    const GlProgram& Get(const ProgramFeatures& features);
+
+private:
+    std::map<ProgramFeatures, GlProgram> programs;
+};
+
+} // namespace engine

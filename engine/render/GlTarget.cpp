@@ -1,0 +1,73 @@
+#include "engine/render/GlTarget.h"
+
+#include <epoxy/gl.h>
+
+namespace engine
+{
+
+namespace
+{
+
+GlObject MakeRenderbuffer(GLenum format, GLenum attachment, int width, int height, int samples)
+{
+    GlObject buffer(GlObject::Kind::Renderbuffer);
+    glBindRenderbuffer(GL_RENDERBUFFER, buffer.Name());
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples > 1 ? samples : 0, format, width,
+                                     height);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, buffer.Name());
+    return buffer;
+}
+
+} // namespace
+
+void GlTarget::Resize(int newWidth, int newHeight, int newSamples)
+{
+    if (newWidth == width && newHeight == height && newSamples == samples)
+    {
+        return;
+    }
+    width = newWidth;
+    height = newHeight;
+    samples = newSamples;
+    framebuffer = GlObject(GlObject::Kind::Framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Name());
+    colour = MakeRenderbuffer(GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height, samples);
+    depth = MakeRenderbuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, width, height, samples);
+}
+
+void GlTarget::Attach(unsigned newTexture, int newWidth, int newHeight)
+{
+    if (newTexture == texture && newWidth == width && newHeight == height)
+    {
+        return;
+    }
+    texture = newTexture;
+    width = newWidth;
+    height = newHeight;
+    framebuffer = GlObject(GlObject::Kind::Framebuffer);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Name());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
+    depth = MakeRenderbuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, width, height, 1);
+}
+
+void GlTarget::ResizeShadowMap(int size)
+{
+    if (size == width)
+    {
+        return;
+    }
+    width = size;
+    framebuffer = GlObject(GlObject::Kind::Framebuffer);
+    depth = GlObject(GlObject::Kind::Texture);
+    glBindTexture(GL_TEXTURE_2D, depth.Name());
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size, size);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Name());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth.Name(), 0);
+}
+
+} // namespace engine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/render/GlObject.h"
+
+namespace engine
+{
+
+/// Something to draw into: colours with depth. It keeps its memory until its size changes.
+class GlTarget
+{
+public:
+    /// Colours that are seen once they are resolved, with several samples of each pixel.
+    void Resize(int newWidth, int newHeight, int newSamples);
+
+    /// Colours that go into a texture.
+    void Attach(unsigned texture, int newWidth, int newHeight);
+
+    /// Depth only, to be looked up as a shadow map.
+    void ResizeShadowMap(int size);
+
+    unsigned Framebuffer() const { return framebuffer.Name(); }
+    unsigned DepthTexture() const { return depth.Name(); }
+
+private:
+    GlObject framebuffer;
+    GlObject colour;
+    GlObject depth;
+    unsigned texture = 0;
+    int width = 0;
+    int height = 0;
+    int samples = 0;
+};
+
+} // namespace engine

@@ -1,0 +1,500 @@
+#include "engine/render/MeshBuilder.h"
+
+#include "engine/render/Mesh.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstdint>
+#include <map>
+#include <tuple>
+
+namespace engine
+{
+
+namespace
+{
+
+/// Corners of a smooth solid within this distance are one, m.
+constexpr float sameCorner = 1e-4f;
+
+/// Edges sharper than this stay edges on smooth solids; the cosine of the angle between the faces.
+constexpr float sharpEdge = 0.55f;
+
+/// A number from -1 to 1 that is always the same for the same place.
+float Noise(const Vector3& place, std::uint32_t seed)
+{
+    const auto whole = [](float value) {
+        return static_cast<std::uint32_t>(static_cast<std::int32_t>(std::lround(value * 1000.0f)));
+    };
+    std::uint32_t hash = seed * 0x9E3779B9u;
+    for (const std::uint32_t part : {whole(place.x), whole(place.y), whole(place.z)})
+    {
+        hash = (hash ^ part) * 0x85EBCA6Bu;
+        hash ^= hash >> 15;
+    }
+    return static_cast<float>(hash & 0xFFFFu) / 32767.5f - 1.0f;
+}
+
+/// Smooth hills: noise at the corners of a wide grid, blended between them.
+float Hills(float x, float z)
+{
+    const float column = std::floor(x);
+    const float row = std::floor(z);
+    const auto ease = [](float way) { return way * way * (3.0f - 2.0f * way); };
+    const float across = ease(x - column);
+    const float along = ease(z - row);
+    const auto at = [](float gridX, float gridZ) { return Noise({gridX, 0.0f, gridZ}, 7); };
+    return LerpUnclamped(
+        LerpUnclamped(at(column, row), at(column + 1.0f, row), across),
+        LerpUnclamped(at(column, row + 1.0f), at(column + 1.0f, row + 1.0f), across), along);
+}
+
+float SignedArea(const std::vector<Vector2>& outline)
+{
+    float area = 0.0f;
+    for (std::size_t index = 0; index < outline.size(); ++index)
+    {
+        const Vector2& a = outline[index];
+        const Vector2& b = outline[(index + 1) % outline.size()];
+        area += a.x * b.y - b.x * a.y;
+    }
+    return area * 0.5f;
+}
+
+float Turn(const Vector2& a, const Vector2& b, const Vector2& c)
+{
+    return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+}
+
+/// Cuts an outline that runs counter-clockwise into triangles, ear by ear.
+std::vector<std::array<std::size_t, 3>> CutIntoTriangles(const std::vector<Vector2>& outline)
+{
+    std::vector<std::size_t> left(outline.size());
+    for (std::size_t index = 0; index < left.size(); ++index)
+    {
+        left[index] = index;
+    }
+    const auto isEar = [&](std::size_t place) {
+        const std::size_t count = left.size();
+        const Vector2& a = outline[left[(place + count - 1) % count]];
+        const Vector2& b = outline[left[place]];
+        const Vector2& c = outline[left[(place + 1) % count]];
+        return Turn(a, b, c) > 0.0f &&
+               std::none_of(left.begin(), left.end(), [&](std::size_t other) {
+                   const Vector2& point = outline[other];
+                   return !(point == a) && !(point == b) && !(point == c) &&
+                          Turn(a, b, point) >= 0.0f && Turn(b, c, point) >= 0.0f &&
+                          Turn(c, a, point) >= 0.0f;
+               });
+    };
+
+    std::vector<std::array<std::size_t, 3>> triangles;
+    while (left.size() > 2)
+    {
+        std::size_t ear = 0;
+        while (ear < left.size() - 1 && !isEar(ear))
+        {
+            ++ear;
+        }
+        const std::size_t count = left.size();
+        triangles.push_back({left[(ear + count - 1) % count], left[ear], left[(ear + 1) % count]});
+        left.erase(left.begin() + static_cast<std::ptrdiff_t>(ear));
+    }
+    return triangles;
+}
+
+/// Whether a pose turns things inside out.
+bool IsMirrored(const Matrix& pose)
+{
+    const auto column = [&pose](int index) {
+        return Vector3{pose.At(0, index), pose.At(1, index), pose.At(2, index)};
+    };
+    return Dot(Cross(column(0), column(1)), column(2)) < 0.0f;
+}
+
+} // namespace
+
+void MeshBuilder::AddFace(std::vector<Vector3> corners)
+{
+    Face face;
+    face.part = part;
+    for (const Vector3& corner : corners)
+    {
+        face.corners.push_back({corner, {}, colour});
+    }
+    faces.push_back(std::move(face));
+}
+
+void MeshBuilder::AddBox(const Vector3& size, float bevel)
+{
+    const std::size_t solid = BeginSolid();
+    const Vector3 half = size * 0.5f;
+    const float cut = std::clamp(bevel, 0.0f, std::min({half.x, half.y, half.z}) * 0.99f);
+    const float outer[3] = {half.x, half.y, half.z};
+
+    // A corner lies on one of three faces: it has its full distance on that axis only.
+    const auto corner = [&](int face, const std::array<float, 3>& signs) {
+        float place[3];
+        for (int axis = 0; axis < 3; ++axis)
+        {
+            place[axis] = signs[static_cast<std::size_t>(axis)] *
+                          (axis == face ? outer[axis] : outer[axis] - cut);
+        }
+        return Vector3{place[0], place[1], place[2]};
+    };
+    const auto add = [&](std::vector<Vector3> corners) {
+        // The origin is inside: turn the face so that it looks away from it.
+        const Vector3 normal = Cross(corners[1] - corners[0], corners[2] - corners[0]);
+        if (Dot(normal, corners[0] + corners[1] + corners[2]) < 0.0f)
+        {
+            std::reverse(corners.begin(), corners.end());
+        }
+        AddFace(std::move(corners));
+    };
+
+    for (int axis = 0; axis < 3; ++axis)
+    {
+        const auto u = static_cast<std::size_t>((axis + 1) % 3);
+        const auto v = static_cast<std::size_t>((axis + 2) % 3);
+        for (const float side : {-1.0f, 1.0f})
+        {
+            std::vector<Vector3> face;
+            for (const auto& [signU, signV] :
+                 {std::pair{-1.0f, -1.0f}, {1.0f, -1.0f}, {1.0f, 1.0f}, {-1.0f, 1.0f}})
+            {
+                std::array<float, 3> signs;
+                signs[static_cast<std::size_t>(axis)] = side;
+                signs[u] = signU;
+                signs[v] = signV;
+                face.push_back(corner(axis, signs));
+            }
+            add(std::move(face));
+        }
+        if (cut <= 0.0f)
+        {
+            continue;
+        }
+        // The edges that run along this axis, between the faces of the other two.
+        for (const float signU : {-1.0f, 1.0f})
+        {
+            for (const float signV : {-1.0f, 1.0f})
+            {
+                std::array<float, 3> low;
+                low[static_cast<std::size_t>(axis)] = -1.0f;
+                low[u] = signU;
+                low[v] = signV;
+                std::array<float, 3> high = low;
+                high[static_cast<std::size_t>(axis)] = 1.0f;
+                const int faceU = static_cast<int>(u);
+                const int faceV = static_cast<int>(v);
+                add({corner(faceU, low), corner(faceU, high), corner(faceV, high),
+                     corner(faceV, low)});
+            }
+        }
+    }
+    if (cut > 0.0f)
+    {
+        for (int index = 0; index < 8; ++index)
+        {
+            const std::array<float, 3> signs = {(index & 1) != 0 ? 1.0f : -1.0f,
+                                                (index & 2) != 0 ? 1.0f : -1.0f,
+                                                (index & 4) != 0 ? 1.0f : -1.0f};
+            add({corner(0, signs), corner(1, signs), corner(2, signs)});
+        }
+    }
+    EndSolid(solid);
+}
+
+void MeshBuilder::AddBall(const Vector3& size, int detail)
+{
+    const std::size_t solid = BeginSolid();
+
+    // Twenty triangles, each cut in four as often as asked, and blown up to a ball.
+    const float golden = (1.0f + std::sqrt(5.0f)) * 0.5f;
+    const Vector3 corners[] = {{-1, golden, 0}, {1, golden, 0}, {-1, -golden, 0}, {1, -golden, 0},
+                               {0, -1, golden}, {0, 1, golden}, {0, -1, -golden}, {0, 1, -golden},
+                               {golden, 0, -1}, {golden, 0, 1}, {-golden, 0, -1}, {-golden, 0, 1}};
+    const int triangles[][3] = {{0, 11, 5}, {0, 5, 1},  {0, 1, 7},   {0, 7, 10}, {0, 10, 11},
+                                {1, 5, 9},  {5, 11, 4}, {11, 10, 2}, {10, 7, 6}, {7, 1, 8},
+                                {3, 9, 4},  {3, 4, 2},  {3, 2, 6},   {3, 6, 8},  {3, 8, 9},
+                                {4, 9, 5},  {2, 4, 11}, {6, 2, 10},  {8, 6, 7},  {9, 8, 1}};
+    std::vector<std::array<Vector3, 3>> pieces;
+    for (const auto& triangle : triangles)
+    {
+        // Listed as for a right-handed space: the last two change places.
+        pieces.push_back({corners[triangle[0]].Normalised(), corners[triangle[2]].Normalised(),
+                          corners[triangle[1]].Normalised()});
+    }
+    for (int step = 0; step < detail; ++step)
+    {
+        std::vector<std::array<Vector3, 3>> smaller;
+        for (const auto& [a, b, c] : pieces)
+        {
+            const Vector3 ab = (a + b).Normalised();
+            const Vector3 bc = (b + c).Normalised();
+            const Vector3 ca = (c + a).Normalised();
+            smaller.insert(smaller.end(), {{a, ab, ca}, {ab, b, bc}, {ca, bc, c}, {ab, bc, ca}});
+        }
+        pieces = std::move(smaller);
+    }
+    for (const auto& [a, b, c] : pieces)
+    {
+        const Vector3 half = size * 0.5f;
+        AddFace({a.Scaled(half), b.Scaled(half), c.Scaled(half)});
+    }
+    EndSolid(solid);
+}
+
+void MeshBuilder::AddLathe(const std::vector<Vector2>& line, int sides)
+{
+    const std::size_t solid = BeginSolid();
+    const auto point = [&](const Vector2& place, int side) {
+        // Half a side of turn lets flat sides, not edges, look along the axes.
+        const float angle =
+            2.0f * pi * (static_cast<float>(side % sides) + 0.5f) / static_cast<float>(sides);
+        return Vector3{std::sin(angle) * place.x, place.y, std::cos(angle) * place.x};
+    };
+    for (std::size_t index = 0; index + 1 < line.size(); ++index)
+    {
+        const Vector2& low = line[index];
+        const Vector2& high = line[index + 1];
+        if (low == high)
+        {
+            continue;
+        }
+        // Discs at the foot and the top are one face each.
+        if (low.y == high.y && (low.x == 0.0f || high.x == 0.0f))
+        {
+            std::vector<Vector3> disc;
+            for (int side = 0; side < sides; ++side)
+            {
+                disc.push_back(point({std::max(low.x, high.x), low.y}, side));
+            }
+            if (low.x == 0.0f)
+            {
+                std::reverse(disc.begin(), disc.end());
+            }
+            AddFace(std::move(disc));
+            continue;
+        }
+        for (int side = 0; side < sides; ++side)
+        {
+            std::vector<Vector3> face;
+            if (low.x != 0.0f)
+            {
+                face.push_back(point(low, side + 1));
+            }
+            face.push_back(point(low, side));
+            face.push_back(point(high, side));
+            if (high.x != 0.0f)
+            {
+                face.push_back(point(high, side + 1));
+            }
+            AddFace(std::move(face));
+        }
+    }
+    EndSolid(solid);
+}
+
+void MeshBuilder::AddExtrusion(const std::vector<Vector2>& outline, float length)
+{
+    const std::size_t solid = BeginSolid();
+    std::vector<Vector2> points = outline;
+    if (SignedArea(points) < 0.0f)
+    {
+        std::reverse(points.begin(), points.end());
+    }
+    const float half = length * 0.5f;
+    const auto at = [&points](std::size_t index, float z) {
+        return Vector3{points[index].x, points[index].y, z};
+    };
+    for (std::size_t index = 0; index < points.size(); ++index)
+    {
+        const std::size_t next = (index + 1) % points.size();
+        AddFace({at(index, -half), at(next, -half), at(next, half), at(index, half)});
+    }
+    for (const auto& [a, b, c] : CutIntoTriangles(points))
+    {
+        AddFace({at(a, -half), at(c, -half), at(b, -half)});
+        AddFace({at(a, half), at(b, half), at(c, half)});
+    }
+    EndSolid(solid);
+}
+
+void MeshBuilder::AddGround(const Vector2& size, int cellsAlongX, int cellsAlongZ, float height)
+{
+    const std::size_t solid = BeginSolid();
+    constexpr float hillLength = 9.0f; ///< m
+    const auto at = [&](int column, int row) {
+        const float u = static_cast<float>(column) / static_cast<float>(cellsAlongX);
+        const float v = static_cast<float>(row) / static_cast<float>(cellsAlongZ);
+        const float x = (u - 0.5f) * size.x;
+        const float z = (v - 0.5f) * size.y;
+        const float inside = std::min(1.0f, 6.0f * std::min({u, 1.0f - u, v, 1.0f - v}));
+        return Vector3{x, height * inside * Hills(x / hillLength, z / hillLength), z};
+    };
+    for (int row = 0; row < cellsAlongZ; ++row)
+    {
+        for (int column = 0; column < cellsAlongX; ++column)
+        {
+            const Vector3 a = at(column, row);
+            const Vector3 b = at(column, row + 1);
+            const Vector3 c = at(column + 1, row + 1);
+            const Vector3 d = at(column + 1, row);
+            // Diagonals to and fro look less like a grid; flat cells need none.
+            if (height == 0.0f)
+            {
+                AddFace({a, b, c, d});
+            }
+            else if ((row + column) % 2 == 0)
+            {
+                AddFace({a, b, c});
+                AddFace({a, c, d});
+            }
+            else
+            {
+                AddFace({a, b, d});
+                AddFace({b, c, d});
+            }
+        }
+    }
+    EndSolid(solid);
+}
+
+void MeshBuilder::AddMesh(const Mesh& mesh)
+{
+    for (int meshPart = 0; meshPart < mesh.PartCount(); ++meshPart)
+    {
+        const std::vector<int>& triangles = mesh.Triangles(meshPart);
+        for (std::size_t first = 0; first + 2 < triangles.size(); first += 3)
+        {
+            Face& face = faces.emplace_back();
+            face.part = part + meshPart;
+            for (std::size_t corner = first; corner < first + 3; ++corner)
+            {
+                const auto vertex = static_cast<std::size_t>(triangles[corner]);
+                const Colour own =
+                    vertex < mesh.Colours().size() ? mesh.Colours()[vertex] : Colour::White();
+                const Vector3 normal =
+                    vertex < mesh.Normals().size() ? mesh.Normals()[vertex] : Vector3::Up();
+                face.corners.push_back({pose.Point(mesh.Vertices()[vertex]),
+                                        pose.Direction(normal).Normalised(), own * colour});
+            }
+            if (IsMirrored(pose))
+            {
+                std::swap(face.corners[1], face.corners[2]);
+            }
+        }
+    }
+}
+
+void MeshBuilder::EndSolid(std::size_t firstFace)
+{
+    float foot = std::numeric_limits<float>::max();
+    float top = std::numeric_limits<float>::lowest();
+    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    {
+        for (const Corner& corner : faces[index].corners)
+        {
+            foot = std::min(foot, corner.position.y);
+            top = std::max(top, corner.position.y);
+        }
+    }
+
+    const bool isMirrored = IsMirrored(pose);
+    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    {
+        Face& face = faces[index];
+        for (Corner& corner : face.corners)
+        {
+            const Vector3 before = corner.position;
+            const float height = InverseLerp(foot, top, before.y);
+            corner.position.x *= Lerp(1.0f, taper.x, height);
+            corner.position.z *= Lerp(1.0f, taper.y, height);
+            corner.position +=
+                Vector3{Noise(before, 1), Noise(before, 2), Noise(before, 3)} * rough;
+            corner.position = pose.Point(corner.position);
+            const float light = 1.0f - shade * (1.0f - height);
+            corner.colour = {colour.r * light, colour.g * light, colour.b * light, colour.a};
+        }
+        if (isMirrored)
+        {
+            std::reverse(face.corners.begin(), face.corners.end());
+        }
+        const Vector3& a = face.corners[0].position;
+        const Vector3 normal = Cross(face.corners[1].position - a, face.corners[2].position - a);
+        for (Corner& corner : face.corners)
+        {
+            corner.normal = normal / std::max(normal.Length(), std::numeric_limits<float>::min());
+        }
+    }
+    if (!isSmooth)
+    {
+        return;
+    }
+
+    // Corners that meet share the mean of their faces' directions, but for sharp edges.
+    using Place = std::tuple<long, long, long>;
+    const auto placeOf = [](const Vector3& position) {
+        return Place{std::lround(position.x / sameCorner), std::lround(position.y / sameCorner),
+                     std::lround(position.z / sameCorner)};
+    };
+    std::map<Place, std::vector<Vector3>> directions;
+    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    {
+        for (const Corner& corner : faces[index].corners)
+        {
+            directions[placeOf(corner.position)].push_back(corner.normal);
+        }
+    }
+    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    {
+        for (Corner& corner : faces[index].corners)
+        {
+            Vector3 sum;
+            for (const Vector3& direction : directions[placeOf(corner.position)])
+            {
+                sum += Dot(direction, corner.normal) > sharpEdge ? direction : Vector3();
+            }
+            corner.normal = sum.Normalised();
+        }
+    }
+}
+
+std::unique_ptr<Mesh> MeshBuilder::Build() const
+{
+    std::vector<Vector3> vertices;
+    std::vector<Vector3> normals;
+    std::vector<Colour> colours;
+    std::vector<std::vector<int>> triangles(1);
+    for (const Face& face : faces)
+    {
+        const std::size_t facePart = static_cast<std::size_t>(face.part);
+        triangles.resize(std::max(triangles.size(), facePart + 1));
+        const int first = static_cast<int>(vertices.size());
+        for (const Corner& corner : face.corners)
+        {
+            vertices.push_back(corner.position);
+            normals.push_back(corner.normal);
+            colours.push_back(corner.colour);
+        }
+        for (int corner = 2; corner < static_cast<int>(face.corners.size()); ++corner)
+        {
+            triangles[facePart].insert(triangles[facePart].end(),
+                                       {first, first + corner - 1, first + corner});
+        }
+    }
+    auto mesh = std::make_unique<Mesh>();
+    mesh->SetVertices(std::move(vertices));
+    mesh->SetNormals(std::move(normals));
+    mesh->SetColours(std::move(colours));
+    mesh->SetPartCount(static_cast<int>(triangles.size()));
+    for (std::size_t index = 0; index < triangles.size(); ++index)
+    {
+        mesh->SetTriangles(std::move(triangles[index]), static_cast<int>(index));
+    }
+    return mesh;
+}
+
+} // namespace engine

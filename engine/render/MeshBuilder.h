@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/core/Colour.h"
+#include "engine/core/Matrix.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine
+{
+
+class Mesh;
+
+/// Puts meshes together from a few solids. Each solid stands around the pose that holds when it is
+/// added, in the colour that holds then. Faces are flat unless they are to be smooth.
+class MeshBuilder
+{
+public:
+    Matrix pose;
+    Colour colour;
+    bool isSmooth = false;
+    int part = 0;       ///< of the mesh, drawn with a material of its own
+    float shade = 0.0f; ///< how much darker the solid is at its foot, 0..1
+    float rough = 0.0f; ///< by how much its corners are moved about, m
+
+    /// How wide and how deep the solid is at its top, compared to its foot.
+    Vector2 taper{1.0f, 1.0f};
+
+    /// @param bevel width of the cut along the edges, m
+    void AddBox(const Vector3& size, float bevel = 0.0f);
+
+    /// A ball made of triangles that are all alike; the detail doubles with each step from 0.
+    void AddBall(const Vector3& size, int detail = 1);
+
+    /// Turns a line about the y axis. Its points are distances from the axis and heights, from the
+    /// foot to the top.
+    void AddLathe(const std::vector<Vector2>& line, int sides);
+
+    /// Draws an outline in the xy plane out to both sides, along z.
+    void AddExtrusion(const std::vector<Vector2>& outline, float length);
+
+    /// A patch of land around the origin in the xz plane.
+    /// @param height of its hills, m; its edge stays at 0
+    void AddGround(const Vector2& size, int cellsAlongX, int cellsAlongZ, float height);
+
+    /// A copy of another mesh, in its own colours times the present one.
+    void AddMesh(const Mesh& mesh);
+
+    std::unique_ptr<Mesh> Build() const;
+
+private:
+    struct Corner
+    {
+        Vector3 position;
+        Vector3 normal;
+        Colour colour;
+    };
+
+    struct Face
+    {
+        std::vector<Corner> corners; ///< clockwise, seen from outside
+        int part = 0;
+    };
+
+    /// Where the solid begins that is being added.
+    std::size_t BeginSolid() const { return faces.size(); }
+
+    void AddFace(std::vector<Vector3> corners);
+
+    /// Shapes, colours and places the faces since the solid began.
+    void EndSolid(std::size_t firstFace);
+
+    std::vector<Face> faces;
+};
+
+} // namespace engine

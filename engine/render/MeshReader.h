@@ -1,0 +1,36 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+namespace engine
+{
+
+class Mesh;
+
+/// Reads meshes that people describe by a few solids, PATH.mesh.json:
+///
+///     {"solids": [
+///         // One solid each. Lengths are metres; "at" is its middle, "turn" degrees about x, y, z.
+///         {"box": [1.8, 0.5, 4.2], "at": [0, 0.6, 0], "bevel": 0.1, "colour": "red"},
+///         {"ball": [2, 2, 2], "detail": 1},
+///         {"cylinder": [0.3, 0.2], "sides": 12, "turn": [0, 0, 90]},    // radius and height
+///         {"lathe": [[0, 0], [0.4, 0.1], [0.3, 1]], "sides": 10},       // distance from axis,
+///         height
+///         {"extrude": [[0, 0], [0, 1], [2, 0]], "length": 1.6, "along": "x"},
+///         {"ground": [60, 40], "cells": [24, 16], "height": 1.5},
+///         {"mesh": "Meshes/Wheel", "at": [0.8, 0.3, 1.2]}
+///     ]}
+///
+/// An outline's points are (x, y) when it is extruded along z, (z, y) along x, (x, z) along y. Each
+/// solid can also have
+/// - "scale": [x, y, z], and "taper": [x, z], its width and depth at the top compared to its foot;
+/// - "smooth": true for round things, "rough": by how many metres its corners are off, as on trees;
+/// - "shade": how much darker it is at its foot, 0..1;
+/// - "mirror": "x", "y" or "z" for a second one on the other side;
+/// - "repeat": 5 with "step": [1, 0, 0] and "stepTurn": [0, 10, 0] for a row or ring of them;
+/// - "part": the number of the material that it is drawn with, 0 for the first.
+/// Throws what is wrong, and where.
+std::unique_ptr<Mesh> ReadMesh(const std::string& file);
+
+} // namespace engine
