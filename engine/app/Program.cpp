@@ -4,6 +4,7 @@
 #include "engine/app/DeviceInput.h"
 #include "engine/app/InputScript.h"
 #include "engine/app/Window.h"
+#include "engine/audio/AudioSystem.h"
 #include "engine/core/Application.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Device.h"
@@ -13,9 +14,11 @@
 #include "engine/files/Folders.h"
 #include "engine/files/PreferenceStore.h"
 #include "engine/files/Resources.h"
+#include "engine/gui/GuiSystem.h"
 #include "engine/input/Input.h"
 #include "engine/net/AddressOpener.h"
 #include "engine/net/CurlHttpClient.h"
+#include "engine/net/Network.h"
 #include "engine/render/GlDevice.h"
 #include "engine/render/QualitySettings.h"
 #include "engine/render/RenderSystem.h"
@@ -92,6 +95,9 @@ public:
     {
         world.AddSystem(std::make_unique<Input>(world.Outside().input));
         world.AddSystem(std::make_unique<RenderSystem>(device));
+        world.AddSystem(std::make_unique<GuiSystem>());
+        world.AddSystem(std::make_unique<AudioSystem>(
+            options.isHeadless ? AudioSystem::Output::Memory : AudioSystem::Output::Speakers));
         if (game.begin)
         {
             game.begin(world);
@@ -145,13 +151,12 @@ private:
             platform.input = script;
         }
 
-        const Folders folders = Folders::Standard(game.identifier, ContentFolders().back());
-        Folders::SetCurrent(folders);
-        platform.folders = std::make_shared<Folders>(folders);
+        Folders::SetCurrent(Folders::Standard(game.identifier, ContentFolders().back()));
         platform.preferences =
-            std::make_shared<PreferenceFile>(folders.persistent + "/preferences.json");
+            std::make_shared<PreferenceFile>(Folders::Current().persistent + "/preferences.json");
         platform.random = std::make_shared<Random>(Random::Unpredictable());
         platform.http = std::make_shared<CurlHttpClient>();
+        platform.network = std::make_shared<Network>();
         platform.addresses = std::make_shared<DesktopAddressOpener>();
         return platform;
     }
@@ -289,6 +294,8 @@ int RunProgram(const Game& game, int argumentCount, const char* const* arguments
             std::cout << ProgramOptions::Help();
             return 0;
         }
+        Application::Current().identifier = game.identifier;
+        Application::Current().isBatchMode = options.isHeadless;
         RegisterEngineTypes();
         Resources::SetFolders(ContentFolders());
         Run(game, options).Play();

@@ -367,14 +367,6 @@ void ValueReader::ReadReference(const JsonValue& json, const Type& type, void* v
     if (access.loadAsset != nullptr)
     {
         target = access.loadAsset(json.Text());
-        if (target == nullptr)
-        {
-            // The rest of the scene is worth having without it.
-            LogError(json.Error("there is no " + access.targetName() + " \"" + json.Text() + "\"")
-                         .what());
-            access.set(value, access.standIn());
-            return;
-        }
     }
     else if (findReference)
     {
@@ -391,7 +383,7 @@ void ValueReader::ReadReference(const JsonValue& json, const Type& type, void* v
     }
     // A missing sound or picture must not take its whole scene with it.
     LogError(mistake.what());
-    access.set(value, nullptr);
+    access.set(value, access.standIn());
 }
 
 } // namespace engine

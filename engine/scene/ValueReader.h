@@ -20,7 +20,7 @@ class Type;
 /// - a mixed value as plain JSON, or {"type": "Int64", "value": 5} where the exact type matters;
 /// - a reference to an asset by its resource path, one to an object as the finder understands it.
 /// What does not fit throws a JsonError that tells file, line and what is wrong; a missing asset is
-/// only logged like that, and reads as null.
+/// only logged like that, and its kind's stand-in taken.
 class ValueReader
 {
 public:
