@@ -1,6 +1,7 @@
 #include "engine/app/Program.h"
 
 #include "engine/RegisterTypes.h"
+#include "engine/animation/Animated.h"
 #include "engine/app/DeviceInput.h"
 #include "engine/app/InputScript.h"
 #include "engine/app/Window.h"
@@ -19,6 +20,7 @@
 #include "engine/net/AddressOpener.h"
 #include "engine/net/CurlHttpClient.h"
 #include "engine/net/Network.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/GlDevice.h"
 #include "engine/render/QualitySettings.h"
 #include "engine/render/RenderSystem.h"
@@ -94,6 +96,8 @@ public:
           world(MakePlatform(game))
     {
         world.AddSystem(std::make_unique<Input>(world.Outside().input));
+        Physics::AddTo(world);
+        world.AddSystem(std::make_unique<AnimationSystem>());
         world.AddSystem(std::make_unique<RenderSystem>(device));
         world.AddSystem(std::make_unique<GuiSystem>());
         world.AddSystem(std::make_unique<AudioSystem>(
