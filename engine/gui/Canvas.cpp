@@ -1,10 +1,10 @@
 #include "engine/gui/Canvas.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/gui/CanvasGraphic.h"
 #include "engine/gui/LayoutGroup.h"
 #include "engine/gui/RectTransform.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -29,6 +29,12 @@ void Canvas::Describe(TypeBuilder<Canvas>& type)
         .Field("order", &Canvas::order)
         .Needs<RectTransform>()
         .Needs<Camera>();
+}
+
+bool Canvas::Shows(const Component& part, const Camera& camera)
+{
+    const Ref<Canvas> canvas = part.GetComponentInParent<Canvas>();
+    return canvas != nullptr && &canvas->Object() == &camera.Object();
 }
 
 void Canvas::OnCreate()
@@ -78,9 +84,9 @@ void Canvas::LayOutChildren(RectTransform& parent)
 {
     parent.Object().SetLayer(layer);
     ++placedCount;
-    for (const Ref<CanvasGraphic>& graphic : parent.GetComponents<CanvasGraphic>())
+    for (const Ref<Renderer>& renderer : parent.GetComponents<Renderer>())
     {
-        graphic->sortingOrder = placedCount;
+        renderer->sortingOrder = placedCount;
     }
 
     const Ref<LayoutGroup> group = parent.GetComponent<LayoutGroup>();

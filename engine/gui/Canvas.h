@@ -9,6 +9,7 @@ namespace engine
 template <class T>
 class TypeBuilder;
 
+class Camera;
 class RectTransform;
 
 /// A picture plane over the screen, for interfaces that lay themselves out. Below it stand objects
@@ -32,6 +33,9 @@ public:
 
     /// Lays everything out now. It also happens in every frame.
     void LayOut();
+
+    /// Whether a camera is the one that shows the canvas around a component.
+    static bool Shows(const Component& part, const Camera& camera);
 
     void OnCreate() override;
     void OnEnable() override;

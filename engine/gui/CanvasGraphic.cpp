@@ -50,12 +50,8 @@ void CanvasGraphic::OnFrame()
 
 void CanvasGraphic::Draw(DrawList& list)
 {
-    if (canvas == nullptr)
-    {
-        canvas = GetComponentInParent<Canvas>();
-    }
     // Only its canvas's camera knows where it belongs.
-    if (canvas != nullptr && &canvas->Object() == &list.Camera().Object())
+    if (Canvas::Shows(*this, list.Camera()))
     {
         FlatRenderer::Draw(list);
     }

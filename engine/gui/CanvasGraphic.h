@@ -6,8 +6,6 @@
 namespace engine
 {
 
-class Canvas;
-
 /// Base of what is seen in a canvas. It fills the RectTransform beside it.
 class CanvasGraphic : public FlatRenderer
 {
@@ -48,7 +46,6 @@ private:
     float fadeLength = 0.0f;
     bool fadeIgnoresTimeScale = true;
     mutable Ref<RectTransform> rect;
-    Ref<Canvas> canvas;
 };
 
 } // namespace engine

@@ -4,6 +4,7 @@
 #include "engine/gui/Canvas.h"
 #include "engine/gui/CanvasControls.h"
 #include "engine/gui/CanvasImage.h"
+#include "engine/gui/CanvasMesh.h"
 #include "engine/gui/CanvasText.h"
 #include "engine/gui/EventSystem.h"
 #include "engine/gui/LayoutGroup.h"
@@ -23,6 +24,7 @@ void RegisterGuiTypes(TypeRegistry& types)
     types.Add<CanvasImage>("Engine");
     types.Add<CanvasPicture>("Engine");
     types.Add<CanvasText>("Engine");
+    types.Add<CanvasMesh>("Engine");
     types.Add<LayoutElement>("Engine");
     types.Add<LayoutGroup>("Engine");
     types.Add<CanvasButton>("Engine");
