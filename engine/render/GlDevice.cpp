@@ -393,6 +393,7 @@ private:
         features.hasFog = RenderSettings::Current().hasFog && !camera.isOrthographic;
         features.isClipped = surface.isClipped;
         features.isCutout = shader.blending == Blending::Cutout;
+        features.hasLetters = shader.hasLetters;
         const GlProgram& program = programs.Get(features);
         glUseProgram(program.object.Name());
 

@@ -67,6 +67,9 @@ out vec2 inTexture;
 #ifdef HAS_LIGHTMAP
 out vec2 inLightmap;
 #endif
+#ifdef HAS_LETTERS
+out vec2 ink;
+#endif
 #if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
 out vec3 place;
 #endif
@@ -118,6 +121,9 @@ void main()
 #ifdef HAS_TEXTURE
     inTexture = coordinate * texturePlacement.xy + texturePlacement.zw;
 #endif
+#ifdef HAS_LETTERS
+    ink = secondCoordinate;
+#endif
 #ifdef HAS_LIGHTMAP
     inLightmap = secondCoordinate * lightmapPlacement.xy + lightmapPlacement.zw;
 #endif
@@ -148,6 +154,10 @@ uniform sampler2D opacityTexture;
 in vec2 inLightmap;
 uniform sampler2D lightmap;
 #endif
+#ifdef HAS_LETTERS
+in vec2 ink;
+const float letterSlope = 16.0 / 255.0; // of a letter's texture, a texel; see Font.cpp
+#endif
 #if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
 in vec3 place;
 #endif
@@ -160,6 +170,27 @@ in float depth;
 uniform vec4 clip; // x, y, width, height in the world
 
 out vec4 result;
+
+#ifdef HAS_LETTERS
+/// How much of this pixel a letter covers. Its texture tells how far the outline is; four looks
+/// inside of the pixel keep small letters whole.
+float Ink()
+{
+    vec2 right = dFdx(inTexture);
+    vec2 up = dFdy(inTexture);
+    vec2 size = vec2(textureSize(mainTexture, 0));
+    float pixel = max(max(length(right * size), length(up * size)), 0.01); // texels
+    float softness = max(pixel * 0.5 * letterSlope, 0.004);
+    float covered = 0.0;
+    for (int look = 0; look < 4; ++look)
+    {
+        vec2 place = vec2(look & 1, look >> 1) * 0.5 - 0.25;
+        float near = texture(mainTexture, inTexture + right * place.x + up * place.y, -1.5).a;
+        covered += clamp((near - ink.x) / softness + 0.5, 0.0, 1.0);
+    }
+    return covered * 0.25;
+}
+#endif
 
 #ifdef HAS_SHADOW
 /// How much of the sun arrives. Four soft looks at the right places make an even edge, three pixels
@@ -213,6 +244,12 @@ void main()
     float opacity = ownColour.a;
 #ifdef HAS_TEXTURE
     vec4 texel = texture(mainTexture, inTexture);
+#ifdef HAS_LETTERS
+    if (ink.x > 0.0)
+    {
+        texel = vec4(1.0, 1.0, 1.0, Ink());
+    }
+#endif
     opacity *= texel.a;
 #ifdef HAS_OPACITY_TEXTURE
     opacity *= texture(opacityTexture, inTexture).r;
@@ -387,6 +424,7 @@ std::string Switches(const ProgramFeatures& features)
     add(features.hasFog, "HAS_FOG");
     add(features.isClipped, "IS_CLIPPED");
     add(features.isCutout, "IS_CUTOUT");
+    add(features.hasLetters, "HAS_LETTERS");
     return text;
 }
 

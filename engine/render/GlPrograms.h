@@ -30,6 +30,7 @@ struct ProgramFeatures
     bool hasFog = false;
     bool isClipped = false;
     bool isCutout = false;
+    bool hasLetters = false;
 
     auto operator<=>(const ProgramFeatures&) const = default;
 };
