@@ -1,0 +1,133 @@
+#include "game/frontend/ChapterOpenButtonCommand.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/economy/GarageConfigDataManager.h"
+#include "game/frontend/CurrencyMenus.h"
+#include "game/frontend/MapManager.h"
+#include "game/ui/lists/SlideList.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/tween/ScenodeAnimation.h"
+
+namespace
+{
+
+void PlayIfShown(const engine::Ref<ScenodeAnimation>& animation)
+{
+    if (animation != nullptr && animation->Object().IsActiveInHierarchy())
+    {
+        animation->Play();
+    }
+}
+
+void Reset(const engine::Ref<ScenodeAnimation>& animation)
+{
+    if (animation != nullptr)
+    {
+        animation->Stop();
+        animation->Transform().SetLocalScale(engine::Vector3::One());
+    }
+}
+
+void OpenMap(VehicleType vehicle)
+{
+    Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(vehicle);
+    MenuManager::Instance().OpenMenu("LevelsWithoutGrid");
+}
+
+} // namespace
+
+void ChapterOpenButtonCommand::Describe(engine::TypeBuilder<ChapterOpenButtonCommand>& type)
+{
+    type.Base<ButtonCommand>()
+        .Field("chapterIndex", &ChapterOpenButtonCommand::chapterIndex)
+        .Field("lockedButtonObject", &ChapterOpenButtonCommand::lockedButtonObject)
+        .Field("unlockButtonObject", &ChapterOpenButtonCommand::unlockButtonObject)
+        .Field("playState", &ChapterOpenButtonCommand::playState)
+        .Field("lockedAnimation", &ChapterOpenButtonCommand::lockedAnimation)
+        .Field("unlockAnimation", &ChapterOpenButtonCommand::unlockAnimation)
+        .Field("playAnimation", &ChapterOpenButtonCommand::playAnimation)
+        .Field("list", &ChapterOpenButtonCommand::list);
+}
+
+bool ChapterOpenButtonCommand::CanUnlock() const
+{
+    return buttonLocked && lockedButtonObject != nullptr && !lockedButtonObject->IsActive();
+}
+
+void ChapterOpenButtonCommand::RefreshStatus()
+{
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    const MapGroup* chapter = map != nullptr ? map->GetMap(chapterIndex) : nullptr;
+    const MapGroup* previous = map != nullptr ? map->GetMap(chapterIndex - 1) : nullptr;
+    buttonLocked = chapter == nullptr || !chapter->IsUnlocked();
+    StopAnimations();
+    const bool isForSale =
+        buttonLocked && chapter != nullptr && previous != nullptr && previous->IsUnlocked();
+    if (lockedButtonObject != nullptr)
+    {
+        lockedButtonObject->SetActive(buttonLocked && !isForSale);
+        unlockButtonObject->SetActive(isForSale);
+    }
+    playState->SetActive(!buttonLocked);
+}
+
+void ChapterOpenButtonCommand::HandlePressed(Button&)
+{
+    if (list != nullptr && list->IsAnimating())
+    {
+        return;
+    }
+    const auto chapter = static_cast<std::size_t>(chapterIndex);
+    const VehicleType vehicle = IAP::IAPStoreData::IAPvehicleTypesOrder.at(chapter);
+    if (!buttonLocked)
+    {
+        OpenMap(vehicle);
+    }
+    else if (CanUnlock())
+    {
+        CurrencyMenus::OpenCommon(vehicle);
+    }
+}
+
+void ChapterOpenButtonCommand::StopAnimations()
+{
+    Reset(lockedAnimation);
+    Reset(unlockAnimation);
+    Reset(playAnimation);
+}
+
+void ChapterOpenButtonCommand::PlayUnlockAnimation()
+{
+    PlayIfShown(unlockAnimation);
+}
+
+void ChapterOpenButtonCommand::PlayLockAnimation()
+{
+    PlayIfShown(lockedAnimation);
+}
+
+void ChapterOpenButtonCommand::PlayPlayAnimation()
+{
+    PlayIfShown(playAnimation);
+}
+
+void ChapterOpenButtonCommand::PlayAll()
+{
+    PlayUnlockAnimation();
+    PlayLockAnimation();
+    PlayPlayAnimation();
+}
+
+void ChapterOpenAfterCongratsPopup::Describe(
+    engine::TypeBuilder<ChapterOpenAfterCongratsPopup>& type)
+{
+    type.Base<ButtonCommand>().Field("menuName", &ChapterOpenAfterCongratsPopup::menuName);
+}
+
+void ChapterOpenAfterCongratsPopup::HandlePressed(Button&)
+{
+    MenuManager::Instance().CloseMenu(menuName);
+    OpenMap(chapterIndex);
+}

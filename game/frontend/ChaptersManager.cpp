@@ -1,0 +1,220 @@
+#include "game/frontend/ChaptersManager.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/economy/GarageConfigDataManager.h"
+#include "game/economy/StoreManager.h"
+#include "game/frontend/ChapterOpenButtonCommand.h"
+#include "game/frontend/CurrencyMenus.h"
+#include "game/frontend/MapManager.h"
+#include "game/ui/lists/SlideList.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
+#include "game/ui/tween/ScenodeAnimation.h"
+
+#include <algorithm>
+
+using IAP::IAPStoreData;
+
+namespace
+{
+
+Garage::GarageConfig& GarageState()
+{
+    return Garage::GarageConfigDataManager::Instance().Config();
+}
+
+void ChooseVehicleOfSelectedChapter()
+{
+    const auto chapter = static_cast<std::size_t>(MapManager::LastSelectedMapIndex());
+    GarageState().SetCurrentVehicleType(IAPStoreData::IAPvehicleTypesOrder.at(chapter));
+}
+
+} // namespace
+
+void ChaptersManager::Describe(engine::TypeBuilder<ChaptersManager>& type)
+{
+    type.Field("chapterButtons", &ChaptersManager::chapterButtons)
+        .Field("menuWindowName", &ChaptersManager::menuWindowName)
+        .Field("slideList", &ChaptersManager::slideList);
+}
+
+void ChaptersManager::OnFirstFrame()
+{
+    MenuManager::Instance().MenuOpen.Add(this, &ChaptersManager::HandleMenuOpen);
+    MenuManager::Instance().MenuClose.Add(this, &ChaptersManager::HandleMenuClose);
+    CurrencyMenus::SpecificGarageVehicleBought.Add(this, &ChaptersManager::RefreshButtons);
+    IAP::StoreManager::Instance().InAppPurchuaseSuccess.Add(this,
+                                                            &ChaptersManager::HandleItemObtained);
+}
+
+void ChaptersManager::RefreshButtons()
+{
+    for (const engine::Ref<ChapterOpenButtonCommand>& button : chapterButtons)
+    {
+        button->RefreshStatus();
+    }
+}
+
+void ChaptersManager::HandleMenuOpen(MenuWindow& menu)
+{
+    if (menu.Name() == menuWindowName)
+    {
+        RefreshButtons();
+    }
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    if (map == nullptr || chapterButtons.empty())
+    {
+        return;
+    }
+    constexpr int chaptersOnPage = 3;
+    const int shown = std::min({MapManager::LastSelectedMapIndex(), map->LastUnlockedMapIndex() + 1,
+                                static_cast<int>(chapterButtons.size()) - 1});
+    chapterButtons[static_cast<std::size_t>(shown)]->PlayAll();
+    if (slideList != nullptr)
+    {
+        slideList->SetOriginalElemnet(shown / chaptersOnPage, false);
+    }
+}
+
+void ChaptersManager::HandleMenuClose(MenuWindow& menu)
+{
+    if (menu.Name() == menuWindowName && MapManager::Instance() != nullptr)
+    {
+        MapManager::Instance()->SetSelectedChapterIndex(chapterIndexToReturn);
+    }
+}
+
+void ChaptersManager::HandleItemObtained(const std::string& name)
+{
+    if (name.find("iap_unlock_car_") != std::string::npos)
+    {
+        RefreshButtons();
+    }
+}
+
+void OpenMap::Describe(engine::TypeBuilder<OpenMap>& type)
+{
+    type.Base<ButtonCommand>()
+        .Field("windowName", &OpenMap::windowName)
+        .Field("slideList", &OpenMap::slideList)
+        .Field("currencyMenu", &OpenMap::currencyMenu);
+}
+
+void OpenMap::OnFirstFrame()
+{
+    GarageState().CurrentGarageVehicleTypeChanged.Add(this, &OpenMap::HandleVehicleChanged);
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    if (map != nullptr && map->Initialized())
+    {
+        Init();
+    }
+    else
+    {
+        MapManager::OnInitialized.Add(this, &OpenMap::Init);
+    }
+}
+
+void OpenMap::Init()
+{
+    MapManager::OnInitialized.Remove(this, &OpenMap::Init);
+    ChooseVehicleOfSelectedChapter();
+    HandleVehicleChanged(GarageState().CurrentVehicleType());
+}
+
+void OpenMap::HandleVehicleChanged(VehicleType vehicleType)
+{
+    if (currencyMenu != nullptr)
+    {
+        currencyMenu->vehicleType = vehicleType;
+    }
+}
+
+void OpenMap::HandleButtonUp(Button& pressed)
+{
+    ButtonCommand::HandleButtonUp(pressed);
+    if (slideList != nullptr)
+    {
+        slideList->SetCurrentElement(MapManager::LastSelectedMapIndex(), false);
+    }
+    ChooseVehicleOfSelectedChapter();
+    MenuManager::Instance().OpenMenu(windowName, false);
+}
+
+void SetCurrentChapter::Describe(engine::TypeBuilder<SetCurrentChapter>& type)
+{
+    type.Field("chapterList", &SetCurrentChapter::chapterList)
+        .Field("setChaptersOnInitialized", &SetCurrentChapter::setChaptersOnInitialized);
+}
+
+void SetCurrentChapter::OnCreate()
+{
+    chapterList->ListCreated.Add(this, &SetCurrentChapter::HandleListCreated);
+    chapterList->Snapped.Add(this, &SetCurrentChapter::HandleSnapped);
+}
+
+void SetCurrentChapter::OnFirstFrame()
+{
+    MenuManager::Instance().MenuOpen.Add(this, &SetCurrentChapter::HandleMenuOpen);
+}
+
+void SetCurrentChapter::HandleMenuOpen(MenuWindow& menu)
+{
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    if (map != nullptr && map->Initialized() && (menu.Name() == "Play" || menu.Name() == "Garage"))
+    {
+        chapterList->SetCurrentElement(MapManager::LastSelectedMapIndex(), false);
+    }
+}
+
+void SetCurrentChapter::HandleListCreated()
+{
+    if (!setChaptersOnInitialized)
+    {
+        return;
+    }
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    if (map == nullptr || !map->Initialized())
+    {
+        MapManager::OnInitialized.Add(this, &SetCurrentChapter::HandleListCreated);
+        return;
+    }
+    MapManager::OnInitialized.Remove(this, &SetCurrentChapter::HandleListCreated);
+    chapterList->SetCurrentElement(MapManager::LastSelectedMapIndex());
+    ChooseVehicleOfSelectedChapter();
+}
+
+void SetCurrentChapter::HandleSnapped(int index)
+{
+    if (const engine::Ref<MapManager> map = MapManager::Instance())
+    {
+        map->SetSelectedChapterIndex(index);
+    }
+}
+
+void DotsMainMenuManager::Describe(engine::TypeBuilder<DotsMainMenuManager>& type)
+{
+    type.Field("dots", &DotsMainMenuManager::dots);
+}
+
+void DotsMainMenuManager::OnFirstFrame()
+{
+    GarageState().CurrentGarageVehicleTypeChanged.Add(this, &DotsMainMenuManager::SetProperDot);
+    SetProperDot(GarageState().CurrentVehicleType());
+}
+
+void DotsMainMenuManager::SetProperDot(VehicleType vehicle)
+{
+    const auto& order = IAPStoreData::IAPvehicleTypesOrder;
+    const auto found = std::find(order.begin(), order.end(), vehicle);
+    const auto index = static_cast<std::size_t>(found - order.begin());
+    if (index >= dots.size())
+    {
+        return;
+    }
+    if (activeDotIndex >= 0)
+    {
+        dots[static_cast<std::size_t>(activeDotIndex)]->PlayReverse();
+    }
+    activeDotIndex = static_cast<int>(index);
+    dots[index]->Play();
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <string>
+#include <vector>
+
+namespace engine
+{
+class SpriteFont;
+}
+class ScenodeAnimation;
+
+/// Medals that take the place of the end screen's stars.
+class StarsVisualization final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<StarsVisualization>& type);
+
+    std::vector<engine::Ref<ScenodeAnimation>> medals; ///< for the first, second and third star
+};
+
+/// What the player sees when a level has ended: times, points and stars, one after the other. All
+/// of it runs on the wall clock, for the level stands still.
+class EndScreen final : public engine::Component
+{
+public:
+    using Object = engine::Ref<engine::SceneObject>;
+    using Font = engine::Ref<engine::SpriteFont>;
+    using FormatValueToString = std::string (*)(float value);
+
+    struct Stars
+    {
+        Object star1;
+        Object star2;
+        Object star3;
+
+        static void Describe(engine::TypeBuilder<Stars>& type);
+    };
+
+    static void Describe(engine::TypeBuilder<EndScreen>& type);
+
+    /// Null outside the game scene.
+    static engine::Ref<EndScreen> Instance();
+
+    /// Counts a text up, or down, to a value. The caller starts it on the end screen.
+    engine::Routine AnimateText(float from, float to, Font font, FormatValueToString formater,
+                                float animationTime);
+
+    /// Lets an object pop up.
+    engine::Routine EnableObject(Object object, float startScale, float targetScale, float time);
+    void EnableObjectDefault(Object object);
+    void SetCommentState(Object comment) { SetCommentState(comment, 0.0f, 1.0f, 0.5f); }
+    void SetCommentState(Object comment, float startScale, float scale, float time);
+
+    void OnFirstFrame() override;
+
+    Font timeFont;      ///< of this run
+    Font timeScoreFont; ///< the points
+    Font targetTime;
+    Font personalBest;
+    Font worldRank; ///< may be absent
+    Font levelName;
+    Object particleEmiter; ///< for a new record; may be absent
+    Stars stars;
+    engine::Ref<StarsVisualization> starsVisualization; ///< may be absent
+    Object elementsSuccess;
+    Object elementsFailure;
+    Object claimButton;
+    float textAnimationTime = 1.2f;        ///< s
+    float enableObjectDefaultTime = 0.75f; ///< s
+
+private:
+    void HandleGameFinished();
+    void HandleFullScreenAdEnded();
+    void HandleFullscreenAdFailure();
+    void HandleLevelStarts();
+    void HandleWorldRank(const std::string& rank);
+    void HandleWorldRankFailure();
+
+    void PlayEndGameAnimation();
+    engine::Routine EndGameAnimation();
+    void SetResultElements();
+    engine::Routine ClaimButtonDelay();
+    void SetLevelName();
+    engine::Routine AnimateStars();
+    engine::Routine AnimateMedals();
+    engine::Routine SetStarState(Object star);
+
+    /// Shows at once what the player had earned before.
+    void ShowMedal();
+    void HandleFinishSounds();
+    Object Star(int number) const;
+
+    int starCountSave = 0; ///< of the level's record, before this run
+    int starsPlayed = 0;   ///< how many have sounded
+    bool isEndAnimationPlaying = false;
+};

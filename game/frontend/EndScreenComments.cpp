@@ -1,0 +1,110 @@
+#include "game/frontend/EndScreenComments.h"
+
+#include "engine/core/Random.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/World.h"
+#include "game/level/GameManager.h"
+#include "game/level/IScore.h"
+#include "game/ui/displays/Label.h"
+
+#include <algorithm>
+
+using VorurazIvoz::Gameplay::GameManager;
+
+std::string ConditionalText::GetText(float value) const
+{
+    return GetRandomText(Texts().at(ConditionSelector(value)));
+}
+
+std::string ConditionalText::GetRandomText(const Group& texts)
+{
+    engine::Random& random = *engine::World::Current().Outside().random;
+    return texts.at(static_cast<std::size_t>(random.Int(0, static_cast<int>(texts.size()))));
+}
+
+void TimeComments::Describe(engine::TypeBuilder<TimeComments>& type)
+{
+    type.Base<ConditionalText>();
+}
+
+const std::vector<ConditionalText::Group>& TimeComments::Texts() const
+{
+    static const std::vector<Group> comments{
+        {"Superspeedy!", "You racer!", "You smoked it!", "Top time!"},
+        {"Fast driving!", "Have a star!", "Professional!", "Always in time!"},
+        {"Speed up!", "Slowcoach!", "Leisurely!", "Go faster!"},
+        {"Too slow!", "Out of time!", "It's the button\non the right!", "Tea break?"}};
+    return comments;
+}
+
+void TotalComments::Describe(engine::TypeBuilder<TotalComments>& type)
+{
+    type.Base<ConditionalText>();
+}
+
+const std::vector<ConditionalText::Group>& TotalComments::Texts() const
+{
+    static const std::vector<Group> comments{
+        {"Record breaker!"},
+        {"Perfect driving!", "Professional!", "That was epic!", "That's how to do it!"},
+        {"Awesome job!", "Class driving!", "Pedal to the Metal!", "Superb!"},
+        {"Not too bad!", "Nice driving!", "Skilful!", "Good performance!"},
+        {"Improving... slowly!", "Nice going Grandma!", "Just... OK", "Good score!"},
+        {"You can do better!", "That was close!", "Concentrate!", "Unlucky!"},
+        {"More practice?", "Epic Fail!", "Try again", "We said \"go\""}};
+    return comments;
+}
+
+std::string TotalComments::GetText(float value, int starCount) const
+{
+    return GetRandomText(Texts().at(ConditionSelector(value, starCount)));
+}
+
+std::size_t TotalComments::ConditionSelector(float pointsTotal, int starCount)
+{
+    constexpr std::size_t worst = 6;
+    const auto thousands = static_cast<std::size_t>(std::clamp(pointsTotal / 1000.0f, 0.0f, 6.0f));
+    return starCount > 0 ? worst - thousands : worst - std::min<std::size_t>(thousands, 1);
+}
+
+void SetTimeComment::Describe(engine::TypeBuilder<SetTimeComment>& type)
+{
+    type.Field("label", &SetTimeComment::label);
+}
+
+void SetTimeComment::OnFirstFrame()
+{
+    if (label == nullptr)
+    {
+        label = GetComponent<Label>();
+    }
+    GameManager::Instance()->GameFinished.Add(this, &SetTimeComment::HandleGameFinished);
+}
+
+void SetTimeComment::HandleGameFinished()
+{
+    const GameManager& level = *GameManager::Instance();
+    label->SetText(
+        GetComponent<ConditionalText>()->GetText(level.ElapsedTime() + level.PenaltyTime()));
+}
+
+void SetTotalComment::Describe(engine::TypeBuilder<SetTotalComment>& type)
+{
+    type.Field("label", &SetTotalComment::label);
+}
+
+void SetTotalComment::OnFirstFrame()
+{
+    if (label == nullptr)
+    {
+        label = GetComponent<Label>();
+    }
+    GameManager::Instance()->GameFinished.Add(this, &SetTotalComment::HandleGameFinished);
+}
+
+void SetTotalComment::HandleGameFinished()
+{
+    const VorurazIvoz::Scoring::IScore& score = *GameManager::Instance()->Score();
+    label->SetText(GetComponent<TotalComments>()->GetText(static_cast<float>(score.finalScore),
+                                                          score.StarCount));
+}

@@ -1,0 +1,48 @@
+#include "game/frontend/LevelPrefsManager.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/app/RemotePrefsAgent.h"
+#include "game/level/GameDifficulty.h"
+
+namespace
+{
+
+constexpr const char* unlocked = "unlocked";
+constexpr const char* blocked = "blocked";
+
+std::string KeyOf(const std::string& levelName, const std::string& difficulty)
+{
+    return levelName + "isLockedState" + difficulty;
+}
+
+} // namespace
+
+bool LevelPrefsManager::IsLevelUnlocked(const std::string& levelName, const std::string& difficulty)
+{
+    return RemotePrefsAgent::GetString(KeyOf(levelName, difficulty), blocked) == unlocked;
+}
+
+void LevelPrefsManager::UnlockLevel(const std::string& levelName, const std::string& difficulty)
+{
+    Write(levelName, difficulty, unlocked);
+}
+
+void LevelPrefsManager::BlockLevel(const std::string& levelName, const std::string& difficulty)
+{
+    Write(levelName, difficulty, blocked);
+}
+
+void LevelPrefsManager::UnlockLevel(const std::string& levelName)
+{
+    for (const engine::EnumerationValue& difficulty : engine::TypeOf<GameDifficulty>().Values())
+    {
+        UnlockLevel(levelName, difficulty.name);
+    }
+}
+
+void LevelPrefsManager::Write(const std::string& levelName, const std::string& difficulty,
+                              const std::string& state)
+{
+    RemotePrefsAgent::SetString(KeyOf(levelName, difficulty), state);
+    LevelUnlocked(levelName);
+}

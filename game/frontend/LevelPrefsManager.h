@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Event.h"
+
+#include <string>
+
+/// Remembers for each level and difficulty whether the map lets the player in.
+class LevelPrefsManager
+{
+public:
+    static bool IsLevelUnlocked(const std::string& levelName, const std::string& difficulty);
+    static void UnlockLevel(const std::string& levelName, const std::string& difficulty);
+    static void BlockLevel(const std::string& levelName, const std::string& difficulty);
+
+    /// For every difficulty.
+    static void UnlockLevel(const std::string& levelName);
+
+    static inline engine::Event<const std::string&> LevelUnlocked; ///< or blocked
+
+private:
+    static void Write(const std::string& levelName, const std::string& difficulty,
+                      const std::string& state);
+};

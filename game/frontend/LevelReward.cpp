@@ -1,0 +1,214 @@
+#include "game/frontend/LevelReward.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/app/SceneSingleton.h"
+#include "game/app/TextUtils.h"
+#include "game/app/VantorSceneManager.h"
+#include "game/economy/StoreManager.h"
+#include "game/frontend/EndScreen.h"
+#include "game/frontend/LevelPrefsManager.h"
+#include "game/level/GameConfigDataManager.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/IScore.h"
+#include "game/level/LevelLoader.h"
+#include "game/ui/displays/Label.h"
+#include "game/ui/menu/MenuManager.h"
+
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
+
+void ClaimRewardButton::Describe(engine::TypeBuilder<ClaimRewardButton>& type)
+{
+    type.Base<ButtonCommand>().Field("claimButtonTxt", &ClaimRewardButton::claimButtonTxt);
+}
+
+void ClaimRewardButton::HandlePressed(Button&)
+{
+    GivePlayerReward();
+}
+
+void ClaimRewardButton::GivePlayerReward()
+{
+    // Once only: the button can be pressed again while the next level waits for a connection.
+    if (const int reward = std::exchange(rewardToGive, 0); reward > 0)
+    {
+        IAP::StoreManager& store = IAP::StoreManager::Instance();
+        store.SetCurrencyCount(store.CurrencyCount() + reward);
+    }
+    moneyPlayAnim();
+}
+
+void ClaimRewardButton::moneyPlayAnim()
+{
+    Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    const GameManager& level = *GameManager::Instance();
+    GameMode nextGameMode = selection.GameMode();
+    const std::string next = level.GetNextLevelName(nextGameMode, level.LevelIndex());
+    const std::string difficulty =
+        engine::TypeOf<GameDifficulty>().ValueName(static_cast<int>(selection.GameDifficulty()));
+    const bool goesOn = level.GameResult() == GameResult::Finished && !next.empty() &&
+                        LevelPrefsManager::IsLevelUnlocked(next, difficulty);
+    if (goesOn)
+    {
+        if (nextGameMode != selection.GameMode())
+        {
+            selection.SetGameMode(nextGameMode);
+        }
+        selection.SetLevelName(next);
+    }
+    MenuManager::Instance().OpenMenu("Loading", false);
+    LevelLoader::LoadLevel(
+        goesOn ? VantorSceneManager::GameSceneName() : VantorSceneManager::MenuSceneName(), false);
+}
+
+void AddCurrencyRewardAtEndOfGame::Describe(engine::TypeBuilder<AddCurrencyRewardAtEndOfGame>& type)
+{
+    type.Field("claimRewButton", &AddCurrencyRewardAtEndOfGame::claimRewButton)
+        .Field("notEarnedGoldYetObject", &AddCurrencyRewardAtEndOfGame::notEarnedGoldYetObject);
+}
+
+engine::Ref<AddCurrencyRewardAtEndOfGame> AddCurrencyRewardAtEndOfGame::Instance()
+{
+    return SceneSingleton<AddCurrencyRewardAtEndOfGame>::Find();
+}
+
+void AddCurrencyRewardAtEndOfGame::OnCreate()
+{
+    GameManager& level = *GameManager::Instance();
+    level.GameStarted.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameStarted);
+    level.GameFinished.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameFinished);
+}
+
+void AddCurrencyRewardAtEndOfGame::HandleGameStarted()
+{
+    using VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
+    const Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    const auto reward = GameConfigDataManager::Instance().Config().TryGetCustomParameter(
+        selection.GameMode(), selection.LevelName(), MissionConfigurationParameters::Reward);
+    levelReward = reward ? reward->Or<int>(0) : 0;
+    if (levelReward > 0 && notEarnedGoldYetObject != nullptr)
+    {
+        notEarnedGoldYetObject->SetActive(false);
+    }
+    const auto record = GameManager::Instance()->CurrentScoreData();
+    startStarCount = record != nullptr ? record->StarCount : 0;
+}
+
+int AddCurrencyRewardAtEndOfGame::CalculateReward(int reward, int startStarCount, int endStarCount)
+{
+    const int newStars = endStarCount - startStarCount;
+    if (startStarCount > 2 || newStars <= 0)
+    {
+        return 0;
+    }
+    const auto full = static_cast<float>(reward);
+    const int forStars = static_cast<int>(static_cast<float>(newStars) * 0.25f * full);
+    return endStarCount == 3 ? forStars + static_cast<int>(full * 0.25f) : forStars;
+}
+
+void AddCurrencyRewardAtEndOfGame::HandleGameFinished()
+{
+    if (levelReward <= 0)
+    {
+        return;
+    }
+    const GameManager& level = *GameManager::Instance();
+    const int reward = level.GameResult() == GameResult::Failed
+                           ? 0
+                           : CalculateReward(levelReward, startStarCount, level.Score()->StarCount);
+    claimRewButton->SetReward(reward);
+    claimRewButton->claimButtonTxt->SetText(reward > 0 ? "CLAIM" : "HOME");
+    CurrencyRewardCalculated(reward, startStarCount > 2);
+}
+
+void ShowCurrencyRewardAtEndScreen::Describe(
+    engine::TypeBuilder<ShowCurrencyRewardAtEndScreen>& type)
+{
+    type.Field("currencyLabel", &ShowCurrencyRewardAtEndScreen::currencyLabel);
+}
+
+void ShowCurrencyRewardAtEndScreen::OnCreate()
+{
+    using Self = ShowCurrencyRewardAtEndScreen;
+    if (const auto rewards = AddCurrencyRewardAtEndOfGame::Instance())
+    {
+        rewards->CurrencyRewardCalculated.Add(this, &Self::HandleRewardCalculated);
+    }
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->GameStarted.Add(this, &Self::HandleGameStarted);
+    }
+}
+
+void ShowCurrencyRewardAtEndScreen::HandleGameStarted()
+{
+    currencyLabel->SetText("0");
+}
+
+void ShowCurrencyRewardAtEndScreen::HandleRewardCalculated(int amount, bool alreadyMax)
+{
+    if (alreadyMax)
+    {
+        currencyLabel->SetText("ALREADY MAX");
+        return;
+    }
+    EndScreen& endScreen = *EndScreen::Instance();
+    if (counting != nullptr)
+    {
+        endScreen.StopRoutine(counting);
+    }
+    const float shown =
+        engine::ParseFloat(currencyLabel->Text(), engine::NumberForm::Grouped).value_or(0.0f);
+    counting = endScreen.StartRoutine(
+        endScreen.AnimateText(shown, static_cast<float>(amount), currencyLabel->SpriteFont(),
+                              &TextUtils::IntFormater, endScreen.textAnimationTime));
+}
+
+void OpenMenuOnStarUnlock::Describe(engine::TypeBuilder<OpenMenuOnStarUnlock>& type)
+{
+    type.Field("itemID", &OpenMenuOnStarUnlock::itemID);
+}
+
+void OpenMenuOnStarUnlock::OnFirstFrame()
+{
+    IAP::StoreManager::Instance().ItemUnlockedWithStars.Add(
+        this, &OpenMenuOnStarUnlock::HandleItemUnlocked);
+}
+
+void OpenMenuOnStarUnlock::HandleItemUnlocked(IAP::IAPItemID unlocked)
+{
+    if (unlocked == itemID)
+    {
+        MenuManager::Instance().OpenMenu("StarUnlockCongratulations");
+    }
+}
+
+void DeluxeLightAnim::Describe(engine::TypeBuilder<DeluxeLightAnim>& type)
+{
+    type.Field("lightOff", &DeluxeLightAnim::lightOff).Field("lightOn", &DeluxeLightAnim::lightOn);
+}
+
+void DeluxeLightAnim::ResetAnimation()
+{
+    StopAllRoutines();
+    StartRoutine(AnimateLights());
+}
+
+engine::Routine DeluxeLightAnim::AnimateLights()
+{
+    constexpr int framesOfBlink = 16;
+    while (true)
+    {
+        lightOff->SetActive(state);
+        lightOn->SetActive(!state);
+        state = !state;
+        for (int frame = 0; frame < framesOfBlink; ++frame)
+        {
+            co_await engine::NextFrame();
+        }
+    }
+}

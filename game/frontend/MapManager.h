@@ -1,0 +1,117 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "game/frontend/MapModel.h"
+#include "game/level/GameDifficulty.h"
+
+#include <optional>
+
+class MenuWindow;
+
+/// The campaign as the menu shows it: chapters of five missions, one for each vehicle. Choosing a
+/// chapter and choosing its vehicle in the garage is one and the same. What is selected outlives
+/// the menu scene.
+class MapManager final : public engine::Component
+{
+public:
+    static constexpr const char* freeRoamName = "FreeRoam"; ///< selected like a mission
+
+    static void Describe(engine::TypeBuilder<MapManager>& type);
+
+    /// Null outside the menu scene.
+    static engine::Ref<MapManager> Instance() { return instance; }
+
+    // --- What there is
+
+    /// Null for a chapter or mission that there is not.
+    MapGroup* GetMap(int index) const;
+    MapLevel* GetMapLevel(const std::string& name) const;
+    MapLevel* GetNextLevel(const std::string& name) const;
+    MapLevel* GetPreviousLevel(const std::string& name) const;
+
+    bool LevelExist(const std::string& name) const { return Find(name) != nullptr; }
+    bool IsMission(const std::string& name) const { return LevelExist(name); }
+    bool NextMapAvailable(int index) const { return GetMap(index + 1) != nullptr; }
+    bool PreviousMapAvailable(int index) const { return index > 0; }
+    MapGroup* GetLastUnlockedMap() const { return GetMap(lastUnlockedMapIndex); }
+    int LastUnlockedMapIndex() const { return lastUnlockedMapIndex; }
+    int LevelsCompleted() const;
+    bool AllLevelsCompleted() const;
+    bool Initialized() const { return isInitialized; }
+
+    void AddButton(const std::string& name, MapButton& button);
+    void RemoveButton(const std::string& name);
+
+    // --- What is selected
+
+    static const std::string& SelectedLevel() { return selectedLevel; }
+    void SetSelectedLevel(const std::string& name);
+
+    /// Tells that the player has pressed a mission that is locked.
+    void SetLockedLevel(const std::string& name) { LockedLevel(name); }
+
+    static int LastSelectedMapIndex() { return lastSelectedMapIndex.value_or(0); }
+    void SetSelectedChapterIndex(int index);
+
+    /// The campaign is always played at Normal; asking selects that.
+    GameDifficulty CurrentGameDifficulty() const;
+
+    bool IsMapOpen() const { return mapOpened; }
+    bool IsInMenu() const;
+
+    // --- What has been unlocked since the map was last seen
+
+    bool FireUnlockChapterEvent() const;
+    void OnLevelUnlocked(const std::string& name);
+    void HighlightLastUnlockedLevel();
+    void OnFireUnlockEvent();
+    void OnHighlighrNextMapButton(int index);
+    void PerformVisualsRefresh(int index);
+    void ForceVisualsRefresh(int index);
+
+    static inline engine::Event<> OnInitialized;
+    static inline engine::Event<const std::string&> ButtonSelected;
+    engine::Event<const std::string&> LockedLevel;
+    engine::Event<int> MapChanged; ///< another chapter is selected
+    engine::Event<int> MapUnlocked;
+    engine::Event<> MapOpened;
+    engine::Event<> MapClosed;
+    engine::Event<int> RefreshVisuals;
+    engine::Event<const std::string&> FireLevelUnlockedAnimation;
+    engine::Event<> MapEventsInitialized;
+    engine::Event<int> HighlightNextMapButton;
+
+    void OnCreate() override;
+    void OnFirstFrame() override;
+
+    std::string chapterListMenu = "Play";
+    std::string mapMenu = "LevelsWithoutGrid";
+    int levelsOnMap = 5;
+    std::vector<engine::Colour> mapColors; ///< white for chapters beyond them
+
+private:
+    MapLevel* Find(const std::string& name) const;
+    void InitializeLevels();
+    void SelectFirst();
+    engine::Routine WaitForWindows();
+    void HandleMenuOpened(MenuWindow& menu);
+    void HandleMenuClosed(MenuWindow& menu);
+    void HandleGarageVehicleChanged(VehicleType vehicleType);
+    void HandleItemObtained(const std::string& name);
+    static void HandleLevelUnlocked(const std::string& name);
+
+    static inline engine::Ref<MapManager> instance;
+    static inline std::string selectedLevel;
+    static inline std::string lastUnlockedLevel;                          ///< as shown
+    static inline std::string lastUnlockedLevelBeforePlaying = "level01"; ///< as it is
+    static inline std::optional<int> lastSelectedMapIndex;
+    static inline bool firstRun = true; ///< the map has not been shown in this process
+
+    std::vector<std::unique_ptr<MapGroup>> maps;
+    std::vector<std::unique_ptr<MapLevel>> mapLevels; ///< in the order of the campaign
+    bool mapOpened = false;
+    bool isInitialized = false;
+    int lastUnlockedMapIndex = 0;
+    engine::Ref<MapButton> lastHighlightButton;
+};

@@ -1,0 +1,334 @@
+#include "game/frontend/MissionButton.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/sprites/Sprite.h"
+#include "engine/sprites/SpriteBorder.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/app/VantorSceneManager.h"
+#include "game/frontend/MapManager.h"
+#include "game/frontend/MissionInfoPanel.h"
+#include "game/frontend/MissionNames.h"
+#include "game/level/GameConfigDataManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
+#include "game/ui/displays/Label.h"
+#include "game/ui/menu/MenuManager.h"
+
+#include <algorithm>
+#include <array>
+
+namespace
+{
+
+/// Parts that a scene leaves out are skipped.
+void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
+{
+    if (object != nullptr)
+    {
+        object->SetActive(isShown);
+    }
+}
+
+void Show(const engine::Ref<Label>& label, bool isShown)
+{
+    if (label != nullptr)
+    {
+        label->Object().SetActive(isShown);
+    }
+}
+
+void Write(const engine::Ref<Label>& label, const std::string& text, bool isShown)
+{
+    if (label != nullptr)
+    {
+        label->SetText(text);
+        label->Object().SetActive(isShown);
+    }
+}
+
+} // namespace
+
+void MissionButton::Describe(engine::TypeBuilder<MissionButton>& type)
+{
+    type.Base<Button>()
+        .Field("stars", &MissionButton::stars)
+        .Field("stateParent", &MissionButton::stateParent)
+        .Field("tick", &MissionButton::tick)
+        .Field("levelLockedObject", &MissionButton::levelLockedObject)
+        .Field("starsOff", &MissionButton::starsOff)
+        .Field("colorUnlocked", &MissionButton::colorUnlocked)
+        .Field("colorLocked", &MissionButton::colorLocked)
+        .Field("background", &MissionButton::background)
+        .Field("LockedColor", &MissionButton::LockedColor)
+        .Field("levelNumber", &MissionButton::levelNumber)
+        .Field("levelScore", &MissionButton::levelScore)
+        .Field("levelTime", &MissionButton::levelTime)
+        .Field("description", &MissionButton::description)
+        .Field("distance", &MissionButton::distance)
+        .Field("reward", &MissionButton::reward)
+        .Field("rewardIcon", &MissionButton::rewardIcon)
+        .Field("buttonStatesArray", &MissionButton::buttonStatesArray)
+        .Field("DriveIcon", &MissionButton::DriveIcon)
+        .Field("DrivePreviousLevelsFirst", &MissionButton::DrivePreviousLevelsFirst)
+        .Field("levelTypes", &MissionButton::levelTypes);
+}
+
+void MissionButton::OnCreate()
+{
+    Button::OnCreate();
+    Show(DrivePreviousLevelsFirst, false);
+}
+
+void MissionButton::SetState(::LevelState value)
+{
+    DisableStates();
+    state = value;
+    const auto index = static_cast<std::size_t>(value);
+    if (index < stateParent.size())
+    {
+        Show(stateParent[index], true);
+    }
+    if (value == ::LevelState::Locked)
+    {
+        for (const Object& picture : stars)
+        {
+            Show(picture, false);
+        }
+    }
+}
+
+void MissionButton::SetLevelType(int value)
+{
+    for (std::size_t index = 0; index < levelTypes.size(); ++index)
+    {
+        levelTypes[index]->SetEnabled(static_cast<int>(index) == value);
+    }
+}
+
+void MissionButton::SetLevelName(const std::string& value)
+{
+    levelName = value;
+    const std::optional<int> number = MissionNames::NumberOf(value);
+    Write(levelNumber, number.has_value() ? "MISSION" + std::to_string(*number) : value, true);
+}
+
+void MissionButton::SetDescription(const std::string& value)
+{
+    Write(description, value, !value.empty());
+}
+
+void MissionButton::ShowReward(bool isShown)
+{
+    Show(reward, isShown);
+    Show(rewardIcon, isShown);
+}
+
+void MissionButton::SetReward(int coins)
+{
+    if (reward == nullptr)
+    {
+        return;
+    }
+    const bool isLeft = coins > 0 && starCount != 3;
+    if (isLeft)
+    {
+        reward->SetText(TextUtils::IntFormater(static_cast<float>(coins)));
+    }
+    ShowReward(isLeft);
+    Show(tick, !isLeft);
+}
+
+void MissionButton::SetDistance(float value)
+{
+    Write(distance, engine::ToFixedText(value, 2), true);
+}
+
+void MissionButton::SetTime(float seconds)
+{
+    Write(levelTime, TextUtils::TimeFormater(seconds), seconds != 0.0f);
+}
+
+void MissionButton::SetScore(int value)
+{
+    score = value;
+    Write(levelScore, TextUtils::IntFormater(static_cast<float>(value)), value != 0);
+}
+
+void MissionButton::SetStarCount(int value)
+{
+    starCount = value;
+    for (std::size_t index = 0; index < stars.size(); ++index)
+    {
+        Show(stars[index], value == static_cast<int>(index) + 1);
+    }
+    Show(reward, value == 0);
+    Show(starsOff, false);
+}
+
+void MissionButton::SetActiveStateObject(bool on, missionButtonState changed)
+{
+    const auto index = static_cast<std::size_t>(changed);
+    if (index < buttonStatesArray.size())
+    {
+        Show(buttonStatesArray[index], on);
+    }
+}
+
+void MissionButton::SetActiveState(missionButtonState shown)
+{
+    SetActiveStateObject(true, shown);
+    if (shown == missionButtonState::unlockedSelected)
+    {
+        Show(DriveIcon, starCount == 0);
+        Show(rewardIcon, starCount != 3);
+        Show(reward, true);
+    }
+    else if (shown == missionButtonState::blockedWithoutVideo)
+    {
+        PaintNumber(colorLocked);
+    }
+}
+
+void MissionButton::DeactiveAllStates()
+{
+    for (const Object& object : buttonStatesArray)
+    {
+        Show(object, false);
+    }
+}
+
+void MissionButton::DisableStates()
+{
+    for (const Object& object : stateParent)
+    {
+        Show(object, false);
+    }
+}
+
+void MissionButton::setProperStateDependOnStarsCount()
+{
+    static constexpr std::array states{
+        missionButtonState::unlocked, missionButtonState::unlockedDrivenBronze,
+        missionButtonState::unlockedDrivenSilver, missionButtonState::unlockedDrivenGold};
+    const auto index = static_cast<std::size_t>(starCount);
+    if (index < states.size())
+    {
+        SetActiveState(states[index]);
+    }
+    PaintNumber(colorUnlocked);
+}
+
+bool MissionButton::isBlockedWithOrWithoutVideo() const
+{
+    for (const missionButtonState blocked :
+         {missionButtonState::blockedWithoutVideo, missionButtonState::blockedWithVideo})
+    {
+        const auto index = static_cast<std::size_t>(blocked);
+        if (index < buttonStatesArray.size() && buttonStatesArray[index] != nullptr &&
+            buttonStatesArray[index]->IsActive())
+        {
+            return true;
+        }
+    }
+    return false;
+}
+
+void MissionButton::SetProperBackgroundColorDependOnLevelState()
+{
+    if (state == ::LevelState::Locked)
+    {
+        SetBackgroundButtonColor(LockedColor);
+        return;
+    }
+    Show(reward, false);
+    if (state == ::LevelState::Unlocked)
+    {
+        SetStarCount(std::max(starCount, 0));
+    }
+}
+
+void MissionButton::SetBackgroundButtonColor(const engine::Colour& colour)
+{
+    if (background != nullptr)
+    {
+        background->SetColour(colour);
+    }
+}
+
+void MissionButton::SetColorOnFont(engine::Ref<engine::SpriteFont> font,
+                                   const engine::Colour& colour)
+{
+    if (font != nullptr)
+    {
+        font->SetTopColour(colour);
+        font->SetBottomColour(colour);
+    }
+}
+
+void MissionButton::PaintNumber(const engine::Colour& colour)
+{
+    if (levelNumber != nullptr)
+    {
+        SetColorOnFont(levelNumber->SpriteFont(), colour);
+    }
+}
+
+void MissionButton::SetBlockingObjectOn(bool on)
+{
+    Show(levelLockedObject, on);
+}
+
+void MissionButton::OnButtonUp()
+{
+    Button::OnButtonUp();
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    const MapLevel* level = map != nullptr ? map->GetMapLevel(levelName) : nullptr;
+    if (level == nullptr)
+    {
+        return;
+    }
+    if (level->Unlocked())
+    {
+        map->SetSelectedLevel(levelName);
+    }
+    else
+    {
+        map->SetLockedLevel(levelName);
+    }
+}
+
+void MissionButton::ClickButton()
+{
+    const engine::Ref<MissionLockedInfoPanel> panel = MissionLockedInfoPanel::Instance();
+    if (panel != nullptr && (state == ::LevelState::Locked || isBlockedWithOrWithoutVideo()))
+    {
+        panel->InjectDataToPanel(levelName);
+    }
+}
+
+void MissionButton::SetActiveLevel()
+{
+    GameSettings::Instance().levelSettings.SetLevelName(levelName);
+}
+
+void MissionButton::LoadLevel()
+{
+    SetActiveLevel();
+    LevelLoader::LoadLevel(VantorSceneManager::GameSceneName(), false);
+}
+
+void MissionButton::openAllChapters()
+{
+    MenuManager::Instance().OpenMenu("Chapters");
+}
+
+VehicleType MissionButton::GetVehicleType(const std::string& level,
+                                          VehicleType defaultVehicleType) const
+{
+    return GameConfigDataManager::Instance()
+        .Config()
+        .TryGetVehicleType(GameSettings::Instance().levelSettings.GameMode(), level)
+        .value_or(defaultVehicleType);
+}

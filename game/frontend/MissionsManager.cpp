@@ -1,0 +1,236 @@
+#include "game/frontend/MissionsManager.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/files/PreferenceStore.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+#include "game/app/RemotePrefsAgent.h"
+#include "game/economy/GarageConfigDataManager.h"
+#include "game/frontend/CurrencyMenus.h"
+#include "game/frontend/LevelPrefsManager.h"
+#include "game/frontend/MissionButton.h"
+#include "game/level/GameConfigDataManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelDataManager.h"
+#include "sdk/config/storage/NativeDataStorage.h"
+
+#include <algorithm>
+
+using IAP::IAPStoreData;
+
+namespace
+{
+
+constexpr auto missionsOfChapter = static_cast<std::size_t>(IAPStoreData::levelsPerChapter);
+
+/// What is left of a mission's reward: each star takes a third.
+int RewardLeft(int reward, int starCount)
+{
+    return starCount <= 2 ? reward - starCount * reward / 3 : 0;
+}
+
+} // namespace
+
+void MissionsManager::Describe(engine::TypeBuilder<MissionsManager>& type)
+{
+    type.Field("missionButtons", &MissionsManager::missionButtons);
+}
+
+void MissionsManager::OnFirstFrame()
+{
+    CurrencyMenus::SpecificGarageVehicleBought.Add(
+        this, &MissionsManager::HandleVehicleBoughtFromCurrencyMenus);
+    LoadLevels();
+
+    engine::PreferenceStore& preferences = *engine::World::Current().Outside().preferences;
+    constexpr const char* firstInitKey = "isFirstInitRequired";
+    if (preferences.GetText(firstInitKey, "True") == "True")
+    {
+        preferences.SetText(firstInitKey, "False");
+        FirstInit();
+    }
+    RefreshButtons(0, missionButtons.size());
+    RefreshLevelsBlockingOnInit();
+    SetCurrentHighlitedMission();
+    RemotePrefsAgent::Save();
+}
+
+void MissionsManager::OnApplicationPause(bool isPaused)
+{
+    if (!isPaused)
+    {
+        RefreshChapter();
+    }
+}
+
+void MissionsManager::LoadLevels()
+{
+    constexpr GameMode mode = IAPStoreData::LevelsGameMode;
+    GameSettings::Instance().levelSettings.SetGameDifficulty(GameDifficulty::Normal);
+    levels = LevelDataManager::Instance().GetLevelList(mode, false);
+    records = LevelScoreDataManager::Instance().LoadModeScores(mode, GameDifficulty::Normal,
+                                                               VehicleType::ClassicAmerican);
+}
+
+void MissionsManager::FirstInit()
+{
+    constexpr const char* newInstallKey = "isFirstNewInstall";
+    if (levels.empty() || RemotePrefsAgent::GetString(newInstallKey, "True") != "True")
+    {
+        return;
+    }
+    RemotePrefsAgent::SetString(newInstallKey, "False");
+    const bool isOldPlayer = NativeDataStorage::TypeOfUser() == NativeDataStorage::UserType::Old;
+    if (!isOldPlayer)
+    {
+        LevelPrefsManager::UnlockLevel(levels.front());
+    }
+    for (std::size_t index = 0; index < std::min(levels.size(), records.size()); ++index)
+    {
+        // What was reached already stays open: the first level is played before the first menu.
+        const bool isReached = index > 0 && records[index - 1]->StarCount > 0;
+        if (isOldPlayer ? records[index]->LevelState != LevelState::Locked : isReached)
+        {
+            LevelPrefsManager::UnlockLevel(levels[index]);
+        }
+    }
+}
+
+std::size_t MissionsManager::FirstOfChapter() const
+{
+    Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
+    if (garage.CurrentVehicleType() == static_cast<VehicleType>(-1))
+    {
+        garage.SetCurrentVehicleType(VehicleType::Ambulance);
+    }
+    return static_cast<std::size_t>(IAPStoreData::GetVehicleIndex(garage.CurrentVehicleType())) *
+           missionsOfChapter;
+}
+
+void MissionsManager::RefreshChapter()
+{
+    LoadLevels();
+    RefreshButtons(FirstOfChapter(), missionsOfChapter);
+    RefreshLevelsBlockingOnInit();
+    SetCurrentHighlitedMission();
+    RemotePrefsAgent::Save();
+}
+
+void MissionsManager::RefreshButtons(std::size_t first, std::size_t count)
+{
+    const auto& config = GameConfigDataManager::Instance().Config();
+    constexpr GameMode mode = IAPStoreData::LevelsGameMode;
+    using Parameters = VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
+    const std::size_t end =
+        std::min({first + count, missionButtons.size(), levels.size(), records.size()});
+    for (std::size_t index = first; index < end; ++index)
+    {
+        MissionButton& button = *missionButtons[index];
+        const std::string& level = levels[index];
+        const LevelScoreDataManager::LevelScoreData& record = *records[index];
+        button.SetState(record.LevelState);
+        button.SetLevelName(level);
+        button.SetScore(record.ScoreBest);
+        button.SetStarCount(record.StarCount);
+        button.Object().SetName(level);
+        button.SetTime(record.TimeBest);
+        button.SetDescription(
+            config.TryGetCustomText(mode, level, Parameters::Description).value_or("N/A"));
+        const auto reward = config.TryGetCustomParameter(mode, level, Parameters::Reward);
+        button.SetReward(RewardLeft(reward ? reward->Or<int>(0) : 0, record.StarCount));
+        const auto distance = config.TryGetCustomParameter(mode, level, Parameters::Distance);
+        button.SetDistance(distance ? distance->Or<float>(0.0f) : 0.0f);
+    }
+}
+
+bool MissionsManager::IsOpen(std::size_t index) const
+{
+    if (index == 0)
+    {
+        return true; // the first mission of all
+    }
+    return LevelPrefsManager::IsLevelUnlocked(levels[index], "Normal") ||
+           missionButtons[index - 1]->StarCount() > 0 || missionButtons[index]->StarCount() > 0;
+}
+
+void MissionsManager::RefreshBlocking(std::size_t first, std::size_t count)
+{
+    const std::size_t end = std::min({first + count, missionButtons.size(), levels.size()});
+    for (std::size_t index = first; index < end; ++index)
+    {
+        MissionButton& button = *missionButtons[index];
+        button.DeactiveAllStates();
+        if (IsOpen(index))
+        {
+            button.setProperStateDependOnStarsCount();
+        }
+        else
+        {
+            button.SetActiveState(missionButtonState::blockedWithoutVideo);
+        }
+    }
+}
+
+void MissionsManager::RefreshLevelsBlockingObject()
+{
+    RefreshBlocking(FirstOfChapter(), missionsOfChapter);
+}
+
+void MissionsManager::RefreshLevelsBlockingOnInit()
+{
+    RefreshBlocking(0, missionButtons.size());
+}
+
+void MissionsManager::SetCurrentHighlitedMission()
+{
+    if (missionButtons.empty())
+    {
+        return;
+    }
+    engine::Ref<MissionButton> candidate = missionButtons.front();
+    const std::size_t first = FirstOfChapter();
+    const std::size_t end =
+        std::min({first + missionsOfChapter, missionButtons.size(), levels.size()});
+    for (std::size_t index = first; index < end; ++index)
+    {
+        const engine::Ref<MissionButton>& button = missionButtons[index];
+        if (button->State() != LevelState::Locked &&
+            LevelPrefsManager::IsLevelUnlocked(levels[index], "Normal") &&
+            candidate->StarCount() >= button->StarCount())
+        {
+            candidate = button;
+        }
+    }
+    if (candidate->State() != LevelState::Locked)
+    {
+        candidate->ClickButton();
+    }
+}
+
+void MissionsManager::HandleVehicleBoughtFromCurrencyMenus()
+{
+    const std::size_t first = FirstOfChapter();
+    if (first < levels.size())
+    {
+        LevelPrefsManager::UnlockLevel(levels[first]);
+    }
+    RefreshChapter();
+}
+
+void MissionsManager::handleLevelBlockerUnlocked(const std::string& levelName)
+{
+    LevelPrefsManager::UnlockLevel(levelName);
+    RemotePrefsAgent::Save();
+    RefreshLevelsBlockingObject();
+    SetCurrentHighlitedMission();
+}
+
+void MissionsManager::UnlockAllLevels()
+{
+    for (const std::string& level : levels)
+    {
+        LevelPrefsManager::UnlockLevel(level, "Normal");
+    }
+    RemotePrefsAgent::Save();
+    RefreshLevelsBlockingObject();
+}
