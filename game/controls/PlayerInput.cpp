@@ -2,7 +2,7 @@
 
 #include "game/controls/InputControll.h"
 #include "game/level/GameManager.h"
-#include "game/vehicles/Boat.h"
+#include "game/boats/Boat.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 

@@ -13,6 +13,7 @@
 #include "game/level/LevelScoreData.h"
 #include "game/level/LoadingIndicator.h"
 #include "game/level/NestedLevelElement.h"
+#include "game/level/Obstacle.h"
 #include "game/level/ParkingIndicator.h"
 #include "game/level/PreciseParkingFinish.h"
 #include "game/level/TriggerZoneFinish.h"
@@ -54,6 +55,8 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Levels::EnterZoneFinish>(module);
     types.Add<Levels::TriggerZoneFinish>(module);
     types.Add<Levels::BoatZoneFinish>(module);
+    types.Add<Obstacle>(module);
+    types.Add<AnimatedObstacle>(module);
     types.Add<ParkingIndicator>(module);
     types.Add<UI::LoadingIndicator>(module);
 }

@@ -1,0 +1,32 @@
+#include "game/RegisterTypes.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "framework/RegisterTypes.h"
+#include "game/app/RegisterTypes.h"
+#include "game/boats/RegisterTypes.h"
+#include "game/controls/RegisterTypes.h"
+#include "game/economy/RegisterTypes.h"
+#include "game/frontend/RegisterTypes.h"
+#include "game/level/RegisterTypes.h"
+#include "game/mission/RegisterTypes.h"
+#include "game/rewind/RegisterTypes.h"
+#include "game/ui/RegisterTypes.h"
+#include "game/vehicles/RegisterTypes.h"
+#include "sdk/RegisterTypes.h"
+
+void RegisterGameTypes()
+{
+    engine::TypeRegistry& types = engine::TypeRegistry::Instance();
+    RegisterFrameworkTypes(types);
+    RegisterSdkTypes(types);
+    RegisterAppTypes(types);
+    RegisterBoatTypes(types);
+    RegisterControlTypes(types);
+    RegisterEconomyTypes(types);
+    RegisterFrontEndTypes(types);
+    RegisterLevelTypes(types);
+    RegisterMissionTypes(types);
+    RegisterRewindTypes(types);
+    RegisterUiTypes(types);
+    RegisterVehicleTypes(types);
+}

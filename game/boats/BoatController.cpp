@@ -1,0 +1,230 @@
+#include "game/boats/BoatController.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Find.h"
+#include "game/boats/WaterSurface.h"
+#include "game/controls/PlayerInput.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
+
+using engine::Vector3;
+using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::RelativeCameraPosition;
+using VorurazIvoz::Gameplay::GameManager;
+
+BoatController::BoatController()
+{
+    size = {3.0f, 3.0f, 6.0f};
+    underwaterForce = 10.0f;
+}
+
+void BoatController::Describe(engine::TypeBuilder<BoatController>& type)
+{
+    type.Base<FloatingBody>()
+        .Field("canControl", &BoatController::canControl)
+        .Field("engineSound", &BoatController::engineSound)
+        .Field("mass", &BoatController::mass)
+        .Field("motorForce", &BoatController::motorForce)
+        .Field("rudderSensivity", &BoatController::rudderSensivity)
+        .Field("steerSensivity", &BoatController::steerSensivity)
+        .Field("autoReverse", &BoatController::autoReverse)
+        .Field("angularDrag", &BoatController::angularDrag)
+        .Field("centerOfMass", &BoatController::centerOfMass)
+        .Field("clampedMaxTorqueValue", &BoatController::clampedMaxTorqueValue)
+        .Field("rollSpeed", &BoatController::rollSpeed)
+        .Field("rollForce", &BoatController::rollForce)
+        .Field("maxZrot", &BoatController::maxZrot)
+        .Field("addXrotForce", &BoatController::addXrotForce)
+        .Field("enableFictitiousForce", &BoatController::enableFictitiousForce)
+        .Field("fictitiousForce", &BoatController::fictitiousForce);
+}
+
+engine::Ref<BoatController> BoatController::Instance()
+{
+    if (instance == nullptr)
+    {
+        instance = engine::Find<BoatController>();
+    }
+    return instance;
+}
+
+void BoatController::OnCreate()
+{
+    instance = this;
+    body = GetComponent<engine::Rigidbody>();
+    if (body == nullptr)
+    {
+        body = &Object().AddComponent<engine::Rigidbody>();
+    }
+    body->SetMass(mass);
+    body->SetDrag(0.1f);
+    body->SetAngularDrag(angularDrag);
+    body->SetCentreOfMass(centerOfMass);
+    body->SetInterpolated(true);
+
+    engineAudioSource = GetComponent<engine::AudioSource>();
+    if (engineAudioSource == nullptr)
+    {
+        engineAudioSource = &Object().AddComponent<engine::AudioSource>();
+    }
+    engineAudioSource->SetClip(engineSound);
+    engineAudioSource->SetLooping(true);
+    engineAudioSource->Play();
+
+    waterSurfaceLayer = engine::Layers::Number("WaterSurface");
+    FindWater();
+    startInertiaTensor = body->InertiaTensor();
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Add(this, &BoatController::HandleVehicleLoaded);
+    }
+}
+
+void BoatController::HandleVehicleLoaded()
+{
+    CameraSettingsManager::Instance().SetCameraPosition(RelativeCameraPosition::Back);
+    Balance();
+}
+
+void BoatController::Balance()
+{
+    body->SetCentreOfMass(centerOfMass);
+    body->SetInertiaTensor(startInertiaTensor);
+}
+
+void BoatController::OnFirstFrame()
+{
+    for (const engine::Ref<engine::Collider>& collider :
+         GetComponentsInChildren<engine::Collider>(true))
+    {
+        collider->SetEnabled(true);
+    }
+    Balance();
+    motor = 0.0f;
+    steer = 0.0f;
+    body->SetVelocity({});
+}
+
+void BoatController::LimitInput(float min, float max)
+{
+    highestMotor = engine::Clamp01(max);
+    lowestMotor = std::clamp(min, -1.0f, highestMotor);
+}
+
+void BoatController::OnTriggerStay(engine::Collider& other)
+{
+    if (other.Object().Layer() == waterSurfaceLayer && waterSurface != nullptr)
+    {
+        onWaterSurface = true;
+    }
+}
+
+void BoatController::OnPhysicsStep()
+{
+    if (!FindWater() || !onWaterSurface)
+    {
+        return;
+    }
+    ReadInput();
+    Submerge();
+    DampDive();
+    Lift();
+    Push();
+    HoldBack();
+    Turn();
+    RollIntoTurn();
+    SoundEngine();
+    onWaterSurface = false; // until the water reports the next contact
+}
+
+void BoatController::ReadInput()
+{
+    motor = 0.0f;
+    steer = 0.0f;
+    if (!canControl)
+    {
+        return;
+    }
+    const PlayerInput& input = PlayerInput::Instance();
+    const float wanted = input.Throttle() - input.Brakes();
+    motor = (autoReverse ? wanted : std::max(wanted, 0.0f)) * highestMotor;
+    const bool movesForward =
+        engine::Dot(body->Velocity(), body->Rotation() * Vector3::Forward()) > 0.0f;
+    motor = std::clamp(motor, movesForward ? -highestMotor : lowestMotor, highestMotor);
+    steer = input.Steer();
+}
+
+void BoatController::Push()
+{
+    const engine::Quaternion rotation = body->Rotation();
+    Vector3 propeller = body->Position() + rotation * Vector3{0.0f, -size.y / 2.0f, -size.z / 2.0f};
+    if (propeller.y >= waterLevel)
+    {
+        return;
+    }
+    propeller.y = std::clamp(propeller.y, -1.0f, 1.0f);
+    const float rudder = steer * RudderSensivity() / 100.0f * engine::degreesToRadians;
+    const Vector3 direction = rotation * Vector3{-std::sin(rudder), 0.0f, std::cos(rudder)};
+    body->AddForceAt(direction * (motorForce * motor), propeller);
+
+    if (enableFictitiousForce && rudder != 0.0f && std::abs(motor) < 0.5f)
+    {
+        constexpr float highestSpeed = 30.0f; // m/s
+        const float speed = std::min(body->Velocity().Length(), highestSpeed);
+        body->AddForceAt(direction * (speed * forwardVelo * fictitiousForce), propeller);
+    }
+}
+
+void BoatController::Turn()
+{
+    const engine::Quaternion rotation = body->Rotation();
+    forwardVelo = engine::Dot(body->Velocity(), rotation * Vector3::Forward());
+    const float torque = std::clamp(steer * RudderSensivity() * forwardVelo * 3.0f,
+                                    -clampedMaxTorqueValue, clampedMaxTorqueValue);
+    body->AddTorque(rotation * Vector3::Up() * torque);
+}
+
+float BoatController::DiffRot(float curr, float last)
+{
+    constexpr float halfTurn = 180.0f;
+    constexpr float fullTurn = 360.0f;
+    constexpr float smallest = 0.03f;
+    curr = engine::Repeat(curr, fullTurn);
+    last = engine::Repeat(last, fullTurn);
+    const float turned = last < halfTurn && curr > halfTurn ? fullTurn - curr + last : curr - last;
+    return std::abs(turned) <= smallest ? 0.0f : std::clamp(turned, -1.0f, 1.0f);
+}
+
+void BoatController::RollIntoTurn()
+{
+    const float lastHeading = heading;
+    const Vector3 angles = Transform().LocalEulerAngles();
+    heading = angles.y;
+
+    constexpr float settling = 5.0f; // per second
+    float target = 0.0f;
+    float rate = settling;
+    if (distanceFromWaterLevel <= defaultUnderwaterPos + 0.5f)
+    {
+        constexpr float highestSpeed = 30.0f; // m/s
+        const bool heelsTooFar = angles.z > maxZrot && angles.z < 360.0f - maxZrot;
+        target = heelsTooFar ? 0.0f
+                             : -rollForce * DiffRot(heading, lastHeading) *
+                                   std::clamp(forwardVelo, -highestSpeed, highestSpeed);
+        rate = rollSpeed;
+    }
+    multiT = engine::Lerp(multiT, target, rate * engine::Time::StepLength());
+    body->AddTorque(body->Rotation() * Vector3{addXrotForce * forwardVelo, 0.0f, multiT});
+}
+
+void BoatController::SoundEngine()
+{
+    const float effort = std::abs(motor);
+    rpmPitch = engine::Lerp(rpmPitch, effort, 0.4f * engine::Time::Delta());
+    engineAudioSource->volume = effort + 0.3f;
+    engineAudioSource->SetPitch(0.3f + 0.7f * rpmPitch);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "game/boats/FloatingBody.h"
+
+namespace engine
+{
+class AudioClip;
+class AudioSource;
+} // namespace engine
+
+/// Drives the player's boat: a propeller that the rudder turns, in water that bears the hull.
+/// Nothing acts on a boat that is out of the water.
+class BoatController final : public FloatingBody
+{
+public:
+    BoatController();
+    static void Describe(engine::TypeBuilder<BoatController>& type);
+
+    /// The newest one; null when the scene has none.
+    static engine::Ref<BoatController> Instance();
+
+    /// The lowest and highest throttle that the boat takes, -1..1; for towing.
+    void LimitInput(float min, float max);
+
+    float RudderSensivity() const { return steerSensivity * static_cast<float>(rudderSensivity); }
+
+    /// By how much the heading turned between two steps: -1..1, degrees.
+    static float DiffRot(float curr, float last);
+
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void OnPhysicsStep() override;
+    void OnTriggerStay(engine::Collider& other) override;
+
+    bool canControl = true;
+    bool autoReverse = true; ///< braking drives the boat backwards
+    float steerSensivity = 1.0f;
+
+private:
+    void HandleVehicleLoaded();
+    void Balance();
+
+    void ReadInput();
+    void Push();
+    void Turn();
+    void RollIntoTurn();
+    void SoundEngine();
+
+    static inline engine::Ref<BoatController> instance;
+
+    engine::Ref<engine::AudioClip> engineSound;
+    engine::Ref<engine::AudioSource> engineAudioSource;
+    float mass = 3000.0f;        ///< kg
+    float motorForce = 10000.0f; ///< at full throttle, N
+    int rudderSensivity = 45;    ///< degrees at full lock
+    float angularDrag = 0.8f;
+    engine::Vector3 centerOfMass;           ///< m
+    float clampedMaxTorqueValue = 20000.0f; ///< of the rudder, Nm
+    float rollSpeed = 1.0f;
+    float rollForce = 2.0f;
+    float maxZrot = 30.0f;     ///< heeled further, the boat leans no more into turns; degrees
+    float addXrotForce = 0.1f; ///< lifts the bow with speed
+    bool enableFictitiousForce = false; ///< the boat slides on through turns without throttle
+    float fictitiousForce = 1.0f;
+
+    float lowestMotor = -1.0f;
+    float highestMotor = 1.0f;
+    bool onWaterSurface = false; ///< in this step
+    int waterSurfaceLayer = -1;
+    engine::Vector3 startInertiaTensor;
+    float motor = 0.0f;       ///< -1..1
+    float steer = 0.0f;       ///< -1..1
+    float forwardVelo = 0.0f; ///< m/s
+    float heading = 0.0f;     ///< degrees
+    float multiT = 0.0f;      ///< torque into the turn, Nm
+    float rpmPitch = 0.0f;    ///< 0..1
+};

@@ -1,0 +1,99 @@
+#include "game/boats/BoatTowing.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/ConfigurableJoint.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Find.h"
+#include "game/boats/BoatController.h"
+#include "game/boats/TowingRope.h"
+
+void BoatTowing::Describe(engine::TypeBuilder<BoatTowing>& type)
+{
+    type.Field("smoothSpeed", &BoatTowing::smoothSpeed)
+        .Field("ropeMoldin", &BoatTowing::ropeMoldin)
+        .Field("ropeConnectors", &BoatTowing::ropeConnectors);
+}
+
+void BoatTowing::OnCreate()
+{
+    joint = GetComponent<engine::ConfigurableJoint>();
+}
+
+void BoatTowing::ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnchor)
+{
+    if (isConnected)
+    {
+        return;
+    }
+    ShowRopes(true);
+    if (const engine::Ref<BoatController> boat = BoatController::Instance())
+    {
+        boat->LimitInput(0.0f, 0.5f);
+    }
+    targetAnchor = &toAnchor;
+    const engine::Vector3 here = target.Transform().ToLocalPoint(Transform().Position());
+    joint->SetConnectedAnchor(here);
+    joint->SetAnchor({0.0f, here.y, 0.0f});
+    joint->SetConnectedBody(&target);
+    StopRoutine(activeSmooth);
+    isConnected = true;
+    activeSmooth = StartRoutine(SmoothConnection());
+}
+
+void BoatTowing::ShowRopes(bool show)
+{
+    if (show && ropes.empty() && ropeMoldin != nullptr)
+    {
+        for (std::size_t i = 0; i < ropeConnectors.size(); ++i)
+        {
+            engine::SceneObject& rope = engine::Instantiate(*ropeMoldin, &Transform());
+            rope.Transform().SetLocalPosition({});
+            rope.Transform().SetLocalRotation({});
+            ropes.push_back(rope.GetComponent<TowingRope>());
+        }
+    }
+    for (const engine::Ref<TowingRope>& rope : ropes)
+    {
+        rope->Object().SetActive(show);
+    }
+}
+
+engine::Routine BoatTowing::SmoothConnection()
+{
+    const engine::Vector3 start = joint->ConnectedAnchor();
+    const engine::Vector3 end = targetAnchor->LocalPosition();
+    for (float way = 0.0f; way < 1.0f; way += engine::Time::Delta() * smoothSpeed)
+    {
+        joint->SetConnectedAnchor(engine::Lerp(start, end, way));
+        co_await engine::EndOfFrame();
+    }
+}
+
+void BoatTowing::OnLateFrame()
+{
+    if (!isConnected || targetAnchor == nullptr)
+    {
+        return;
+    }
+    for (std::size_t i = 0; i < ropes.size(); ++i)
+    {
+        ropes[i]->UpdateJoints(*ropeConnectors[i], *targetAnchor);
+    }
+}
+
+void BoatTowing::Disconnect()
+{
+    if (!isConnected)
+    {
+        return;
+    }
+    ShowRopes(false);
+    if (const engine::Ref<BoatController> boat = BoatController::Instance())
+    {
+        boat->LimitInput(-1.0f, 1.0f);
+    }
+    joint->SetConnectedBody(nullptr);
+    isConnected = false;
+    StopRoutine(activeSmooth);
+}

@@ -1,0 +1,14 @@
+#include "game/boats/WaterSplashCreator.h"
+
+#include "engine/scene/Find.h"
+#include "engine/scene/Templates.h"
+
+void WaterSplashCreator::OnFirstFrame()
+{
+    const engine::Ref<engine::SceneObject> splash =
+        engine::Templates::Load("Moldins/ParticleAnimations/Water Surface Splash");
+    if (splash != nullptr)
+    {
+        engine::Instantiate(*splash, Transform().Position(), {}, &Transform());
+    }
+}

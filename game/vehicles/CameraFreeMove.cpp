@@ -1,0 +1,131 @@
+#include "game/vehicles/CameraFreeMove.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
+#include "game/controls/PlayerInput.h"
+#include "game/ui/touch/ObserverTouch.h"
+#include "game/vehicles/CabinCamera.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+
+namespace VorurazIvoz::Cameras
+{
+
+void CameraFreeMove::Describe(engine::TypeBuilder<CameraFreeMove>& type)
+{
+    type.Base<TouchSurface>()
+        .Field("carCamera", &CameraFreeMove::carCamera)
+        .Field("cabinCamera", &CameraFreeMove::cabinCamera)
+        .Field("maxCameraRotationIncrease", &CameraFreeMove::maxCameraRotationIncrease);
+}
+
+engine::Ref<CameraFreeMove> CameraFreeMove::Instance()
+{
+    if (instance == nullptr)
+    {
+        instance = engine::Find<CameraFreeMove>();
+    }
+    return instance;
+}
+
+void CameraFreeMove::OnFirstFrame()
+{
+    TouchSurface::OnFirstFrame();
+    if (carCamera == nullptr)
+    {
+        carCamera = CameraSettingsManager::Instance().CarCamera();
+    }
+    if (cabinCamera == nullptr)
+    {
+        cabinCamera = engine::Find<CabinCamera>();
+    }
+}
+
+void CameraFreeMove::HandleColliderBeginMove(ObserverTouch& touch)
+{
+    touches.push_back(&touch);
+    CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    if (cameras.CurrentCameraPosition() != RelativeCameraPosition::Bonnet)
+    {
+        cameras.SetCameraPosition(RelativeCameraPosition::Free);
+    }
+    if (touches.size() == 2)
+    {
+        lastSqrMagnitude = SquaredSpread();
+    }
+}
+
+bool CameraFreeMove::Pinches(const ObserverTouch& touch) const
+{
+    return touches.size() >= 2 && (touches[0] == &touch || touches[1] == &touch);
+}
+
+float CameraFreeMove::SquaredSpread() const
+{
+    return (touches[1]->position - touches[0]->position).SquaredLength();
+}
+
+void CameraFreeMove::HandleColliderMoving(ObserverTouch& touch)
+{
+    if (Pinches(touch))
+    {
+        ChangeDistance();
+        return;
+    }
+    constexpr float angleForWay = 10.0f;
+    const float most = maxCameraRotationIncrease;
+    engine::Vector2 turn{std::clamp(touch.deltaWorldPosition.x * angleForWay, -most, most),
+                         -std::clamp(touch.deltaWorldPosition.y * angleForWay, -most, most)};
+    if (PlayerInput::Instance().ReverseSteering)
+    {
+        turn.x = -turn.x;
+    }
+    if (cabinCamera != nullptr &&
+        CameraSettingsManager::Instance().CurrentCamType() == CameraType::Cabin)
+    {
+        cabinCamera->angleY = std::clamp(cabinCamera->angleY + turn.x / 10.0f, -40.0f, 40.0f);
+        cabinCamera->angleX = std::clamp(cabinCamera->angleX + turn.y / 10.0f, -15.0f, 35.0f);
+    }
+    else if (carCamera != nullptr)
+    {
+        carCamera->yawAngle += turn.x / 3.0f;
+        carCamera->pitchAngle += turn.y / 3.0f;
+    }
+}
+
+void CameraFreeMove::ChangeDistance()
+{
+    constexpr float pixelsForDistance = 100.0f;
+    constexpr float distanceChangeSpeed = 0.8f;
+    const float spread = SquaredSpread();
+    const float wanted = carCamera->distance + (lastSqrMagnitude - spread) / pixelsForDistance;
+    carCamera->distance = engine::Lerp(
+        carCamera->distance, std::clamp(wanted, carCamera->distanceMin, carCamera->distanceMax),
+        engine::Time::Delta() * distanceChangeSpeed);
+    carCamera->OnDistanceChanged(false);
+    lastSqrMagnitude = spread;
+}
+
+void CameraFreeMove::HandleColliderEndMove(ObserverTouch& touch)
+{
+    const auto settings =
+        VehicleSettings::VehicleSettingsManager::Instance().CurrentVehicleSettings;
+    if (cabinCamera != nullptr && settings != nullptr)
+    {
+        const engine::Vector3 atRest =
+            settings->CameraSettings->CabCameraPlacement->CabSensorOffset->Rotation();
+        cabinCamera->angleX = atRest.x;
+        cabinCamera->angleY = atRest.y;
+    }
+    std::erase(touches, &touch);
+    OnCameraMoved();
+}
+
+void CameraFreeMove::HandleColliderTouchCancel(ObserverTouch& touch)
+{
+    HandleColliderEndMove(touch);
+}
+
+} // namespace VorurazIvoz::Cameras
