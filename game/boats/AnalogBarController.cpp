@@ -7,6 +7,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "game/boats/AnalogInputHelper.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"

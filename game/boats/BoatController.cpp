@@ -6,6 +6,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
 #include "game/boats/WaterSurface.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"

@@ -5,6 +5,7 @@
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
 #include "game/boats/BoatController.h"
 #include "game/boats/TowingRope.h"
 

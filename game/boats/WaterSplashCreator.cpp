@@ -2,6 +2,7 @@
 
 #include "engine/scene/Find.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/Transform.h"
 
 void WaterSplashCreator::OnFirstFrame()
 {

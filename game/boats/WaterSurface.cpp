@@ -4,6 +4,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "game/performance/DevicePerformance.h"
 
 void WaterSurface::Describe(engine::TypeBuilder<WaterSurface>& type)

@@ -5,6 +5,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 
 using engine::Vector3;
 

@@ -4,6 +4,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collision.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 
 void Obstacle::Describe(engine::TypeBuilder<Obstacle>& type)
 {
