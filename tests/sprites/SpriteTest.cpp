@@ -1,10 +1,11 @@
+#include "engine/sprites/Sprite.h"
+
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/render/Texture.h"
 #include "engine/sprites/Font.h"
-#include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteAnimation.h"
 #include "engine/sprites/SpriteBorder.h"
 #include "engine/sprites/SpriteClipping.h"
