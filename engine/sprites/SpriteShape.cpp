@@ -103,6 +103,11 @@ void SpriteShape::Add(const Rect& box, const TextureArea& picture, const Colour&
 void SpriteShape::AddSliced(const Rect& box, const SpriteFrame& frame, const Colour& colour)
 {
     const SpriteInsets& insets = frame.insets;
+    if (insets.left + insets.top + insets.right + insets.bottom == 0.0f)
+    {
+        Add(box, frame.Picture(), colour);
+        return;
+    }
     const float shrink = std::min({1.0f, box.width / std::max(insets.left + insets.right, 1.0f),
                                    box.height / std::max(insets.top + insets.bottom, 1.0f)});
     const TextureArea picture = frame.Picture();
