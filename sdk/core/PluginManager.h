@@ -8,6 +8,10 @@
 #include <string>
 #include <vector>
 
+/// One text, where a list of texts could stand as well: {"Yes", "No"} is always a list.
+template <class T>
+concept TextLike = std::convertible_to<const T&, std::string_view>;
+
 /// The SDK as the game sees it: static operations, and the events of `PluginEvents`.
 ///
 /// The first call starts the SDK. All calls are safe at any time; results that take time arrive as
@@ -24,6 +28,9 @@ public:
 
     /// The facade's component; null outside a running game and after the end.
     static engine::Ref<PluginManager> Instance();
+
+    /// Tells the game that it is back from the background, and nobody else.
+    static void TriggerBackFromBackground();
 
     /// Builds the SDK's objects and starts it, once a run. `PluginManagerIsReadyEvent` follows in a
     /// later frame.
@@ -277,9 +284,9 @@ public:
     {
         Platform().OpenSharePanel(items, picture, mailTitle);
     }
-    static void OpenSharePanel(Text message, Picture picture, Text mailTitle)
+    static void OpenSharePanel(const TextLike auto& message, Picture picture, Text mailTitle)
     {
-        Platform().OpenSharePanel(message, picture, mailTitle);
+        Platform().OpenSharePanel(std::string(message), picture, mailTitle);
     }
     static void OpenShareWithGif(Texts items, Text gifPath)
     {
@@ -358,6 +365,9 @@ public:
     {
         Platform().FacebookAppRequest(message, to, data, title, excludeIds, maxRecipients, answer);
     }
+
+    /// Hands a deep link to whoever listens, or else keeps it.
+    static void OnFacebookDeepLinking(Text payload);
 
     /// The last deep link that nobody was there to hear of; reading takes it away.
     static std::string FacebookDeepLinkingMessage();
@@ -468,8 +478,15 @@ public:
 
     // --- Native dialogs; the label of the pressed button arrives with `PopupButtonClickEvent`
 
-    static void ShowPopup(Text title, Text message, Text button);
     static void ShowPopup(Text title, Text message, Texts buttons);
+    static void ShowPopup(Text title, Text message, const TextLike auto& button)
+    {
+        ShowPopup(title, message, std::vector{std::string(button)});
+    }
+
+    /// Asks for a text, which arrives with `PromptWithOneFieldFinishedEvent`, unless the player
+    /// refuses: `PromptCancelledEvent`.
+    static void ShowPrompt(Text title, Text message, Text placeHolder, Texts buttons = {});
 
     void OnDestroy() override;
 
