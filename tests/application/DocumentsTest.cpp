@@ -5,7 +5,6 @@
 #include "engine/files/PreferenceStore.h"
 #include "game/app/BinaryDataObject.h"
 #include "game/app/DocsDataManager.h"
-#include "game/app/RegisterTypes.h"
 #include "game/app/ResourcesDataManager.h"
 #include "game/app/TransformValue.h"
 #include "tests/support/TemporaryFolder.h"
@@ -23,7 +22,8 @@ class DocumentsTest : public testing::Test
 protected:
     DocumentsTest()
     {
-        RegisterAppTypes(engine::TypeRegistry::Instance());
+        engine::TypeRegistry::Instance().Add<TransformValue>("Game");
+        BinaryDataObject::AddReader();
         engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
         place.SetPosition({1.0f, 2.0f, 3.0f});
     }

@@ -1,6 +1,8 @@
 #include "game/app/Util.h"
 
 #include "engine/core/Device.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
 #include "game/app/TextUtils.h"
@@ -9,6 +11,15 @@
 #include <gtest/gtest.h>
 
 using VorurazIvoz::Util;
+
+namespace
+{
+
+class Host final : public engine::Component
+{
+};
+
+} // namespace
 
 TEST(TextUtils, WritesTimesAndNumbers)
 {
@@ -95,9 +106,6 @@ TEST(Util, MeasuresObjectsWithAllBelowThem)
 
 TEST(Util, WaitsOnTheWallClockWhileTheGameIsPaused)
 {
-    class Host final : public engine::Component
-    {
-    };
     TestWorld test;
     Host& host = test.Add<Host>();
     engine::Time::SetScale(0.0f);
