@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/render/Screen.h"
+#include "sdk/config/device/DeviceInfo.h"
+#include "sdk/config/device/Vibration.h"
 #include "sdk/core/IPlatformPluginManager.h"
 #include "sdk/core/PluginEvents.h"
 
@@ -435,6 +438,25 @@ public:
     /// The country, as two capitals.
     static std::string GetDeviceLocalization() { return Platform().GetDeviceLocalization(); }
     static std::string GetDeviceLanguage() { return Platform().GetDeviceLanguage(); }
+
+    /// What the device is made of, and whether that is enough for what costs much.
+    static const DeviceInfoData& GetDeviceInfo() { return DeviceInfo::GetDeviceInfoData(); }
+    static bool IsGoodDevice(bool showDescription)
+    {
+        return DeviceInfo::IsGoodDevice(showDescription);
+    }
+    static void ShowDeviceInfo() { DeviceInfo::ShowDeviceInfo(false); }
+    static void ShowDeviceFullInfo() { DeviceInfo::ShowDeviceFullInfo(); }
+
+    static void Vibrate(VibrationLevel level) { Vibration::Vibrate(level); }
+    static void EnableOnDemandVibration() { Vibration::EnableVibration(); }
+    static void DisableOnDemandVibration() { Vibration::DisableVibration(); }
+    static bool IsOnDemandVibrationEnabled() { return Vibration::VibrationEnabled(); }
+
+    static void SetResolution(int width, int height, bool fullScreen, int preferredRefreshRate)
+    {
+        engine::Screen::SetResolution(width, height, fullScreen, preferredRefreshRate);
+    }
 
     // --- Notifications
 
