@@ -121,10 +121,6 @@ void PlatformPluginManager::BecomeReady()
     }
     isPMReady = true;
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());
-    if (!PluginEvents::PluginManagerIsReadyEvent.HasHandlers())
-    {
-        ZQLogger::Warning("PluginManagerIsReadyEvent is NULL!");
-    }
     PluginEvents::PluginManagerIsReadyEvent();
 }
 

@@ -86,6 +86,7 @@ private:
     void SetFunctionality(PMFunctionality functionality, Text key);
     void SetStoreVersion();
 
+    void AdFail();
     engine::Routine WaitForVideoFail();
 
     static engine::Ref<PlatformPluginManager> instance;

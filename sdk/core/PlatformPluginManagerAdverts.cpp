@@ -1,27 +1,34 @@
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "sdk/config/Preferences.h"
+#include "sdk/config/ZQLogger.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PluginManager.h"
 
 using namespace engine;
 
-/// There is no advert provider yet. Whoever asks for an advert hears at once that there is none,
-/// and so never waits for its end.
+// There is no advert provider yet. Whoever asks for an advert hears at once that there is none, and
+// so never waits for its end.
+
+void PlatformPluginManager::AdFail()
+{
+    ZQLogger::Info("PM OnAdFail");
+    PluginEvents::AdFailEvent();
+}
 
 void PlatformPluginManager::ShowAdIfPossible()
 {
-    PluginEvents::AdFailEvent();
+    AdFail();
 }
 
 void PlatformPluginManager::ShowAdWithVariant(Text /*adVariant*/, bool /*alwaysShow*/)
 {
-    PluginEvents::AdFailEvent();
+    AdFail();
 }
 
 void PlatformPluginManager::ShowCachedAdWithVariant(Text /*adVariant*/)
 {
-    PluginEvents::AdFailEvent();
+    AdFail();
 }
 
 void PlatformPluginManager::ShowOfferWall(Text /*variant*/)

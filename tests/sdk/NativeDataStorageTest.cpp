@@ -1,6 +1,7 @@
 #include "sdk/config/storage/NativeDataStorage.h"
 
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
+#include "sdk/config/storage/SomeUtils.h"
 #include "tests/sdk/SdkWorld.h"
 
 #include <gtest/gtest.h>
@@ -17,6 +18,9 @@ TEST(NativeDataStorage, ServesFromTheDeviceWhileThePlayerIsSignedOut)
 
     NativeDataStorage::SetInt("level", 5);
     NativeDataStorage::SetFloat("volume", 0.1f);
+    NativeDataStorage::SetFloat("fine", 0.123456789f);
+    EXPECT_EQ(NativeDataStorage::GetFloat("fine"), 0.123456789f);
+    NativeDataStorage::RemoveKey("fine");
     EXPECT_EQ(NativeDataStorage::GetString("level"), "5");
     EXPECT_EQ(NativeDataStorage::GetFloat("level"), 5.0f);
     EXPECT_EQ(NativeDataStorage::GetFloat("volume"), 0.1f);
@@ -46,4 +50,11 @@ TEST(NativeDataStorage, ReadsWhatIsNoCopyAsAnEmptyOne)
 {
     EXPECT_TRUE(AndroidNativeDataStorageData::Read("[1, 2]").IsEmpty());
     EXPECT_TRUE(AndroidNativeDataStorageData::Read(R"({"a": 1)").IsEmpty());
+}
+
+TEST(NativeDataStorage, SavedGamesHoldUtf16)
+{
+    EXPECT_EQ(SomeUtils::GetBytes("a€"), (engine::Bytes{0x61, 0x00, 0xAC, 0x20}));
+    EXPECT_EQ(SomeUtils::GetString(SomeUtils::GetBytes("a€😀")), "a€😀");
+    EXPECT_THROW(SomeUtils::GetString(engine::Bytes{1}), std::invalid_argument);
 }

@@ -1,6 +1,8 @@
 #include "device/Java.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "framework/RegisterTypes.h"
+#include "framework/core/Core.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/XmlLoader.h"
 #include "tests/sdk/SdkWorld.h"
@@ -41,6 +43,20 @@ private:
 
 using Lines = std::vector<std::string>;
 
+/// A service of the framework that takes its time to start.
+class SlowService final : public Stavix::AsyncCoreService
+{
+public:
+    static void Describe(engine::TypeBuilder<SlowService>& type)
+    {
+        type.Base<Stavix::AsyncCoreService>();
+    }
+    void OnInitialize(std::function<void(bool)> callback) override { finish = std::move(callback); }
+    void OnDeinitialize(std::function<void()> callback) override { callback(); }
+
+    static inline std::function<void(bool isReady)> finish;
+};
+
 } // namespace
 
 TEST(Start, TheSdkIsReadyOnceItsConfigurationHasArrived)
@@ -80,6 +96,23 @@ TEST(Start, WithoutANetworkTheSdkIsReadyAllTheSame)
     EXPECT_FALSE(PluginManager::IsConfigDownloaded());
     EXPECT_EQ(RemoteConfig::Instance().DelayBetweenAds, 5);
     EXPECT_EQ(sdk.Preferences().GetInt("HAVE_XML_FROM_SERVER", 1), 0);
+}
+
+TEST(Start, TheSdkWaitsForTheFramework)
+{
+    SdkWorld sdk;
+    engine::Resources::Provide("Core/config", std::make_unique<engine::TextAsset>("{}"));
+    RegisterFrameworkTypes(engine::TypeRegistry::Instance());
+    engine::TypeRegistry::Instance().Add<SlowService>("Test");
+    Core::Initialize();
+    Reports reports;
+    PluginManager::StartPluginManager();
+    sdk.test.Step(5);
+    EXPECT_EQ(reports.all, Lines{"fail"});
+    EXPECT_FALSE(PluginManager::IsPluginManagerReady());
+
+    SlowService::finish(true);
+    EXPECT_EQ(reports.all, (Lines{"fail", "ready"}));
 }
 
 TEST(Start, TheConfigurationThatWasKeptServesWhenTheServerIsSilent)
