@@ -20,6 +20,7 @@
 #include "engine/net/AddressOpener.h"
 #include "engine/net/CurlHttpClient.h"
 #include "engine/net/Network.h"
+#include "engine/physics/LayerSettings.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/GlDevice.h"
 #include "engine/render/QualitySettings.h"
@@ -302,6 +303,7 @@ int RunProgram(const Game& game, int argumentCount, const char* const* arguments
         Application::Current().isBatchMode = options.isHeadless;
         RegisterEngineTypes();
         Resources::SetFolders(ContentFolders());
+        LoadLayerSettings();
         Run(game, options).Play();
         return 0;
     }

@@ -67,7 +67,9 @@ struct RealSeconds
     double duration;
 };
 
-/// Until a condition holds, asked once a frame, the first time in the next one.
+/// Until a condition holds, asked once a frame, the first time in the next one. A condition names
+/// the routine's own variables by reference: `Until([&] { return transfer->IsDone(); })`. What it
+/// held by value, the compiler (GCC 12) would destroy twice.
 template <class Condition>
 struct Until
 {

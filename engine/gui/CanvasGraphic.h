@@ -36,6 +36,7 @@ protected:
     /// The colour with the fade.
     engine::Colour ShownColour() const;
     Rect Area() const;
+    Rect MakeBox() const final { return Area(); }
 
 private:
     engine::Colour colour;

@@ -58,17 +58,17 @@ Vector2 CanvasImage::NaturalSize() const
     return frame.empty() ? Vector2() : SpriteAtlas::FrameOf(atlas, frame).size;
 }
 
-FlatRenderer::Look CanvasImage::MakeLook() const
+SpriteShape CanvasImage::MakeShape() const
 {
     const Rect area = Area();
-    Look look{{}, area};
+    SpriteShape shape;
     if (frame.empty())
     {
-        look.shape.Add(area, SpriteSheet::White(), ShownColour());
+        shape.Add(area, SpriteSheet::White(), ShownColour());
     }
     else
     {
-        look.shape.AddSliced(area, SpriteAtlas::FrameOf(atlas, frame), ShownColour());
+        shape.AddSliced(area, SpriteAtlas::FrameOf(atlas, frame), ShownColour());
     }
     if (fillAmount < 1.0f)
     {
@@ -77,9 +77,9 @@ FlatRenderer::Look CanvasImage::MakeLook() const
         (isAcross ? seen.width : seen.height) *= fillAmount;
         seen.x += fillOrigin == FillOrigin::Right ? area.width - seen.width : 0.0f;
         seen.y += fillOrigin == FillOrigin::Top ? area.height - seen.height : 0.0f;
-        look.shape = look.shape.Clipped(seen, Matrix());
+        shape = shape.Clipped(seen, Matrix());
     }
-    return look;
+    return shape;
 }
 
 void CanvasPicture::Describe(TypeBuilder<CanvasPicture>& type)
@@ -106,12 +106,12 @@ Vector2 CanvasPicture::NaturalSize() const
                               : Vector2();
 }
 
-FlatRenderer::Look CanvasPicture::MakeLook() const
+SpriteShape CanvasPicture::MakeShape() const
 {
-    Look look{{}, Area()};
-    look.shape.Add(look.box, texture != nullptr ? TextureArea{texture} : SpriteSheet::White(),
-                   ShownColour());
-    return look;
+    SpriteShape shape;
+    shape.Add(Area(), texture != nullptr ? TextureArea{texture} : SpriteSheet::White(),
+              ShownColour());
+    return shape;
 }
 
 } // namespace engine

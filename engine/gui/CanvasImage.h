@@ -39,7 +39,7 @@ public:
     static void Describe(TypeBuilder<CanvasImage>& type);
 
 protected:
-    Look MakeLook() const override;
+    SpriteShape MakeShape() const override;
 
 private:
     Ref<SpriteAtlas> atlas;
@@ -60,7 +60,7 @@ public:
     static void Describe(TypeBuilder<CanvasPicture>& type);
 
 protected:
-    Look MakeLook() const override;
+    SpriteShape MakeShape() const override;
 
 private:
     Ref<engine::Texture> texture;

@@ -39,19 +39,19 @@ Vector2 CanvasText::NaturalSize() const
     return {layout.width, layout.height};
 }
 
-FlatRenderer::Look CanvasText::MakeLook() const
+SpriteShape CanvasText::MakeShape() const
 {
-    Look look{{}, Area()};
-    const Rect& area = look.box;
+    SpriteShape shape;
+    const Rect area = Area();
     // A hair more room, so that a text that got its natural width is not broken.
     const TextLayout layout = LayOutText(
         text, Font::Default(), {.size = size, .maxWidth = area.width + 0.5f, .align = align});
     const float share = static_cast<float>(align) * 0.5f;
     const Vector2 topLeft{area.x + (area.width - layout.width) * share,
                           area.y + (area.height + layout.height) * 0.5f};
-    AddText(look.shape, layout, Font::Default(), size, topLeft,
+    AddText(shape, layout, Font::Default(), size, topLeft,
             {.top = ShownColour(), .bottom = ShownColour()});
-    return look;
+    return shape;
 }
 
 } // namespace engine

@@ -27,7 +27,7 @@ public:
     static void Describe(TypeBuilder<CanvasText>& type);
 
 protected:
-    Look MakeLook() const override;
+    SpriteShape MakeShape() const override;
 
 private:
     std::string text;

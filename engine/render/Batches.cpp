@@ -264,11 +264,14 @@ void Batches::Build(const DrawList& list, const View& view)
         return a.group < b.group;
     });
 
-    // Solid things of one place are drawn near ones first: what they hide costs nothing.
+    // Solid things of one place are drawn near ones first: what they hide costs nothing. The others
+    // keep their order, whatever their places are.
+    const auto isSorted = [](const Entry& entry) { return entry.queue >= firstSortedQueue; };
     for (std::size_t first = 0; first < entries.size();)
     {
         std::size_t end = first;
-        while (end < entries.size() && place(entries[end]) == place(entries[first]))
+        while (end < entries.size() && (place(entries[end]) == place(entries[first]) ||
+                                        (isSorted(entries[end]) && isSorted(entries[first]))))
         {
             ++end;
         }
@@ -312,8 +315,11 @@ void Batches::Join(std::span<const Entry> sorted)
             ++end;
         }
 
-        const bool isSmall = entry.item->mesh->VertexCount() <= smallMesh &&
-                             entry.surface.lightmap == nullptr && end - first < worthInstancing;
+        // Sprites change all the time, and they lie between each other: one stream suits them all.
+        const bool isSprite = entry.surface.shader != nullptr && entry.surface.shader->hasLetters;
+        const bool isSmall =
+            isSprite || (entry.item->mesh->VertexCount() <= smallMesh &&
+                         entry.surface.lightmap == nullptr && end - first < worthInstancing);
         if (!isSmall && entry.item->bones.empty())
         {
             AddInstances(sorted.subspan(first, end - first));

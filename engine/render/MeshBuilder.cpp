@@ -222,9 +222,8 @@ void MeshBuilder::AddBall(const Vector3& size, int detail)
     std::vector<std::array<Vector3, 3>> pieces;
     for (const auto& triangle : triangles)
     {
-        // Listed as for a right-handed space: the last two change places.
-        pieces.push_back({corners[triangle[0]].Normalised(), corners[triangle[2]].Normalised(),
-                          corners[triangle[1]].Normalised()});
+        pieces.push_back({corners[triangle[0]].Normalised(), corners[triangle[1]].Normalised(),
+                          corners[triangle[2]].Normalised()});
     }
     for (int step = 0; step < detail; ++step)
     {
@@ -280,17 +279,16 @@ void MeshBuilder::AddLathe(const std::vector<Vector2>& line, int sides)
         }
         for (int side = 0; side < sides; ++side)
         {
-            std::vector<Vector3> face;
+            std::vector<Vector3> face = {point(low, side)};
             if (low.x != 0.0f)
             {
                 face.push_back(point(low, side + 1));
             }
-            face.push_back(point(low, side));
-            face.push_back(point(high, side));
             if (high.x != 0.0f)
             {
                 face.push_back(point(high, side + 1));
             }
+            face.push_back(point(high, side));
             AddFace(std::move(face));
         }
     }
@@ -322,43 +320,60 @@ void MeshBuilder::AddExtrusion(const std::vector<Vector2>& outline, float length
     EndSolid(solid);
 }
 
-void MeshBuilder::AddGround(const Vector2& size, int cellsAlongX, int cellsAlongZ, float height)
+void MeshBuilder::AddGround(const Ground& ground)
 {
     const std::size_t solid = BeginSolid();
-    constexpr float hillLength = 9.0f; ///< m
-    const auto at = [&](int column, int row) {
-        const float u = static_cast<float>(column) / static_cast<float>(cellsAlongX);
-        const float v = static_cast<float>(row) / static_cast<float>(cellsAlongZ);
-        const float x = (u - 0.5f) * size.x;
-        const float z = (v - 0.5f) * size.y;
+    const auto at = [&ground](int column, int row) {
+        constexpr float hillLength = 9.0f; ///< m
+        const float u = static_cast<float>(column) / static_cast<float>(ground.cellsAlongX);
+        const float v = static_cast<float>(row) / static_cast<float>(ground.cellsAlongZ);
+        Vector3 place{(u - 0.5f) * ground.size.x, 0.0f, (v - 0.5f) * ground.size.y};
         const float inside = std::min(1.0f, 6.0f * std::min({u, 1.0f - u, v, 1.0f - v}));
-        return Vector3{x, height * inside * Hills(x / hillLength, z / hillLength), z};
+        place.y = ground.hills * inside * Hills(place.x / hillLength, place.z / hillLength);
+        for (const Ground::Bump& bump : ground.bumps)
+        {
+            const float way = Distance({place.x, place.z}, bump.centre) / bump.radius;
+            const float left = way < 1.0f ? 1.0f - way * way : 0.0f;
+            place.y += bump.height * left * left;
+        }
+        return place;
     };
-    for (int row = 0; row < cellsAlongZ; ++row)
+    const engine::Colour ownColour = colour;
+    const auto add = [&](std::vector<Vector3> corners) {
+        const float height = (corners[0].y + corners[1].y + corners[2].y) / 3.0f;
+        const auto band = std::find_if(
+            ground.bands.begin(), ground.bands.end(),
+            [height](const Ground::Band& candidate) { return height <= candidate.top; });
+        colour = band != ground.bands.end() ? band->colour : ownColour;
+        AddFace(std::move(corners));
+    };
+
+    const bool isFlat = ground.hills == 0.0f && ground.bumps.empty() && rough == 0.0f;
+    for (int row = 0; row < ground.cellsAlongZ; ++row)
     {
-        for (int column = 0; column < cellsAlongX; ++column)
+        for (int column = 0; column < ground.cellsAlongX; ++column)
         {
             const Vector3 a = at(column, row);
             const Vector3 b = at(column, row + 1);
             const Vector3 c = at(column + 1, row + 1);
             const Vector3 d = at(column + 1, row);
-            // Diagonals to and fro look less like a grid; flat cells need none.
-            if (height == 0.0f)
+            if (isFlat)
             {
-                AddFace({a, b, c, d});
+                add({a, b, c, d});
             }
-            else if ((row + column) % 2 == 0)
+            else if ((row + column) % 2 == 0) // diagonals to and fro look less like a grid
             {
-                AddFace({a, b, c});
-                AddFace({a, c, d});
+                add({a, b, c});
+                add({a, c, d});
             }
             else
             {
-                AddFace({a, b, d});
-                AddFace({b, c, d});
+                add({a, b, d});
+                add({b, c, d});
             }
         }
     }
+    colour = ownColour;
     EndSolid(solid);
 }
 
@@ -406,6 +421,7 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
     for (std::size_t index = firstFace; index < faces.size(); ++index)
     {
         Face& face = faces[index];
+        const float ownLight = 1.0f + mottle * Noise(face.corners.front().position, 5);
         for (Corner& corner : face.corners)
         {
             const Vector3 before = corner.position;
@@ -415,8 +431,9 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
             corner.position +=
                 Vector3{Noise(before, 1), Noise(before, 2), Noise(before, 3)} * rough;
             corner.position = pose.Point(corner.position);
-            const float light = 1.0f - shade * (1.0f - height);
-            corner.colour = {colour.r * light, colour.g * light, colour.b * light, colour.a};
+            const float light = (1.0f - shade * (1.0f - height)) * ownLight;
+            corner.colour = {corner.colour.r * light, corner.colour.g * light,
+                             corner.colour.b * light, corner.colour.a};
         }
         if (isMirrored)
         {

@@ -17,11 +17,36 @@ class MeshBuilder
 {
 public:
     Matrix pose;
-    Colour colour;
+    engine::Colour colour;
     bool isSmooth = false;
-    int part = 0;       ///< of the mesh, drawn with a material of its own
-    float shade = 0.0f; ///< how much darker the solid is at its foot, 0..1
-    float rough = 0.0f; ///< by how much its corners are moved about, m
+    int part = 0;        ///< of the mesh, drawn with a material of its own
+    float shade = 0.0f;  ///< how much darker the solid is at its foot, 0..1
+    float rough = 0.0f;  ///< by how much its corners are moved about, m
+    float mottle = 0.0f; ///< by how much its faces differ in brightness, 0..1
+
+    /// Land with small random hills, sculpted by bumps and coloured by height.
+    struct Ground
+    {
+        struct Bump
+        {
+            Vector2 centre;
+            float radius = 1.0f;
+            float height = 0.0f; ///< below 0 for hollows, m
+        };
+
+        struct Band
+        {
+            float top = 0.0f; ///< up to this height, m
+            engine::Colour colour;
+        };
+
+        Vector2 size;
+        int cellsAlongX = 8;
+        int cellsAlongZ = 8;
+        float hills = 0.0f; ///< height of the random ones, m; the edge stays without
+        std::vector<Bump> bumps;
+        std::vector<Band> bands; ///< from the lowest up; above the last one the colour of the solid
+    };
 
     /// How wide and how deep the solid is at its top, compared to its foot.
     Vector2 taper{1.0f, 1.0f};
@@ -40,8 +65,7 @@ public:
     void AddExtrusion(const std::vector<Vector2>& outline, float length);
 
     /// A patch of land around the origin in the xz plane.
-    /// @param height of its hills, m; its edge stays at 0
-    void AddGround(const Vector2& size, int cellsAlongX, int cellsAlongZ, float height);
+    void AddGround(const Ground& ground);
 
     /// A copy of another mesh, in its own colours times the present one.
     void AddMesh(const Mesh& mesh);
@@ -53,7 +77,7 @@ private:
     {
         Vector3 position;
         Vector3 normal;
-        Colour colour;
+        engine::Colour colour;
     };
 
     struct Face

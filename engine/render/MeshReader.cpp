@@ -7,7 +7,6 @@
 #include "engine/render/MeshBuilder.h"
 
 #include <algorithm>
-#include <array>
 #include <set>
 
 namespace engine
@@ -29,7 +28,7 @@ const JsonValue::Items& Numbers(const JsonValue& json, std::size_t count)
 {
     if (json.Array().size() != count)
     {
-        throw json.Error("here stand " + std::to_string(count) + " numbers");
+        throw json.Error("here stand " + std::to_string(count) + " values");
     }
     return json.Array();
 }
@@ -67,10 +66,10 @@ public:
     explicit Solid(const JsonValue& newJson) : json(newJson)
     {
         static const std::set<std::string_view> known = {
-            "box",    "ball",   "cylinder", "lathe", "extrude",  "ground", "mesh",
-            "bevel",  "detail", "sides",    "along", "length",   "cells",  "height",
-            "at",     "turn",   "scale",    "taper", "smooth",   "rough",  "shade",
-            "colour", "mirror", "repeat",   "step",  "stepTurn", "part"};
+            "box",    "ball",   "cylinder", "lathe",  "extrude",  "ground", "mesh",  "bevel",
+            "detail", "sides",  "along",    "length", "cells",    "hills",  "bumps", "bands",
+            "at",     "turn",   "scale",    "taper",  "smooth",   "rough",  "shade", "mottle",
+            "colour", "mirror", "repeat",   "step",   "stepTurn", "part"};
         for (const JsonMember& member : json.Object())
         {
             if (!known.contains(member.name))
@@ -86,6 +85,7 @@ public:
         builder.isSmooth = Has("smooth") && json.At("smooth").Flag();
         builder.rough = Number("rough", 0.0f);
         builder.shade = Number("shade", 0.0f);
+        builder.mottle = Number("mottle", 0.0f);
         builder.taper = Has("taper") ? ToVector2(json.At("taper")) : Vector2{1.0f, 1.0f};
         if (Axis("along", 2) == 0)
         {
@@ -226,15 +226,34 @@ private:
 
     void AddGround(MeshBuilder& builder, const Vector2& size) const
     {
-        std::array<int, 2> cells = {8, 8};
-        if (const JsonValue* numbers = json.Find("cells"))
+        MeshBuilder::Ground ground;
+        ground.size = size;
+        if (const JsonValue* cells = json.Find("cells"))
         {
-            for (std::size_t index = 0; index < cells.size(); ++index)
+            const JsonValue::Items& numbers = Numbers(*cells, 2);
+            ground.cellsAlongX = std::clamp(numbers[0].Int(), 1, mostCells);
+            ground.cellsAlongZ = std::clamp(numbers[1].Int(), 1, mostCells);
+        }
+        ground.hills = Number("hills", 0.0f);
+        if (const JsonValue* bumps = json.Find("bumps"))
+        {
+            for (const JsonValue& bump : bumps->Array())
             {
-                cells[index] = std::clamp(Numbers(*numbers, 2)[index].Int(), 1, mostCells);
+                const JsonValue::Items& numbers = Numbers(bump, 4);
+                ground.bumps.push_back({{ToFloat(numbers[0]), ToFloat(numbers[1])},
+                                        std::max(ToFloat(numbers[2]), 0.01f),
+                                        ToFloat(numbers[3])});
             }
         }
-        builder.AddGround(size, cells[0], cells[1], Number("height", 0.0f));
+        if (const JsonValue* bands = json.Find("bands"))
+        {
+            for (const JsonValue& band : bands->Array())
+            {
+                const JsonValue::Items& parts = Numbers(band, 2);
+                ground.bands.push_back({ToFloat(parts[0]), Palette::Read(parts[1])});
+            }
+        }
+        builder.AddGround(ground);
     }
 
     const JsonValue& json;

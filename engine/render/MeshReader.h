@@ -18,7 +18,9 @@ class Mesh;
 ///         {"lathe": [[0, 0], [0.4, 0.1], [0.3, 1]], "sides": 10},       // distance from axis,
 ///         height
 ///         {"extrude": [[0, 0], [0, 1], [2, 0]], "length": 1.6, "along": "x"},
-///         {"ground": [60, 40], "cells": [24, 16], "height": 1.5},
+///         {"ground": [60, 40], "cells": [24, 16], "hills": 0.5, // random ones, so high
+///          "bumps": [[4, -8, 10, -2]],                          // x, z, radius and height
+///          "bands": [[-0.2, "sand"], [3, "grass"]]},            // colours up to these heights
 ///         {"mesh": "Meshes/Wheel", "at": [0.8, 0.3, 1.2]}
 ///     ]}
 ///
@@ -26,7 +28,7 @@ class Mesh;
 /// solid can also have
 /// - "scale": [x, y, z], and "taper": [x, z], its width and depth at the top compared to its foot;
 /// - "smooth": true for round things, "rough": by how many metres its corners are off, as on trees;
-/// - "shade": how much darker it is at its foot, 0..1;
+/// - "shade": how much darker it is at its foot, 0..1, "mottle": how much its faces differ;
 /// - "mirror": "x", "y" or "z" for a second one on the other side;
 /// - "repeat": 5 with "step": [1, 0, 0] and "stepTurn": [0, 10, 0] for a row or ring of them;
 /// - "part": the number of the material that it is drawn with, 0 for the first.

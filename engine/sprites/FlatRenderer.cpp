@@ -20,34 +20,32 @@ Ref<SpriteClipping> FlatRenderer::Clipping() const
     return clipping;
 }
 
-void FlatRenderer::Refresh() const
-{
-    if (isOutdated)
-    {
-        isOutdated = false;
-        look = MakeLook();
-        textures = look.shape.CopyTo(mesh);
-    }
-}
-
 engine::Bounds FlatRenderer::LocalBounds() const
 {
-    Refresh();
-    const Rect& box = look.box;
+    if (isBoxOutdated)
+    {
+        isBoxOutdated = false;
+        box = MakeBox();
+    }
     return {{box.x + box.width * 0.5f, box.y + box.height * 0.5f, 0.0f},
             {std::abs(box.width), std::abs(box.height), 0.0f}};
 }
 
 void FlatRenderer::Draw(DrawList& list)
 {
-    Refresh();
+    if (isShapeOutdated)
+    {
+        isShapeOutdated = false;
+        shape = MakeShape();
+        textures = shape.CopyTo(mesh);
+    }
     const Matrix& pose = Transform().LocalToWorld();
     if (clipping != nullptr && clipping->IsActiveAndEnabled())
     {
         const Matrix toClipping = clipping->Transform().WorldToLocal() * pose;
         if (!clipping->Contains(LocalBounds().Moved(toClipping)))
         {
-            ChooseMaterials(look.shape.Clipped(clipping->Area(), toClipping).CopyTo(clippedMesh));
+            ChooseMaterials(shape.Clipped(clipping->Area(), toClipping).CopyTo(clippedMesh));
             list.Add(*this, clippedMesh, pose);
             return;
         }

@@ -15,9 +15,6 @@ class SpriteClipping;
 class FlatRenderer : public Renderer
 {
 public:
-    /// Carries out all changes now; nobody needs to.
-    void Commit() { Refresh(); }
-
     /// What cuts off the parts outside of a rectangle; null when nothing does.
     Ref<SpriteClipping> Clipping() const;
 
@@ -27,31 +24,33 @@ public:
     static void Describe(TypeBuilder<FlatRenderer>& type);
 
 protected:
-    struct Look
-    {
-        SpriteShape shape;
-        Rect box; ///< how large it counts, whatever the shape covers
-    };
+    /// How large it counts in the object's space, whatever its shape covers.
+    virtual Rect MakeBox() const = 0;
 
-    /// What it looks like now, in the object's space.
-    virtual Look MakeLook() const = 0;
+    /// What it looks like in the object's space. Only asked for when it is drawn.
+    virtual SpriteShape MakeShape() const = 0;
 
     /// To be called with every change of the look.
-    void Touch() { isOutdated = true; }
+    void Touch()
+    {
+        isBoxOutdated = true;
+        isShapeOutdated = true;
+    }
 
 private:
     friend class SpriteClipping;
 
-    void Refresh() const;
     void ChooseMaterials(const std::vector<Ref<Texture>>& usedTextures);
 
     Ref<SpriteClipping> clipping;
     std::vector<Ref<Material>> sheetMaterials; ///< as it chose them last
 
-    mutable bool isOutdated = true;
-    mutable Look look;
-    mutable std::vector<Ref<Texture>> textures; ///< of the mesh's parts
-    mutable Mesh mesh;
+    mutable bool isBoxOutdated = true;
+    mutable Rect box;
+    bool isShapeOutdated = true;
+    SpriteShape shape;
+    std::vector<Ref<Texture>> textures; ///< of the mesh's parts
+    Mesh mesh;
     Mesh clippedMesh;
 };
 

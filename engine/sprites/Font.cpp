@@ -88,8 +88,22 @@ float Font::Advance(char32_t character, char32_t next) const
     return static_cast<float>(advance + closer) * unit;
 }
 
+void Font::DrawCommonLetters()
+{
+    for (char32_t character = U' '; character <= U'~'; ++character)
+    {
+        const int glyph = GlyphOf(character);
+        letters.emplace(glyph, MakeLetter(glyph));
+    }
+}
+
 const Letter& Font::Draw(char32_t character)
 {
+    // All at once: every change of the sheet sends it to the graphics device again.
+    if (letters.empty())
+    {
+        DrawCommonLetters();
+    }
     const int glyph = GlyphOf(character);
     const auto known = letters.find(glyph);
     return known != letters.end() ? known->second

@@ -67,6 +67,7 @@ private:
     Font();
 
     int GlyphOf(char32_t character) const;
+    void DrawCommonLetters();
     Letter MakeLetter(int glyph) const;
 
     Bytes file;

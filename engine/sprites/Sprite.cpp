@@ -80,10 +80,15 @@ Vector2 Sprite::NaturalSize() const
                               : SpriteAtlas::FrameOf(atlas, frame).size;
 }
 
-SpritePlane::Picture Sprite::MakePicture() const
+Vector2 Sprite::PictureSize() const
+{
+    return {Width(), Height()};
+}
+
+SpriteShape Sprite::MakePicture() const
 {
     TextureArea picture =
-        texture != nullptr ? TextureArea{texture} : SpriteAtlas::FrameOf(atlas, frame).picture;
+        texture != nullptr ? TextureArea{texture} : SpriteAtlas::FrameOf(atlas, frame).Picture();
     Rect& area = picture.area;
     if (isFlippedX)
     {
@@ -93,10 +98,9 @@ SpritePlane::Picture Sprite::MakePicture() const
     {
         area = {area.x, area.y + area.height, area.width, -area.height};
     }
-    Picture result;
-    result.size = {Width(), Height()};
-    result.shape.Add({0.0f, 0.0f, result.size.x, result.size.y}, picture, colour);
-    return result;
+    SpriteShape shape;
+    shape.Add({0.0f, 0.0f, Width(), Height()}, picture, colour);
+    return shape;
 }
 
 } // namespace engine

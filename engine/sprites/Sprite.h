@@ -45,7 +45,8 @@ public:
     static void Describe(TypeBuilder<Sprite>& type);
 
 protected:
-    Picture MakePicture() const override;
+    Vector2 PictureSize() const override;
+    SpriteShape MakePicture() const override;
 
 private:
     Vector2 NaturalSize() const;

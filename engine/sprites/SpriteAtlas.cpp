@@ -37,12 +37,11 @@ std::array<int, 4> FourNumbers(const JsonValue& json)
     return numbers;
 }
 
-SpriteFrame ReadFrame(const JsonValue& json, const TextureArea& atlas, int atlasWidth,
-                      int atlasHeight)
+SpriteFrame ReadFrame(const JsonValue& json, const std::shared_ptr<AtlasPicture>& atlas)
 {
     const auto [x, y, width, height] = FourNumbers(json.At("area"));
-    if (width == 0 || height == 0 || width > atlasWidth || height > atlasHeight ||
-        x > atlasWidth - width || y > atlasHeight - height)
+    if (width == 0 || height == 0 || width > atlas->width || height > atlas->height ||
+        x > atlas->width - width || y > atlas->height - height)
     {
         throw json.Error("the area lies outside of the atlas");
     }
@@ -53,34 +52,34 @@ SpriteFrame ReadFrame(const JsonValue& json, const TextureArea& atlas, int atlas
     frame.size = {static_cast<float>(width), static_cast<float>(height)};
     frame.insets = {static_cast<float>(left), static_cast<float>(top), static_cast<float>(right),
                     static_cast<float>(bottom)};
-
+    frame.atlas = atlas;
     // The file counts from the top, textures count from the bottom.
-    const float pixelWidth = atlas.area.width / static_cast<float>(atlasWidth);
-    const float pixelHeight = atlas.area.height / static_cast<float>(atlasHeight);
-    frame.picture.texture = atlas.texture;
-    frame.picture.area = {atlas.area.x + static_cast<float>(x) * pixelWidth,
-                          atlas.area.y + static_cast<float>(atlasHeight - y - height) * pixelHeight,
-                          frame.size.x * pixelWidth, frame.size.y * pixelHeight};
+    frame.corner = {static_cast<float>(x), static_cast<float>(atlas->height - y - height)};
     return frame;
 }
 
+/// What stands in for a missing picture.
+Texture MakeChessboard(int width, int height)
+{
+    constexpr int square = 16;
+    Texture picture(width, height);
+    for (int y = 0; y < height; ++y)
+    {
+        for (int x = 0; x < width; ++x)
+        {
+            const bool isPink = (x / square + y / square) % 2 == 0;
+            picture.SetPixel(x, y, isPink ? Colour{1.0f, 0.0f, 1.0f, 1.0f} : Colour::Black());
+        }
+    }
+    return picture;
+}
+
+/// The frame that stands in for a missing one. Its atlas has no file.
 const SpriteFrame& StandIn()
 {
-    static const SpriteFrame* frame = [] {
-        constexpr int size = 64;
-        constexpr int square = 16;
-        Texture picture(size, size);
-        for (int y = 0; y < size; ++y)
-        {
-            for (int x = 0; x < size; ++x)
-            {
-                const bool isPink = (x / square + y / square) % 2 == 0;
-                picture.SetPixel(x, y, isPink ? Colour{1.0f, 0.0f, 1.0f, 1.0f} : Colour::Black());
-            }
-        }
-        return new SpriteFrame{
-            "missing", SpriteSheet::Add(size, size, picture.Pixels()), {size, size}, {}};
-    }();
+    constexpr int size = 64;
+    static const auto* frame = new SpriteFrame{
+        "missing", {size, size}, {}, std::make_shared<AtlasPicture>("", size, size), {}};
     return *frame;
 }
 
@@ -105,18 +104,67 @@ Ref<SpriteAtlas> SpriteAtlas::Default()
     return Resources::Load<SpriteAtlas>(defaultPath);
 }
 
+AtlasPicture::AtlasPicture(std::string newFile, int newWidth, int newHeight)
+    : width(newWidth),
+      height(newHeight),
+      file(std::move(newFile))
+{
+}
+
+const TextureArea& AtlasPicture::Place()
+{
+    if (place.texture != nullptr)
+    {
+        return place;
+    }
+    std::unique_ptr<Texture> picture;
+    if (!file.empty())
+    {
+        try
+        {
+            picture = Texture::FromBytes(ReadFile(file));
+        }
+        catch (const std::exception& error)
+        {
+            LogError("cannot load " + file + ": " + error.what());
+        }
+    }
+    if (picture == nullptr || picture->Width() != width || picture->Height() != height)
+    {
+        picture = std::make_unique<Texture>(MakeChessboard(width, height));
+    }
+    place = SpriteSheet::Add(width, height, picture->Pixels());
+    return place;
+}
+
+TextureArea SpriteFrame::Picture() const
+{
+    const TextureArea& whole = atlas->Place();
+    const float pixelWidth = whole.area.width / static_cast<float>(atlas->width);
+    const float pixelHeight = whole.area.height / static_cast<float>(atlas->height);
+    return {whole.texture,
+            {whole.area.x + corner.x * pixelWidth, whole.area.y + corner.y * pixelHeight,
+             size.x * pixelWidth, size.y * pixelHeight}};
+}
+
 std::unique_ptr<SpriteAtlas> SpriteAtlas::Read(const std::string& file)
 {
     const JsonValue json = ReadJsonFile(file);
+    const JsonValue& width = json.At("width");
+    const JsonValue& height = json.At("height");
+    constexpr int largestSide = 8192;
+    if (width.Int() < 1 || height.Int() < 1 || width.Int() > largestSide ||
+        height.Int() > largestSide)
+    {
+        throw width.Error("no atlas has this size");
+    }
     const std::string picture = file.substr(0, file.size() - extension.size()) + ".png";
-    const std::unique_ptr<Texture> texture = Texture::FromBytes(ReadFile(picture));
-    const TextureArea place =
-        SpriteSheet::Add(texture->Width(), texture->Height(), texture->Pixels());
+    const auto atlas = std::make_shared<AtlasPicture>(picture, width.Int(), height.Int());
 
     std::vector<SpriteFrame> frames;
     for (const JsonValue& frame : json.At("frames").Array())
     {
-        frames.push_back(ReadFrame(frame, place, texture->Width(), texture->Height()));
+        frames.push_back(ReadFrame(frame, atlas));
     }
     return std::make_unique<SpriteAtlas>(std::move(frames));
 }

@@ -3,6 +3,7 @@
 #include "engine/files/Resources.h"
 #include "engine/sprites/SpriteSheet.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,13 +20,35 @@ struct SpriteInsets
     float bottom = 0.0f;
 };
 
+/// The picture file of an atlas. It is read when something of it is first drawn.
+class AtlasPicture
+{
+public:
+    AtlasPicture(std::string newFile, int newWidth, int newHeight);
+
+    /// Where it lies on its texture. A missing or damaged one gives one logged error and a pink and
+    /// black picture.
+    const TextureArea& Place();
+
+    const int width; ///< pixels
+    const int height;
+
+private:
+    std::string file;
+    TextureArea place;
+};
+
 /// One picture that sprites can show.
 struct SpriteFrame
 {
     std::string name;
-    TextureArea picture;
     Vector2 size; ///< pixels
     SpriteInsets insets;
+
+    std::shared_ptr<AtlasPicture> atlas;
+    Vector2 corner; ///< the lower left one, pixels in the atlas
+
+    TextureArea Picture() const;
 };
 
 /// Pictures that are packed together: an ordered list of frames. The folder

@@ -66,13 +66,17 @@ void SpriteBorder::Draw(DrawList& list)
     }
 }
 
-SpritePlane::Picture SpriteBorder::MakePicture() const
+Vector2 SpriteBorder::PictureSize() const
 {
-    const SpriteFrame& picture = SpriteAtlas::FrameOf(atlas, frame);
-    Picture result;
-    result.size = {std::max(width, 0.0f), std::max(height, 0.0f)};
-    result.shape.AddSliced({0.0f, 0.0f, result.size.x, result.size.y}, picture, colour);
-    return result;
+    return {std::max(width, 0.0f), std::max(height, 0.0f)};
+}
+
+SpriteShape SpriteBorder::MakePicture() const
+{
+    const Vector2 size = PictureSize();
+    SpriteShape shape;
+    shape.AddSliced({0.0f, 0.0f, size.x, size.y}, SpriteAtlas::FrameOf(atlas, frame), colour);
+    return shape;
 }
 
 } // namespace engine

@@ -37,7 +37,8 @@ public:
     static void Describe(TypeBuilder<SpriteBorder>& type);
 
 protected:
-    Picture MakePicture() const override;
+    Vector2 PictureSize() const override;
+    SpriteShape MakePicture() const override;
 
 private:
     Ref<SpriteAtlas> atlas;

@@ -131,14 +131,18 @@ std::vector<Rect> SpriteFont::CharacterRects() const
     return rects;
 }
 
-SpritePlane::Picture SpriteFont::MakePicture() const
+Vector2 SpriteFont::PictureSize() const
 {
-    engine::Font& used = Font();
     const TextLayout layout = Measure(text);
-    Picture result;
-    result.size = {layout.width, layout.height};
+    return {layout.width, layout.height};
+}
+
+SpriteShape SpriteFont::MakePicture() const
+{
+    const TextLayout layout = Measure(text);
+    SpriteShape shape;
     const auto paint = [&](const TextPaint& letters) {
-        AddText(result.shape, layout, used, style.size, {0.0f, layout.height}, letters);
+        AddText(shape, layout, Font(), style.size, {0.0f, layout.height}, letters);
     };
     if (shadowOffset != Vector2())
     {
@@ -149,7 +153,7 @@ SpritePlane::Picture SpriteFont::MakePicture() const
         paint({outlineColour, outlineColour, outlineWidth, {}});
     }
     paint({topColour, bottomColour, 0.0f, {}});
-    return result;
+    return shape;
 }
 
 } // namespace engine

@@ -77,7 +77,8 @@ public:
     static void Describe(TypeBuilder<SpriteFont>& type);
 
 protected:
-    Picture MakePicture() const override;
+    Vector2 PictureSize() const override;
+    SpriteShape MakePicture() const override;
 
 private:
     Ref<engine::Font> OwnFont() const { return font; }

@@ -49,16 +49,22 @@ void SpritePlane::SetScale(const Vector2& newScale)
     Touch();
 }
 
-FlatRenderer::Look SpritePlane::MakeLook() const
+Rect SpritePlane::MakeBox() const
 {
-    Picture picture = MakePicture();
+    const Vector2 size = PictureSize();
     const Vector2 anchorPlace = PlaceOf(anchor);
     const Vector2 factor = scale / pixelsPerUnit;
-    const Vector2 corner{-picture.size.x * anchorPlace.x, -picture.size.y * anchorPlace.y};
-    picture.shape.MoveAndScale(corner, factor);
-    return {std::move(picture.shape),
-            {corner.x * factor.x, corner.y * factor.y, picture.size.x * factor.x,
-             picture.size.y * factor.y}};
+    return {-size.x * anchorPlace.x * factor.x, -size.y * anchorPlace.y * factor.y,
+            size.x * factor.x, size.y * factor.y};
+}
+
+SpriteShape SpritePlane::MakeShape() const
+{
+    const Vector2 size = PictureSize();
+    const Vector2 anchorPlace = PlaceOf(anchor);
+    SpriteShape shape = MakePicture();
+    shape.MoveAndScale({-size.x * anchorPlace.x, -size.y * anchorPlace.y}, scale / pixelsPerUnit);
+    return shape;
 }
 
 } // namespace engine

@@ -37,17 +37,15 @@ public:
     static void Describe(TypeBuilder<SpritePlane>& type);
 
 protected:
-    struct Picture
-    {
-        SpriteShape shape; ///< pixels, (0, 0) is the lower left corner
-        Vector2 size;      ///< pixels
-    };
+    /// Size before scale, pixels.
+    virtual Vector2 PictureSize() const = 0;
 
-    /// What the plane shows now, before anchor and scale.
-    virtual Picture MakePicture() const = 0;
+    /// What the plane shows before anchor and scale, pixels from its lower left corner.
+    virtual SpriteShape MakePicture() const = 0;
 
 private:
-    Look MakeLook() const final;
+    Rect MakeBox() const final;
+    SpriteShape MakeShape() const final;
 
     SpriteAnchor anchor = SpriteAnchor::Centre;
     Vector2 scale{1.0f, 1.0f};

@@ -103,9 +103,15 @@ void SpriteShape::Add(const Rect& box, const TextureArea& picture, const Colour&
 void SpriteShape::AddSliced(const Rect& box, const SpriteFrame& frame, const Colour& colour)
 {
     const SpriteInsets& insets = frame.insets;
+    if (insets.left + insets.top + insets.right + insets.bottom == 0.0f)
+    {
+        Add(box, frame.Picture(), colour);
+        return;
+    }
     const float shrink = std::min({1.0f, box.width / std::max(insets.left + insets.right, 1.0f),
                                    box.height / std::max(insets.top + insets.bottom, 1.0f)});
-    const Rect& area = frame.picture.area;
+    const TextureArea picture = frame.Picture();
+    const Rect& area = picture.area;
     const auto columns = SliceAxis({box.x, box.width}, {area.x, area.width}, frame.size.x,
                                    insets.left, insets.right, shrink);
     const auto rows = SliceAxis({box.y, box.height}, {area.y, area.height}, frame.size.y,
@@ -117,7 +123,7 @@ void SpriteShape::AddSliced(const Rect& box, const SpriteFrame& frame, const Col
             if (row.shown.length > 0.0f && column.shown.length > 0.0f)
             {
                 Add({column.shown.start, row.shown.start, column.shown.length, row.shown.length},
-                    {frame.picture.texture,
+                    {picture.texture,
                      {column.texture.start, row.texture.start, column.texture.length,
                       row.texture.length}},
                     colour);

@@ -52,14 +52,14 @@ public:
             width <= texture.Width())
         {
             best = &rows.emplace_back(Row{top, height, 0});
-            top += height;
+            top += height + gap;
         }
         if (best == nullptr)
         {
             return {};
         }
         const int x = best->used;
-        best->used += width;
+        best->used += width + gap;
         return {x, best->bottom, true};
     }
 
@@ -87,13 +87,11 @@ std::vector<std::unique_ptr<Sheet>>& Sheets()
 
 TextureArea SpriteSheet::Add(int width, int height, ByteView pixels)
 {
-    const int neededWidth = width + gap;
-    const int neededHeight = height + gap;
     Sheet* sheet = nullptr;
     Spot spot;
     for (const std::unique_ptr<Sheet>& candidate : Sheets())
     {
-        spot = candidate->Take(neededWidth, neededHeight);
+        spot = candidate->Take(width, height);
         if (spot.isFree)
         {
             sheet = candidate.get();
@@ -102,9 +100,9 @@ TextureArea SpriteSheet::Add(int width, int height, ByteView pixels)
     }
     if (sheet == nullptr)
     {
-        const int size = std::max({sheetSize, neededWidth, neededHeight});
+        const int size = std::max({sheetSize, width, height});
         sheet = Sheets().emplace_back(std::make_unique<Sheet>(size)).get();
-        spot = sheet->Take(neededWidth, neededHeight);
+        spot = sheet->Take(width, height);
     }
 
     sheet->texture.SetPixels(spot.x, spot.y, width, height, pixels);

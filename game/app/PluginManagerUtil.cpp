@@ -13,7 +13,8 @@ constexpr const char* boolTrueValue = "true";
 
 std::string PluginManagerUtil::GetRemoteParameter(const std::string& remoteParameterName)
 {
-    return PluginManager::GetRemoteParameter(remoteParameterName);
+    // What ships with the game holds until the publisher says otherwise.
+    return PluginManager::GetParameter(remoteParameterName);
 }
 
 std::string PluginManagerUtil::GetRemoteParameter(RemoteParamName name)

@@ -11,7 +11,7 @@
 class PluginManagerUtil
 {
 public:
-    /// Empty for a parameter that nobody has set.
+    /// As the publisher has set it, or else as it ships with the game; empty for an unknown one.
     static std::string GetRemoteParameter(const std::string& remoteParameterName);
     static std::string GetRemoteParameter(RemoteParamName name);
 

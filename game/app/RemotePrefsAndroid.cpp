@@ -25,8 +25,11 @@ Value ValueOr(Value defaultValue, Value (*get)(const std::string&, Value), const
 
 } // namespace
 
-RemotePrefsAndroid::RemotePrefsAndroid() : currentSaveState(NativeDataStorage::State())
+RemotePrefsAndroid::RemotePrefsAndroid()
 {
+    // The store wakes at its first use: only then does it look for the player's sign-in.
+    NativeDataStorage::Synchronize();
+    currentSaveState = NativeDataStorage::State();
     NativeDataStorage::StateChange.Add(this, &RemotePrefsAndroid::HandleStateChange);
 }
 

@@ -37,9 +37,9 @@ void CabinWheelAnimation::OnFrame()
     static const int leftState = engine::Animator::Hash("Base.Left");
     const float steering = carController->steering * (inverse ? 1.0f : -1.0f);
     const engine::AnimatorStateInfo state = controller->CurrentState();
-    const bool isIdle = state.hash == idleState;
-    const bool isLeft = state.hash == leftState;
-    const bool isRight = state.hash == rightState;
+    const bool isIdle = state.Is(idleState);
+    const bool isLeft = state.Is(leftState);
+    const bool isRight = state.Is(rightState);
     const bool hasBegun = state.normalisedTime > 0.0f;
 
     controller->SetBool("Left", steering < 0.0f ? isIdle || isLeft || (isRight && !hasBegun)

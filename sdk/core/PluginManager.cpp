@@ -4,27 +4,21 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/World.h"
+#include "sdk/config/Preferences.h"
+#include "sdk/config/XmlLoader.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/core/android/AndroidPluginManager.h"
+#include "sdk/core/android/AndroidUtilitiesManager.h"
 
 using namespace engine;
 
 namespace
 {
 
+constexpr const char* version = "2.133.4"; // of the SDK itself
 constexpr const char* backgroundAdActiveKey = "PM_BACKGROUND_AD_ACTIVE";
-
-PreferenceStore& Preferences()
-{
-    return *World::Current().Outside().preferences;
-}
-
-std::string ValueOf(const TextDictionary* parameters, const std::string& key)
-{
-    const std::string* value = parameters != nullptr ? parameters->Find(key) : nullptr;
-    return value != nullptr ? *value : std::string();
-}
 
 std::string& WaitingDeepLink()
 {
@@ -59,10 +53,25 @@ void PluginManager::StartPluginManager()
     {
         return;
     }
+    ZQLogger::Info("Start Plugin Manager v.", version, " Initialization");
     SceneObject& root = SceneObject::Create("PluginManagerStuff");
     root.KeepAcrossScenes();
-    instance =
-        &SceneObject::Create("PluginManager", &root.Transform()).AddComponent<PluginManager>();
+    SceneObject& facade = SceneObject::Create("PluginManager", &root.Transform());
+    instance = &facade.AddComponent<PluginManager>();
+
+    SceneObject::Create("XmlLoader", &root.Transform()).AddComponent<XmlLoader>().Init();
+
+    SceneObject& platform = SceneObject::Create("AndroidPluginManager", &facade.Transform());
+    instance->platformPluginManager = &platform.AddComponent<AndroidPluginManager>();
+    instance->platformPluginManager->Initialize();
+    instance->platformPluginManager->IsInitialized();
+    ZQLogger::Info("Finish Plugin Manager Initialization");
+}
+
+void PluginManager::TriggerBackFromBackground()
+{
+    ZQLogger::Info("Trigger BackFromBackgroundEvent");
+    BackFromBackgroundEvent();
 }
 
 void PluginManager::OnDestroy()
@@ -87,12 +96,29 @@ std::string PluginManager::GetParameter(Text key)
 
 std::string PluginManager::GetRemoteParameter(Text key)
 {
-    return ValueOf(Platform().GetRemoteParameters(), key);
+    const TextDictionary* parameters = Platform().GetRemoteParameters();
+    const std::string* value = parameters != nullptr ? parameters->Find(key) : nullptr;
+    if (value == nullptr)
+    {
+        ZQLogger::Info(LogPriority::Low,
+                       "WARNING: Plugin Manager dont have parameter with key=", key,
+                       " in server xml");
+        return {};
+    }
+    return *value;
 }
 
 std::string PluginManager::GetLocalParameter(Text key)
 {
-    return ValueOf(Platform().LocalParameters(), key);
+    const TextDictionary* parameters = Platform().LocalParameters();
+    const std::string* value = parameters != nullptr ? parameters->Find(key) : nullptr;
+    if (value == nullptr)
+    {
+        ZQLogger::Info(LogPriority::Low,
+                       "WARNING: Plugin Manager dont have parameter with key=", key);
+        return {};
+    }
+    return *value;
 }
 
 std::string PluginManager::GetLocalParameterKey(Text value)
@@ -107,6 +133,8 @@ std::string PluginManager::GetLocalParameterKey(Text value)
             }
         }
     }
+    ZQLogger::Info(LogPriority::Low,
+                   "WARNING: Plugin Manager dont have parameter with value=", value);
     return {};
 }
 
@@ -150,6 +178,18 @@ std::string PluginManager::PasteFromClipboard()
     return Platform().PasteFromClipboard();
 }
 
+void PluginManager::OnFacebookDeepLinking(Text payload)
+{
+    if (FacebookDeepLinkingEvent.HasHandlers())
+    {
+        FacebookDeepLinkingEvent(payload);
+    }
+    else
+    {
+        WaitingDeepLink() = payload;
+    }
+}
+
 std::string PluginManager::FacebookDeepLinkingMessage()
 {
     return std::exchange(WaitingDeepLink(), {});
@@ -160,9 +200,18 @@ void PluginManager::SetFacebookDeepLinkingMessage(std::string message)
     WaitingDeepLink() = std::move(message);
 }
 
-void PluginManager::ShowPopup(Text title, Text message, Text button)
+void PluginManager::ShowPopup(Text title, Text message, Texts buttons)
 {
-    ShowPopup(title, message, std::vector{button});
+    if (Instance() != nullptr)
+    {
+        AndroidUtilitiesManager::Instance().ShowPopUp(title, message, buttons);
+    }
 }
 
-void PluginManager::ShowPopup(Text /*title*/, Text /*message*/, Texts /*buttons*/) {}
+void PluginManager::ShowPrompt(Text title, Text message, Text placeHolder, Texts buttons)
+{
+    if (Instance() != nullptr)
+    {
+        AndroidUtilitiesManager::Instance().ShowPrompt(title, message, placeHolder, buttons);
+    }
+}

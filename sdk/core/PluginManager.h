@@ -1,12 +1,19 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/render/Screen.h"
+#include "sdk/config/device/DeviceInfo.h"
+#include "sdk/config/device/Vibration.h"
 #include "sdk/core/IPlatformPluginManager.h"
 #include "sdk/core/PluginEvents.h"
 
 #include <concepts>
 #include <string>
 #include <vector>
+
+/// One text, where a list of texts could stand as well: {"Yes", "No"} is always a list.
+template <class T>
+concept TextLike = std::convertible_to<const T&, std::string_view>;
 
 /// The SDK as the game sees it: static operations, and the events of `PluginEvents`.
 ///
@@ -24,6 +31,9 @@ public:
 
     /// The facade's component; null outside a running game and after the end.
     static engine::Ref<PluginManager> Instance();
+
+    /// Tells the game that it is back from the background, and nobody else.
+    static void TriggerBackFromBackground();
 
     /// Builds the SDK's objects and starts it, once a run. `PluginManagerIsReadyEvent` follows in a
     /// later frame.
@@ -277,9 +287,9 @@ public:
     {
         Platform().OpenSharePanel(items, picture, mailTitle);
     }
-    static void OpenSharePanel(Text message, Picture picture, Text mailTitle)
+    static void OpenSharePanel(const TextLike auto& message, Picture picture, Text mailTitle)
     {
-        Platform().OpenSharePanel(message, picture, mailTitle);
+        Platform().OpenSharePanel(std::string(message), picture, mailTitle);
     }
     static void OpenShareWithGif(Texts items, Text gifPath)
     {
@@ -359,6 +369,9 @@ public:
         Platform().FacebookAppRequest(message, to, data, title, excludeIds, maxRecipients, answer);
     }
 
+    /// Hands a deep link to whoever listens, or else keeps it.
+    static void OnFacebookDeepLinking(Text payload);
+
     /// The last deep link that nobody was there to hear of; reading takes it away.
     static std::string FacebookDeepLinkingMessage();
     static void SetFacebookDeepLinkingMessage(std::string message);
@@ -426,6 +439,25 @@ public:
     static std::string GetDeviceLocalization() { return Platform().GetDeviceLocalization(); }
     static std::string GetDeviceLanguage() { return Platform().GetDeviceLanguage(); }
 
+    /// What the device is made of, and whether that is enough for what costs much.
+    static const DeviceInfoData& GetDeviceInfo() { return DeviceInfo::GetDeviceInfoData(); }
+    static bool IsGoodDevice(bool showDescription)
+    {
+        return DeviceInfo::IsGoodDevice(showDescription);
+    }
+    static void ShowDeviceInfo() { DeviceInfo::ShowDeviceInfo(false); }
+    static void ShowDeviceFullInfo() { DeviceInfo::ShowDeviceFullInfo(); }
+
+    static void Vibrate(VibrationLevel level) { Vibration::Vibrate(level); }
+    static void EnableOnDemandVibration() { Vibration::EnableVibration(); }
+    static void DisableOnDemandVibration() { Vibration::DisableVibration(); }
+    static bool IsOnDemandVibrationEnabled() { return Vibration::VibrationEnabled(); }
+
+    static void SetResolution(int width, int height, bool fullScreen, int preferredRefreshRate)
+    {
+        engine::Screen::SetResolution(width, height, fullScreen, preferredRefreshRate);
+    }
+
     // --- Notifications
 
     static void RegisterPush() { Platform().RegisterPush(); }
@@ -468,8 +500,15 @@ public:
 
     // --- Native dialogs; the label of the pressed button arrives with `PopupButtonClickEvent`
 
-    static void ShowPopup(Text title, Text message, Text button);
     static void ShowPopup(Text title, Text message, Texts buttons);
+    static void ShowPopup(Text title, Text message, const TextLike auto& button)
+    {
+        ShowPopup(title, message, std::vector{std::string(button)});
+    }
+
+    /// Asks for a text, which arrives with `PromptWithOneFieldFinishedEvent`, unless the player
+    /// refuses: `PromptCancelledEvent`.
+    static void ShowPrompt(Text title, Text message, Text placeHolder, Texts buttons = {});
 
     void OnDestroy() override;
 

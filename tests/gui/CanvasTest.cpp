@@ -1,8 +1,9 @@
+#include "engine/gui/Canvas.h"
+
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/gui/Canvas.h"
 #include "engine/gui/CanvasControls.h"
 #include "engine/gui/CanvasImage.h"
 #include "engine/gui/CanvasText.h"

@@ -1,7 +1,8 @@
+#include "engine/gui/Gui.h"
+
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/gui/Gui.h"
 #include "engine/gui/GuiSystem.h"
 #include "engine/gui/GuiText.h"
 #include "engine/input/Input.h"

@@ -1,10 +1,11 @@
+#include "engine/sprites/Sprite.h"
+
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/render/Texture.h"
 #include "engine/sprites/Font.h"
-#include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteAnimation.h"
 #include "engine/sprites/SpriteBorder.h"
 #include "engine/sprites/SpriteClipping.h"
@@ -73,7 +74,8 @@ TEST_F(SpriteTest, DamagedAtlasesAndFontsAreRefused)
     Resources::SetFolders({folder.Path()});
     WriteFile(folder / "outside.png", Texture(8, 8).ToPng());
     WriteFile(folder / "outside.atlas.json",
-              R"({"frames": [{"name": "a", "area": [4, 0, 5, 8], "border": [0, 0, 0, 0]}]})");
+              R"({"width": 8, "height": 8,
+                  "frames": [{"name": "a", "area": [4, 0, 5, 8], "border": [0, 0, 0, 0]}]})");
     WriteFile(folder / "bare.atlas.json", R"({"frames": []})");
     WriteFile(folder / "noise.ttf", std::string(5000, 'x'));
     WriteFile(folder / "short.ttf", "OTTO");
@@ -82,6 +84,14 @@ TEST_F(SpriteTest, DamagedAtlasesAndFontsAreRefused)
     EXPECT_EQ(Resources::Load<Font>("noise"), nullptr);
     EXPECT_EQ(Resources::Load<Font>("short"), nullptr);
     EXPECT_EQ(log.Texts(LogKind::Error).size(), 4u);
+
+    WriteFile(folder / "lost.atlas.json",
+              R"({"width": 8, "height": 8,
+                  "frames": [{"name": "a", "area": [0, 0, 8, 8], "border": [0, 0, 0, 0]}]})");
+    const SpriteFrame& lost = SpriteAtlas::FrameOf(Resources::Load<SpriteAtlas>("lost"), "a");
+    EXPECT_NE(lost.Picture().texture, nullptr) << "something stands in for the picture";
+    lost.Picture();
+    EXPECT_EQ(log.Texts(LogKind::Error).size(), 5u);
 }
 
 TEST_F(SpriteTest, ATextMeasuresItselfLetterByLetter)

@@ -6,13 +6,14 @@
 // been drawn to PNG_FOLDER/NAME.png. The SVG's attribute data-border tells how far its corners
 // reach when it is stretched: "left top right bottom" in pixels, or one number for all.
 
-#include <filesystem>
-#include <fstream>
-#include <iostream>
 #include <nlohmann/json.hpp>
 #include <pugixml.hpp>
 #include <stb/stb_image.h>
 #include <stb/stb_image_write.h>
+
+#include <filesystem>
+#include <fstream>
+#include <iostream>
 
 namespace
 {
@@ -158,9 +159,9 @@ void WriteAtlas(const std::string& atlas, std::vector<Picture> pictures)
             {
                 const int fromX = std::clamp(column, 0, picture.width - 1);
                 const int fromY = std::clamp(row, 0, picture.height - 1);
-                std::copy_n(&picture.pixels[std::size_t(4) * (fromY * picture.width + fromX)], 4,
-                            &pixels[std::size_t(4) *
-                                    ((picture.y + row) * width + picture.x + column)]);
+                std::copy_n(
+                    &picture.pixels[std::size_t(4) * (fromY * picture.width + fromX)], 4,
+                    &pixels[std::size_t(4) * ((picture.y + row) * width + picture.x + column)]);
             }
         }
     }
@@ -179,7 +180,8 @@ void WriteAtlas(const std::string& atlas, std::vector<Picture> pictures)
                           {"border", picture.border}});
     }
     std::ofstream file(atlas + ".atlas.json");
-    file << nlohmann::ordered_json{{"frames", frames}}.dump(1) << '\n';
+    file << nlohmann::ordered_json{{"width", width}, {"height", height}, {"frames", frames}}.dump(1)
+         << '\n';
     if (!file.flush())
     {
         throw std::runtime_error(atlas + ".atlas.json cannot be written");

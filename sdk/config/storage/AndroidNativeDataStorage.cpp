@@ -1,7 +1,6 @@
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 
-#include "engine/files/PreferenceStore.h"
-#include "engine/scene/World.h"
+#include "sdk/config/Preferences.h"
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 #include "sdk/core/PluginManager.h"
@@ -13,11 +12,6 @@ namespace
 
 using Data = AndroidNativeDataStorageData;
 using SystemState = NativeDataStorage::SystemState;
-
-PreferenceStore& Preferences()
-{
-    return *World::Current().Outside().preferences;
-}
 
 /// The stamp of a copy; the first day of all when it has none that can be read.
 DateTime StampOf(const NativeData& data)

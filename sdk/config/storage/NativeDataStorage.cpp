@@ -25,7 +25,7 @@ std::string TextOf(const JsonValue& value)
     case JsonValue::Kind::Text:
         return value.Text();
     case JsonValue::Kind::Fraction:
-        return ToText(static_cast<float>(value.Number()));
+        return ToExactText(value.Number());
     default:
         return WriteJson(value);
     }

@@ -1,0 +1,193 @@
+#include "sdk/config/XmlLoader.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/net/HttpClient.h"
+#include "engine/scene/World.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/core/PluginManager.h"
+
+#include <pugixml.hpp>
+
+using namespace engine;
+
+namespace
+{
+
+/// Documents that ship with the game are asked for by their path alone.
+std::string AddressOf(const std::string& url)
+{
+    const auto file = Resources::FindFile(url, {".xml"});
+    return file ? "file://" + *file : url;
+}
+
+/// Host and path of a web address; none for other addresses.
+std::optional<std::string> PlaceOf(const std::string& url)
+{
+    for (const std::string_view scheme : {"http://", "https://"})
+    {
+        if (url.starts_with(scheme))
+        {
+            return XmlLoader::DeleteUrlParameters(url).substr(scheme.size());
+        }
+    }
+    return std::nullopt;
+}
+
+void KeepCopy(const std::string& url, const std::string& text)
+{
+    try
+    {
+        if (const std::optional<std::string> place = PlaceOf(url))
+        {
+            WriteFile(PathInside(XmlLoader::GetXmlDirectoryPath(), *place), text);
+        }
+    }
+    catch (const FileError& error)
+    {
+        LogWarning(std::string("XmlLoader :: Cannot keep the configuration: ") + error.what());
+    }
+}
+
+/// What was kept of a document; none when there is nothing that can be read.
+std::optional<TextDictionary> ReadCopy(const std::string& url)
+{
+    try
+    {
+        const std::optional<std::string> place = PlaceOf(url);
+        if (!place)
+        {
+            return std::nullopt;
+        }
+        const std::string file = PathInside(XmlLoader::GetXmlDirectoryPath(), *place);
+        return FileExists(file) ? XmlLoader::ReadXml(ReadTextFile(file)) : std::nullopt;
+    }
+    catch (const FileError& error)
+    {
+        LogWarning(std::string("XmlLoader :: Cannot read the kept configuration: ") + error.what());
+        return std::nullopt;
+    }
+}
+
+} // namespace
+
+Ref<XmlLoader> XmlLoader::instance;
+
+void XmlLoader::Describe(TypeBuilder<XmlLoader>& type)
+{
+    type.Name("ZQSDK.Configs.XmlLoader");
+}
+
+void XmlLoader::Init()
+{
+    instance = this;
+}
+
+void XmlLoader::LoadXml(const std::string& url)
+{
+    ZQLogger::Info(From(*this), "Start loading XML from url: ", url);
+    StopRoutine(loading);
+    loading = StartRoutine(LoadXmlFromServer(url));
+}
+
+Routine XmlLoader::LoadXmlFromServer(std::string url)
+{
+    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(AddressOf(url)));
+    const float limit = GetTimeout();
+    const double end = Time::Real() + limit;
+    co_await Until([&] { return transfer->IsDone() || (limit > 0 && Time::Real() >= end); });
+
+    if (transfer->IsDone() && transfer->Error().empty())
+    {
+        TakeDownload(url, transfer->Text());
+        co_return;
+    }
+
+    const bool isTooLate = !transfer->IsDone();
+    if (isTooLate)
+    {
+        ZQLogger::Warning(From(*this), "FAILED to download config, TIMEOUT reached! ", url);
+        transfer->Abort();
+    }
+    else
+    {
+        LogWarning("XmlLoader :: ERROR XML!!! ERROR: " + transfer->Error() + ", url: " + url);
+    }
+
+    const std::optional<TextDictionary> copy = ReadCopy(url);
+    if (!copy)
+    {
+        XmlLoadFailEvent(url);
+    }
+    if (!isTooLate)
+    {
+        XmlDownloadFailEvent();
+    }
+    if (copy)
+    {
+        XmlLoadEvent(*copy);
+    }
+}
+
+void XmlLoader::TakeDownload(const std::string& url, const std::string& text)
+{
+    ZQLogger::Info(From(*this), "Xml file downloaded SUCCESSFULLY! ", url);
+    XmlDownloadSuccessEvent();
+    if (const std::optional<TextDictionary> document = ReadXml(text))
+    {
+        KeepCopy(url, text);
+        XmlLoadEvent(*document);
+    }
+    else
+    {
+        XmlLoadFailEvent(url);
+    }
+}
+
+std::string XmlLoader::DeleteUrlParameters(const std::string& url)
+{
+    const std::size_t query = url.find('?', 1);
+    return url.substr(0, query);
+}
+
+std::string XmlLoader::GetXmlDirectoryPath()
+{
+    return Folders::Current().persistent + "/PMXmls";
+}
+
+std::optional<TextDictionary> XmlLoader::ReadXml(const std::string& text)
+{
+    pugi::xml_document document;
+    const pugi::xml_parse_result result =
+        document.load_string(text.c_str(), pugi::parse_default | pugi::parse_comments);
+    if (!result)
+    {
+        LogInfo(std::string("XmlLoader :: Exception during Read XML From file: ") +
+                result.description());
+        return std::nullopt;
+    }
+    TextDictionary entries;
+    for (const pugi::xml_node node : document.child("config").children())
+    {
+        const bool isComment = node.type() == pugi::node_comment;
+        const std::string name = isComment ? "#comment" : Trim(node.name());
+        entries.Add(name, Trim(isComment ? node.value() : node.text().get()));
+    }
+    return entries;
+}
+
+float XmlLoader::GetTimeout()
+{
+    if (!timeoutFromPlist)
+    {
+        if (const auto given = ParseFloat(PluginManager::GetLocalParameter("timeout")))
+        {
+            timeout = *given;
+            timeoutFromPlist = true;
+        }
+    }
+    return timeout;
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "sdk/core/SdkTypes.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace engine
+{
+class HttpTransfer;
+}
+
+/// Loads one configuration document at a time: from a web address, or by the path of a resource.
+/// Each that arrives from the web is kept on the device, under the path that it has on its server,
+/// and serves again when the server cannot be reached.
+class XmlLoader final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<XmlLoader>& type);
+
+    static engine::Ref<XmlLoader> Instance() { return instance; }
+
+    /// Makes this the loader in use.
+    void Init();
+
+    /// Loads a document; one that is still on its way is given up. Exactly one of the first two
+    /// events follows, in a later frame.
+    void LoadXml(const std::string& url);
+
+    engine::Event<const TextDictionary&> XmlLoadEvent;
+    engine::Event<const std::string& /*url*/> XmlLoadFailEvent;
+
+    /// What became of the download itself.
+    engine::Event<> XmlDownloadSuccessEvent;
+    engine::Event<> XmlDownloadFailEvent;
+
+    /// The address without what follows its path.
+    static std::string DeleteUrlParameters(const std::string& url);
+
+    /// The folder of the kept documents.
+    static std::string GetXmlDirectoryPath();
+
+    /// Reads the children of a "config" element, the first of each name; another root element gives
+    /// an empty table, a text that is no XML none.
+    static std::optional<TextDictionary> ReadXml(const std::string& text);
+
+private:
+    engine::Routine LoadXmlFromServer(std::string url);
+    void TakeDownload(const std::string& url, const std::string& text);
+
+    /// How long to wait for a server, s; 0 for as long as it takes.
+    float GetTimeout();
+
+    static engine::Ref<XmlLoader> instance;
+
+    float timeout = 10;
+    bool timeoutFromPlist = false;
+    engine::RoutineHandle loading;
+};

@@ -1,0 +1,179 @@
+#include "sdk/core/android/AndroidPluginManager.h"
+
+#include "device/Java.h"
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/files/Resources.h"
+#include "engine/net/Network.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+#include "sdk/config/PlistLocalConfig.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/config/device/PMNativeUtils.h"
+#include "sdk/core/PluginEvents.h"
+#include "sdk/core/android/AndroidPauseCollector.h"
+#include "sdk/core/android/AndroidUtilitiesManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr const char* localConfigPath = "PluginManager/AndroidParams/androidLocalParameters";
+
+} // namespace
+
+void AndroidPluginManager::Describe(TypeBuilder<AndroidPluginManager>& type)
+{
+    type.Base<PlatformPluginManager>();
+}
+
+void AndroidPluginManager::Initialize()
+{
+    SceneObject& pauseCollector = SceneObject::Create("AndroidPauseCollector");
+    pauseCollector.AddComponent<AndroidPauseCollector>();
+    pauseCollector.KeepAcrossScenes();
+
+    if (!InitPlist())
+    {
+        LogError("ERROR parsing local config for Android! Check config: " +
+                 std::string(localConfigPath));
+        LogError("Application quit!");
+        Application::Current().Quit();
+        return;
+    }
+    AndroidUtilitiesManager::Instance().FalseBackFromBackgroundEvent.Add(
+        this, &AndroidPluginManager::BlockBackFromBackground);
+    PlatformPluginManager::Initialize();
+    PluginEvents::PluginManagerIsReadyEvent.Add(this, &AndroidPluginManager::OnXmlIsReady);
+}
+
+bool AndroidPluginManager::InitPlist()
+{
+    ZQLogger::Info("InitPlist path: ", localConfigPath);
+    const Ref<TextAsset> text = Resources::Load<TextAsset>(localConfigPath);
+    const auto plist = text != nullptr ? PlistLocalConfig::LoadPlist(text->Text()) : std::nullopt;
+    if (!plist)
+    {
+        return false;
+    }
+    localParameters = *plist;
+    if (!PlistLocalConfig::Instance().ParsePlist(localParameters))
+    {
+        return false;
+    }
+    if (!localParameters.Contains("Facebook_appId"))
+    {
+        LogError("ERROR! Missing value in plist: Facebook_appId");
+        return false;
+    }
+    return true;
+}
+
+void AndroidPluginManager::OnXmlIsReady()
+{
+    PluginEvents::PluginManagerIsReadyEvent.Remove(this, &AndroidPluginManager::OnXmlIsReady);
+    try
+    {
+        device::JavaClass("com.zentiq.MainActivity").Call("OnPMReadyEvent");
+    }
+    catch (const device::JavaError& error)
+    {
+        LogInfo(std::string("DEEPLINK ERROR no OnPMReadyEvent class with exception: ") +
+                error.what());
+    }
+}
+
+void AndroidPluginManager::OnApplicationPause(bool isPaused)
+{
+    if (!isPaused)
+    {
+        if (!backgroundPMSemafor.IsBlocked())
+        {
+            OnBackFromBackground();
+        }
+        backgroundPMSemafor.Unblock();
+    }
+    PlatformPluginManager::OnApplicationPause(isPaused);
+}
+
+void AndroidPluginManager::DisplayAppInStore(Text appId)
+{
+    PMNativeUtils::DisplayAppInStore(appId);
+}
+
+void AndroidPluginManager::DisplayAppInStore(Text appId, Text /*campaignId*/, Text /*affiliateId*/)
+{
+    PMNativeUtils::DisplayAppInStore(appId);
+}
+
+void AndroidPluginManager::DisplayAppInStore(Text appId, Text /*banner*/)
+{
+    PMNativeUtils::DisplayAppInStore(appId);
+    BlockBackFromBackground();
+}
+
+void AndroidPluginManager::DisplayAppReviewPage(Text appId)
+{
+    PMNativeUtils::DisplayAppInStore(appId);
+}
+
+std::string AndroidPluginManager::GetAppLink()
+{
+    return Format(PMNativeUtils::StoreUrlTemplate, PlistLocalConfig::Instance().AppID());
+}
+
+void AndroidPluginManager::OpenWebView(Text url)
+{
+    device::JavaObject& activity = device::JavaClass("com.zentiq.MainActivity");
+    device::JavaClass("com.pellor.webview.WebViewVantorPlugin")
+        .Call("Call", activity.shared_from_this(), url);
+}
+
+bool AndroidPluginManager::AppIsInstalled(Text appId)
+{
+    return PMNativeUtils::HasAppInstalled(appId);
+}
+
+void AndroidPluginManager::CheckThatAppsAreInstalled(Texts appIds)
+{
+    if (!World::Current().Outside().network->IsReachable())
+    {
+        PluginEvents::CheckAppsInstalledEvent({});
+        return;
+    }
+    std::vector<std::string> installed;
+    std::ranges::copy_if(appIds, std::back_inserter(installed),
+                         [this](Text appId) { return AppIsInstalled(appId); });
+    StartRoutine(SendInstalledApps(std::move(installed)));
+}
+
+Routine AndroidPluginManager::SendInstalledApps(std::vector<std::string> appIds)
+{
+    co_await EndOfFrame();
+    co_await EndOfFrame();
+    PluginEvents::CheckAppsInstalledEvent(appIds);
+}
+
+void AndroidPluginManager::CopyToClipboard(Text text)
+{
+    PMNativeUtils::CopyToClipboard(text);
+}
+
+bool AndroidPluginManager::IsOpenGL2Enabled()
+{
+    return PMNativeUtils::IsOpenGL2Enabled();
+}
+
+PMDeviceType AndroidPluginManager::GetDeviceType()
+{
+    return PMNativeUtils::GetDeviceType();
+}
+
+std::string AndroidPluginManager::GetDeviceTypeString()
+{
+    return PMNativeUtils::GetDeviceTypeString();
+}
