@@ -7,6 +7,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/app/SceneSingleton.h"

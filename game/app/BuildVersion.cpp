@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
 #include "engine/render/Screen.h"
+#include "engine/scene/SceneObject.h"
 #include "game/app/ApplicationInitialization.h"
 #include "game/app/PluginManagerUtil.h"
 

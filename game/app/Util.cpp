@@ -3,6 +3,7 @@
 #include "engine/core/Device.h"
 #include "engine/render/Material.h"
 #include "engine/render/SkinnedRenderer.h"
+#include "engine/scene/SceneObject.h"
 
 namespace VorurazIvoz
 {

@@ -4,6 +4,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "game/controls/PlayerInput.h"
 #include "game/rewind/GameStateRecorder.h"
 

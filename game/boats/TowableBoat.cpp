@@ -5,6 +5,7 @@
 #include "engine/physics/Collision.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "game/boats/BoatTowing.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Vehicle.h"

@@ -1,6 +1,7 @@
 #include "game/controls/HandBrake.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/ui/touch/ObserverCollider.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteBorder.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/ui/tween/ScenodeAnimation.h"

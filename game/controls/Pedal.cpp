@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/sprites/Sprite.h"
 #include "game/ui/touch/ObserverCollider.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteAnimation.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/scene/SceneObject.h"
 #include "game/controls/Pedal.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/touch/ObserverTouch.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/SceneSingleton.h"
 #include "game/app/Util.h"

@@ -3,6 +3,7 @@
 #include "engine/carphysics/CarController.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
 #include "game/level/GameManager.h"

@@ -1,6 +1,7 @@
 #include "game/controls/TargetTime.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/app/TextUtils.h"
 #include "game/level/GameManager.h"
 #include "game/level/LevelSettings.h"

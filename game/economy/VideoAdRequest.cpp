@@ -55,7 +55,7 @@ void VideoAdRequest::InitVideoAds()
 
 void VideoAdRequest::CheckAll()
 {
-    for (const engine::EnumerationValue& variant : engine::TypeOf<VideoAdVariant>().Values())
+    for (const engine::EnumerationValue& variant : engine::TypeOf<VideoAdVariant>().values)
     {
         CheckAvailability(static_cast<VideoAdVariant>(variant.number));
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
 #include "game/app/ApplicationInitialization.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/level/GameManager.h"

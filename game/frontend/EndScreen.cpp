@@ -277,7 +277,7 @@ engine::Routine EndScreen::AnimateText(float from, float to, Font font,
 
 // --- Stars
 
-EndScreen::Object EndScreen::Star(int number) const
+EndScreen::ObjectRef EndScreen::Star(int number) const
 {
     return number == 1 ? stars.star1 : number == 2 ? stars.star2 : stars.star3;
 }
@@ -291,7 +291,7 @@ engine::Routine EndScreen::AnimateStars()
     }
 }
 
-engine::Routine EndScreen::SetStarState(Object star)
+engine::Routine EndScreen::SetStarState(ObjectRef star)
 {
     if (const auto pictures = star->GetComponent<engine::SpriteAnimation>())
     {
@@ -302,7 +302,7 @@ engine::Routine EndScreen::SetStarState(Object star)
     co_await EnableObject(star, 0.0f, 1.0f, enableObjectDefaultTime);
 }
 
-engine::Routine EndScreen::EnableObject(Object object, float startScale, float targetScale,
+engine::Routine EndScreen::EnableObject(ObjectRef object, float startScale, float targetScale,
                                         float time)
 {
     object->SetActive(true);
@@ -311,12 +311,12 @@ engine::Routine EndScreen::EnableObject(Object object, float startScale, float t
         &object->Transform(), Vector3::One() * targetScale, time, Ease::EaseOutElastic);
 }
 
-void EndScreen::EnableObjectDefault(Object object)
+void EndScreen::EnableObjectDefault(ObjectRef object)
 {
     StartRoutine(EnableObject(object, 0.0f, 1.0f, enableObjectDefaultTime));
 }
 
-void EndScreen::SetCommentState(Object comment, float startScale, float scale, float time)
+void EndScreen::SetCommentState(ObjectRef comment, float startScale, float scale, float time)
 {
     StartRoutine(EnableObject(comment, startScale, scale, time));
 }

@@ -25,15 +25,15 @@ public:
 class EndScreen final : public engine::Component
 {
 public:
-    using Object = engine::Ref<engine::SceneObject>;
+    using ObjectRef = engine::Ref<engine::SceneObject>;
     using Font = engine::Ref<engine::SpriteFont>;
     using FormatValueToString = std::string (*)(float value);
 
     struct Stars
     {
-        Object star1;
-        Object star2;
-        Object star3;
+        ObjectRef star1;
+        ObjectRef star2;
+        ObjectRef star3;
 
         static void Describe(engine::TypeBuilder<Stars>& type);
     };
@@ -48,10 +48,10 @@ public:
                                 float animationTime);
 
     /// Lets an object pop up.
-    engine::Routine EnableObject(Object object, float startScale, float targetScale, float time);
-    void EnableObjectDefault(Object object);
-    void SetCommentState(Object comment) { SetCommentState(comment, 0.0f, 1.0f, 0.5f); }
-    void SetCommentState(Object comment, float startScale, float scale, float time);
+    engine::Routine EnableObject(ObjectRef object, float startScale, float targetScale, float time);
+    void EnableObjectDefault(ObjectRef object);
+    void SetCommentState(ObjectRef comment) { SetCommentState(comment, 0.0f, 1.0f, 0.5f); }
+    void SetCommentState(ObjectRef comment, float startScale, float scale, float time);
 
     void OnFirstFrame() override;
 
@@ -61,12 +61,12 @@ public:
     Font personalBest;
     Font worldRank; ///< may be absent
     Font levelName;
-    Object particleEmiter; ///< for a new record; may be absent
+    ObjectRef particleEmiter; ///< for a new record; may be absent
     Stars stars;
     engine::Ref<StarsVisualization> starsVisualization; ///< may be absent
-    Object elementsSuccess;
-    Object elementsFailure;
-    Object claimButton;
+    ObjectRef elementsSuccess;
+    ObjectRef elementsFailure;
+    ObjectRef claimButton;
     float textAnimationTime = 1.2f;        ///< s
     float enableObjectDefaultTime = 0.75f; ///< s
 
@@ -85,12 +85,12 @@ private:
     void SetLevelName();
     engine::Routine AnimateStars();
     engine::Routine AnimateMedals();
-    engine::Routine SetStarState(Object star);
+    engine::Routine SetStarState(ObjectRef star);
 
     /// Shows at once what the player had earned before.
     void ShowMedal();
     void HandleFinishSounds();
-    Object Star(int number) const;
+    ObjectRef Star(int number) const;
 
     int starCountSave = 0; ///< of the level's record, before this run
     int starsPlayed = 0;   ///< how many have sounded

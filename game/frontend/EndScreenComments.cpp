@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "game/level/GameManager.h"
 #include "game/level/IScore.h"

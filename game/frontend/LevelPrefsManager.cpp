@@ -34,7 +34,7 @@ void LevelPrefsManager::BlockLevel(const std::string& levelName, const std::stri
 
 void LevelPrefsManager::UnlockLevel(const std::string& levelName)
 {
-    for (const engine::EnumerationValue& difficulty : engine::TypeOf<GameDifficulty>().Values())
+    for (const engine::EnumerationValue& difficulty : engine::TypeOf<GameDifficulty>().values)
     {
         UnlockLevel(levelName, difficulty.name);
     }

@@ -92,7 +92,7 @@ void MissionButton::SetState(::LevelState value)
     }
     if (value == ::LevelState::Locked)
     {
-        for (const Object& picture : stars)
+        for (const ObjectRef& picture : stars)
         {
             Show(picture, false);
         }
@@ -193,7 +193,7 @@ void MissionButton::SetActiveState(missionButtonState shown)
 
 void MissionButton::DeactiveAllStates()
 {
-    for (const Object& object : buttonStatesArray)
+    for (const ObjectRef& object : buttonStatesArray)
     {
         Show(object, false);
     }
@@ -201,7 +201,7 @@ void MissionButton::DeactiveAllStates()
 
 void MissionButton::DisableStates()
 {
-    for (const Object& object : stateParent)
+    for (const ObjectRef& object : stateParent)
     {
         Show(object, false);
     }

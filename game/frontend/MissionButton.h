@@ -41,7 +41,7 @@ public:
 class MissionButton final : public Button, public ILevelButton
 {
 public:
-    using Object = engine::Ref<engine::SceneObject>;
+    using ObjectRef = engine::Ref<engine::SceneObject>;
 
     static void Describe(engine::TypeBuilder<MissionButton>& type);
 
@@ -93,11 +93,11 @@ public:
     void OnButtonUp() override;
     void OnCreate() override;
 
-    std::vector<Object> stars;       ///< for one, two and three stars
-    std::vector<Object> stateParent; ///< by level state
-    Object tick;                     ///< no reward is left; may be absent
-    Object levelLockedObject;
-    Object starsOff;
+    std::vector<ObjectRef> stars;       ///< for one, two and three stars
+    std::vector<ObjectRef> stateParent; ///< by level state
+    ObjectRef tick;                     ///< no reward is left; may be absent
+    ObjectRef levelLockedObject;
+    ObjectRef starsOff;
     engine::Colour colorUnlocked;
     engine::Colour colorLocked;
     engine::Ref<engine::SpriteBorder> background;
@@ -111,10 +111,10 @@ public:
     engine::Ref<Label> distance;
     engine::Ref<Label> reward;
 
-    Object rewardIcon;
-    std::vector<Object> buttonStatesArray; ///< by missionButtonState
-    Object DriveIcon;
-    Object DrivePreviousLevelsFirst; ///< a hint, hidden at first
+    ObjectRef rewardIcon;
+    std::vector<ObjectRef> buttonStatesArray; ///< by missionButtonState
+    ObjectRef DriveIcon;
+    ObjectRef DrivePreviousLevelsFirst; ///< a hint, hidden at first
     std::vector<engine::Ref<engine::Sprite>> levelTypes;
 
 private:

@@ -161,7 +161,7 @@ void CrashHandling::HandleCrash(CrashContext crashContext, float startHandlingDe
     if (const engine::Ref<GameStateRecorder> recorder = UsableRecorder())
     {
         isHandlingCrash = true;
-        recorder->rewindTimeEndLimit = Level().ElapsedTime() - recorder->forcedTimeRewind;
+        recorder->SetTimeEndLimit(Level().ElapsedTime() - recorder->forcedTimeRewind);
     }
     StartRoutine(DelayHandlingCrash(startHandlingDelay));
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/World.h"
 #include "game/app/AudioManager.h"
 #include "game/app/Util.h"
 #include "game/app/VantorSceneManager.h"
@@ -183,8 +184,8 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
         co_return;
     }
     const Settings::LevelSettings& selected = GameSettings::Instance().loadedLevelSettings;
-    VehicleSettingsManager::Instance().LoadSettings(selected.GameDifficulty(),
-                                                    selected.VehicleType());
+    VehicleSettings::VehicleSettingsManager::Instance().LoadVehicleSettings(
+        selected.GameDifficulty(), selected.VehicleType());
     FindFinishMonitor();
     if (finishMonitor == nullptr)
     {
@@ -239,7 +240,7 @@ void GameManager::ReloadOnMainLevel()
     }
     mainLevelSetting = currentLevelSettings;
     currentStep = 0;
-    GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(
+    Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(
         ChapterVehicle(mainLevelSetting->LevelName));
 }
 

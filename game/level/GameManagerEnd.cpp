@@ -121,8 +121,9 @@ void GameManager::RegisterModeScore()
             total += record->ScoreBest;
         }
     }
-    LeaderboardManager::RegisterScore(selected.GameMode(), selected.GameDifficulty(),
-                                      selected.VehicleType(), selected.LevelName(), total);
+    LeaderboardManager::Instance().RegisterScore(selected.GameMode(), selected.GameDifficulty(),
+                                                 selected.VehicleType(), selected.LevelName(),
+                                                 total);
 }
 
 void GameManager::UnlockNextLevelCheck()

@@ -106,7 +106,8 @@ void LevelElementManager::ClearScenery()
 std::vector<LevelElementManager::ObjectPair> LevelElementManager::GetIntersections() const
 {
     return FindPairs(elements, [](engine::SceneObject& a, engine::SceneObject& b) {
-        return Util::CalculateObjectBounds(a).Intersects(Util::CalculateObjectBounds(b));
+        return VorurazIvoz::Util::CalculateObjectBounds(a).Intersects(
+            VorurazIvoz::Util::CalculateObjectBounds(b));
     });
 }
 

@@ -116,7 +116,8 @@ void ParkingIndicator::SetState(bool show)
         precisionBar->Transform().SetLocalScale(scale);
         precisionBar->SetColour(colorStart);
     }
-    Util::MoveToLayer(Transform(), engine::Layers::Number(show ? "GUI" : "GUIInvisible"));
+    VorurazIvoz::Util::MoveToLayer(Transform(),
+                                   engine::Layers::Number(show ? "GUI" : "GUIInvisible"));
 }
 
 void ParkingIndicator::PlaceRequiredMark()

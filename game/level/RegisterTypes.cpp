@@ -8,6 +8,7 @@
 #include "game/level/FinishCrashHandlingCommand.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameManager.h"
+#include "game/level/GameplayType.h"
 #include "game/level/LevelData.h"
 #include "game/level/LevelElement.h"
 #include "game/level/LevelScoreData.h"

@@ -1,6 +1,7 @@
 #include "game/rewind/RigidbodyStateRecorder.h"
 
 #include "engine/physics/Rigidbody.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
 void RigidbodyStateRecorder::OnCreate()

@@ -80,7 +80,7 @@ void CameraSettingsManager::InitButtonEvents()
     for (const engine::Ref<CameraPositionCommand>& command :
          engine::FindAll<CameraPositionCommand>(true))
     {
-        if (const engine::Ref<SwitchButton> button = command->SwitchedButton())
+        if (const engine::Ref<SwitchButton> button = command->button)
         {
             button->StateChange.Add(this, &CameraSettingsManager::HandleButtonStateChange);
             buttons[command->cameraPosition] = command;
@@ -113,7 +113,7 @@ void CameraSettingsManager::SetOutsideCameraPosition(RelativeCameraPosition posi
         SetFreeMoveMode();
         return;
     }
-    SwitchButton& button = *command->second->SwitchedButton();
+    SwitchButton& button = *command->second->button;
     button.defaultState = true;
     button.SetState(true);
 }
@@ -216,9 +216,9 @@ void CameraSettingsManager::SetFreeMoveMode()
     }
     for (const auto& [position, command] : buttons)
     {
-        if (command != nullptr && command->SwitchedButton()->State())
+        if (command != nullptr && command->button->State())
         {
-            command->SwitchedButton()->SetStateWithoutEvent(false);
+            command->button->SetStateWithoutEvent(false);
             return;
         }
     }

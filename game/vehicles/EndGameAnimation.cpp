@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "game/vehicles/CameraSettingsManager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 
 void InvertCamera::Describe(engine::TypeBuilder<InvertCamera>&) {}
 

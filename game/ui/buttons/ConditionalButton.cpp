@@ -1,6 +1,7 @@
 #include "game/ui/buttons/ConditionalButton.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/ui/buttons/ButtonCondition.h"
 #include "game/ui/lists/SlideList.h"
 

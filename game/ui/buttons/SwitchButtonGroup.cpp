@@ -1,6 +1,7 @@
 #include "game/ui/buttons/SwitchButtonGroup.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/ui/buttons/SwitchButton.h"
 
 void SwitchButtonGroup::Describe(engine::TypeBuilder<SwitchButtonGroup>& type)

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 

@@ -1,6 +1,7 @@
 #include "game/ui/commands/StateControlCommand.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/level/GameManager.h"
 #include "game/ui/buttons/StateControll.h"

@@ -1,6 +1,7 @@
 #include "game/ui/commands/SwitchButtonCommand.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/ui/buttons/SwitchButton.h"
 
 void SwitchButtonCommand::Describe(engine::TypeBuilder<SwitchButtonCommand>& type)

@@ -1,6 +1,7 @@
 #include "game/ui/displays/CheckPointCounter.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/ui/placement/BoundsObject.h"
 #include "game/ui/touch/ObserverTouch.h"

@@ -1,6 +1,7 @@
 #include "game/ui/displays/StoreDisplays.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/app/ApplicationInitialization.h"
 #include "game/app/PluginManagerUtil.h"
 #include "game/economy/StoreManager.h"

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 
 void exSpriteFontLayout::Describe(engine::TypeBuilder<exSpriteFontLayout>& type)

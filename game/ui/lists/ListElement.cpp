@@ -1,6 +1,7 @@
 #include "game/ui/lists/ListElement.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/ui/placement/BoundsObject.h"
 
 void ListElement::Describe(engine::TypeBuilder<ListElement>& type)

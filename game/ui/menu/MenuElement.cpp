@@ -1,6 +1,7 @@
 #include "game/ui/menu/MenuElement.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/ui/placement/BoundsObject.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 

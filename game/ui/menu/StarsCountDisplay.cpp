@@ -1,6 +1,7 @@
 #include "game/ui/menu/StarsCountDisplay.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/economy/StoreManager.h"
 #include "game/ui/displays/Label.h"
 

@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/Util.h"
 #include "game/ui/placement/PlacementManager.h"

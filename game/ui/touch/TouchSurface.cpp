@@ -1,6 +1,7 @@
 #include "game/ui/touch/TouchSurface.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/ui/touch/ObserverCollider.h"
 
 void TouchSurface::Describe(engine::TypeBuilder<TouchSurface>& type)
