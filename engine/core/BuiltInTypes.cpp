@@ -87,6 +87,12 @@ void TypeRegistry::AddBuiltInTypes()
     Add<const Type*>(base);
     Add<Value>(base);
 
+    // What mixed values hold most.
+    Add<Array<int>>(base);
+    Add<Array<float>>(base);
+    Add<Array<std::string>>(base);
+    Add<std::vector<std::string>>(base);
+
     constexpr std::string_view engine = "Engine";
     Add<Vector2>(engine);
     Add<Vector3>(engine);

@@ -83,6 +83,24 @@ bool ReadShortForm(const JsonValue& json, const Type& type, void* value)
     return false;
 }
 
+/// A key of a mixed dictionary: text, or "Type.Value" for a value of an enumeration.
+Value MixedKey(const JsonValue& json)
+{
+    const std::string& text = json.Text();
+    const std::size_t point = text.rfind('.');
+    const Type* type =
+        point != std::string::npos ? TypeRegistry::Instance().Find(text.substr(0, point)) : nullptr;
+    if (type == nullptr || type->kind != TypeKind::Enumeration)
+    {
+        return text;
+    }
+    const std::shared_ptr<void> key = type->Create();
+    JsonValue name = text.substr(point + 1);
+    name.SetPlace(json.Place());
+    ReadEnumeration(name, *type, key.get());
+    return Value(key, *type);
+}
+
 } // namespace
 
 void ValueReader::Read(const JsonValue& json, const Type& type, void* value) const
@@ -280,7 +298,14 @@ void ValueReader::ReadDictionary(const JsonValue& json, const Type& type, void* 
             keyText = *number;
         }
         const std::shared_ptr<void> key = keyType.Create();
-        Read(keyText, keyType, key.get());
+        if (keyType.kind == TypeKind::Boxed)
+        {
+            *static_cast<Value*>(key.get()) = MixedKey(keyText);
+        }
+        else
+        {
+            Read(keyText, keyType, key.get());
+        }
         Read(member.value, type.element(), type.dictionary->item(value, key.get()));
     }
 }
@@ -293,7 +318,8 @@ void ValueReader::ReadShared(const JsonValue& json, const Type& type, void* valu
         return;
     }
     const Type* recordType = &type.element();
-    if (const JsonValue* name = json.IsObject() ? json.Find("type") : nullptr)
+    const bool mayNameType = recordType->kind == TypeKind::Object && json.IsObject();
+    if (const JsonValue* name = mayNameType ? json.Find("type") : nullptr)
     {
         recordType = TypeRegistry::Instance().Find(name->Text());
         if (recordType == nullptr || !recordType->IsA(type.element()))

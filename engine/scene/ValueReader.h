@@ -17,7 +17,8 @@ class Type;
 /// - a structure as an object with its fields, or as an array with all of them in order, where the
 ///   last ones may be left out if they are optional; some as their main member alone;
 /// - a record that may be of a derived class names it: {"type": "Game.Door", "width": 2};
-/// - a mixed value as plain JSON, or {"type": "Int64", "value": 5} where the exact type matters;
+/// - a mixed value as plain JSON, or {"type": "Int64", "value": 5} where the exact type matters; as
+///   the key of a dictionary also as "Mood.Sleepy", for a value of an enumeration;
 /// - a reference to an asset by its resource path, one to an object as the finder understands it.
 /// What does not fit throws a JsonError that tells file, line and what is wrong; a missing asset is
 /// only logged like that, and its kind's stand-in taken.

@@ -2,13 +2,12 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "sdk/config/InnerText.h"
 #include "sdk/config/Preferences.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/device/PMNativeUtils.h"
-
-#include <pugixml.hpp>
 
 using namespace engine;
 
@@ -28,7 +27,7 @@ std::string ValueOf(pugi::xml_node node)
     {
         return {};
     }
-    return kind == "true" || kind == "false" ? node.name() : node.text().get();
+    return kind == "true" || kind == "false" ? node.name() : InnerText(node);
 }
 
 /// Keys and values take turns; a key without a value at the end is passed over.
@@ -39,9 +38,9 @@ std::optional<TextDictionary> ReadEntries(pugi::xml_node dictionary)
     while (key && key.next_sibling())
     {
         const pugi::xml_node value = key.next_sibling();
-        if (!entries.Add(key.text().get(), ValueOf(value)))
+        if (!entries.Add(InnerText(key), ValueOf(value)))
         {
-            Complain(std::string("Key given twice in plist: '") + key.text().get() + "'");
+            Complain("Key given twice in plist: '" + InnerText(key) + "'");
             return std::nullopt;
         }
         key = value.next_sibling();

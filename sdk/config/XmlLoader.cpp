@@ -7,10 +7,9 @@
 #include "engine/files/Folders.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/World.h"
+#include "sdk/config/InnerText.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
-
-#include <pugixml.hpp>
 
 using namespace engine;
 
@@ -173,8 +172,7 @@ std::optional<TextDictionary> XmlLoader::ReadXml(const std::string& text)
     for (const pugi::xml_node node : document.child("config").children())
     {
         const bool isComment = node.type() == pugi::node_comment;
-        const std::string name = isComment ? "#comment" : Trim(node.name());
-        entries.Add(name, Trim(isComment ? node.value() : node.text().get()));
+        entries.Add(isComment ? "#comment" : node.name(), Trim(InnerText(node)));
     }
     return entries;
 }

@@ -14,6 +14,16 @@ using namespace engine;
 namespace
 {
 
+enum class Glass
+{
+    Clear,
+    Frosted
+};
+void Describe(TypeBuilder<Glass>& type)
+{
+    type.Value("Clear", Glass::Clear).Value("Frosted", Glass::Frosted);
+}
+
 class Lamp : public Component
 {
 public:
@@ -23,6 +33,7 @@ public:
     Colour colour;
     std::vector<int> steps;
     Dictionary<std::string, Value> extras;
+    std::shared_ptr<Dictionary<Value, Value>> mixed;
     Ref<Lamp> lampSwitch;
     Ref<TextAsset> label;
     bool sawSwitch = false;
@@ -33,6 +44,7 @@ public:
             .Field("colour", &Lamp::colour)
             .Field("steps", &Lamp::steps)
             .Field("extras", &Lamp::extras)
+            .Field("mixed", &Lamp::mixed)
             .Field("lampSwitch", &Lamp::lampSwitch)
             .Field("label", &Lamp::label);
     }
@@ -95,6 +107,19 @@ TEST_F(SceneReaderTest, BuildsObjectsWithFieldsTemplatesAndReferences)
         b->GetComponentInChildren<Lamp>(true)->Transform().FindChild("Bulb")->GetComponent<Lamp>());
     EXPECT_FALSE(a->lampSwitch->Object().IsActive());
     EXPECT_TRUE(Templates::Load("Lights/Post")->Transform().FindChild("Bulb")->Object().IsActive());
+}
+
+TEST_F(SceneReaderTest, MixedKeysMayBeValuesOfAnEnumeration)
+{
+    TypeRegistry::Instance().Add<Glass>("Tests");
+    Write("Scenes/keys.scene.json", R"({"objects": [{"components": [{"type": "Lamp", "mixed": {
+        "Glass.Frosted": 1, "type": 2, "v1.5": 3}}]}]})");
+    test.world.Scenes().Load("keys");
+    test.Step();
+    const Dictionary<Value, Value>& mixed = *Find<Lamp>()->mixed;
+    EXPECT_EQ(mixed.At(Glass::Frosted), Value(1));
+    EXPECT_EQ(mixed.At("type"), Value(2));
+    EXPECT_EQ(mixed.At("v1.5"), Value(3));
 }
 
 TEST_F(SceneReaderTest, MistakesAreLoggedWithFileAndLine)

@@ -2,7 +2,9 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
+#include "engine/files/Files.h"
 #include "sdk/config/CampaignChoice.h"
+#include "sdk/config/XmlLoader.h"
 #include "tests/sdk/SdkWorld.h"
 
 #include <gtest/gtest.h>
@@ -57,6 +59,20 @@ TEST(RemoteConfig, AFailedCampaignLeavesNothingBehind)
     PluginManager::RefreshConfig();
     sdk.test.Step(10);
     EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "new");
+}
+
+TEST(RemoteConfig, AnAddressCannotLeadOutOfTheFolderOfKeptConfigurations)
+{
+    SdkWorld sdk;
+    const std::string url = "https://config.test/../../../stolen.xml";
+    sdk.http->Answer(url, {.body = "<config><A> one <b>two</b></A><A>again</A></config>"});
+    PluginManager::StartPluginManager();
+    sdk.test.Step(3);
+    PluginManager::RefreshConfig(url);
+    sdk.test.Step(3);
+    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "one two");
+    EXPECT_TRUE(engine::ListFiles(sdk.folder.Path()).empty());
+    EXPECT_FALSE(engine::FolderExists(XmlLoader::GetXmlDirectoryPath()));
 }
 
 TEST(RemoteConfig, ANewerVersionThanTheStoresGetsTheReviewersCampaign)
