@@ -6,6 +6,7 @@
 #include "game/app/BinaryDataObject.h"
 #include "game/app/DocsDataManager.h"
 #include "game/app/ResourcesDataManager.h"
+#include "game/app/SerializableDictionary.h"
 #include "game/app/TransformValue.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
@@ -92,4 +93,16 @@ TEST_F(DocumentsTest, ResourcesHoldDocumentsInBothForms)
     EXPECT_EQ(*XMLResourcesDataManager().LoadData<TransformValue>("Places/written"), place);
     EXPECT_EQ(BinaryResourcesDataManager().LoadData<TransformValue>("Places/none"), nullptr);
     EXPECT_TRUE(log.Messages().empty());
+}
+
+TEST(SerializableDictionary, WritesItselfEntryByEntry)
+{
+    using Prices = SerializableDictionary<std::string, int>;
+    const Prices prices{{"horn", 5}, {"wheel", 70}};
+    Prices read;
+    read.ReadXml(prices.WriteXml());
+    EXPECT_EQ(read.At("wheel"), 70);
+    EXPECT_EQ(read.begin()->first, "horn");
+    EXPECT_EQ(Prices(prices.GetObjectData()).At("horn"), 5);
+    EXPECT_THROW(read.ReadXml("<Other/>"), engine::SerialiseError);
 }

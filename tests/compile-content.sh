@@ -1,0 +1,55 @@
+#!/bin/bash
+# Compiles a small content folder: good content gives documents and exit code 0, a mistake is told
+# with its file and line.
+#
+#   compile-content.sh TOOL LAYERS   the tool, and the file with the layers' names
+
+set -e
+tool=$1
+folder=$(mktemp -d)
+trap 'rm -r "$folder"' EXIT
+
+fail()
+{
+    echo "$*"
+    exit 1
+}
+
+mkdir -p "$folder"/content/{Levels/Quarnel,Moldins/PerLevel/Props,Scenes} "$folder/built"
+cp "$2" "$folder/content"
+echo '{"name": "Cone"}' > "$folder/content/Moldins/PerLevel/Props/Cone.template.json"
+level="$folder/content/Levels/Quarnel/level01.level.json"
+cat > "$level" << END
+{
+    // The player's car is what the player says.
+    "Settings": {"TargetTime": 40},
+    "Elements": {
+        "Vehicles/Car": [{}],
+        "Props/Cone": [{"ElementParameters": {
+            "LevelElementParameters.MinimumPerformanceClass": {"type": "DevicePerformanceClass", "value": "Slow"}}}]
+    }
+}
+END
+"$tool" "$folder/content" "$folder/built" || fail "good content has to compile"
+document="$folder/built/Levels/Quarnel/level01.document"
+grep --quiet --text "Props/Cone" "$document" || fail "the level's document lacks its elements"
+
+# expect PATTERN: the tool has to fail with a line like this.
+expect()
+{
+    if "$tool" "$folder/content" "$folder/built" 2> "$folder/mistakes"; then
+        fail "this has to be a mistake: $1"
+    fi
+    grep --quiet "$1" "$folder/mistakes" || fail "expected $1, got: $(< "$folder/mistakes")"
+}
+
+sed -i 's/TargetTime/TargetTme/' "$level"
+expect 'level01.level.json:3:.*no field "TargetTme"'
+sed -i 's/TargetTme/TargetTime/; s/Props.Cone/Props\/Cane/' "$level"
+expect 'level01.level.json:6:.*no template "Moldins/PerLevel/Props/Cane"'
+echo '{"objects": [{"layer": "Moon"}]}' > "$folder/content/Scenes/sky.scene.json"
+expect 'sky.scene.json:1:.*no layer "Moon"'
+
+rm "$level" "$folder/content/Scenes/sky.scene.json"
+"$tool" "$folder/content" "$folder/built" || fail "what is left has to compile"
+[ ! -e "$document" ] || fail "the document has to go with its source"

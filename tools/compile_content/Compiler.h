@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/files/Json.h"
+#include "tools/compile_content/DocumentKinds.h"
+
+#include <string>
+#include <vector>
+
+/// Turns the documents that people write into the resources that the game reads. Mistakes go to
+/// the log as errors, with file and line.
+class Compiler
+{
+public:
+    /// Both folders without a "/" at the end.
+    Compiler(std::string newSourceFolder, std::string newBuiltFolder);
+
+    /// Compiles a written file, by its path below the source folder.
+    void Compile(const std::string& file, const DocumentKind& kind);
+
+    /// Deletes resources whose source is gone, and writes down those that there are.
+    void Finish();
+
+private:
+    static void CheckElements(const engine::JsonValue& json, const DocumentKind& kind);
+    static void CheckSceneries(const engine::JsonValue& json);
+
+    std::string sourceFolder;
+    std::string builtFolder;
+    std::vector<std::string> built; ///< paths below the built folder
+};
