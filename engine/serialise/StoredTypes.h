@@ -24,9 +24,9 @@ bool HaveSameIdentifier(const Type& a, const Type& b);
 ///
 ///   VorurazIvoz.Levels.LevelData, Game, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null
 ///
-/// Modules are the layers "Engine", "Device", "Framework", "Sdk" and "Game", and "Base" for what
-/// the language brings ("Base.Int32", see BuiltInTypes.cpp; "Base.List`1", "Base.Dictionary`2",
-/// "Base.Optional`1"). Throws a SerialiseError for a type that is not registered.
+/// "Base" is the module of what the language brings ("Base.Int32", see BuiltInTypes.cpp;
+/// "Base.List`1", "Base.Dictionary`2", "Base.Optional`1"), "Engine" and "Game" are those layers.
+/// Throws a SerialiseError for a type that is not registered.
 std::string TypeIdentifier(const Type& type);
 
 /// The registered type, or container of registered types, that the text names; null when there is

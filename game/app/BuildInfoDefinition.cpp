@@ -23,8 +23,7 @@ void BuildInfoDefinition::Describe(engine::TypeBuilder<BuildInfoDefinition>& typ
 
 std::string BuildInfoDefinition::ToString() const
 {
-    return engine::Format("{0} BUILD, version {1}, build {2}, {3}",
-                          engine::TypeOf<BuildInfoType>().ValueName(static_cast<int>(BuildType)),
+    return engine::Format("{0} BUILD, version {1}, build {2}, {3}", engine::NameOf(BuildType),
                           BuildVersion, BuildCount, engine::ToText(BuildDate, defaultDateFormat));
 }
 

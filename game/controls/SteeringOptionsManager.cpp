@@ -67,8 +67,7 @@ void SteeringOptionsManager::ChooseSetup(SteeringSetupName name)
                      [&](const SteeringSetup& candidate) { return candidate.setupName == name; });
     if (setup == steeringSetups.end())
     {
-        engine::LogError("there are no controls for steering setup " +
-                         engine::TypeOf<SteeringSetupName>().ValueName(static_cast<int>(name)));
+        engine::LogError("there are no controls for steering setup " + engine::NameOf(name));
         return;
     }
     HideAll();

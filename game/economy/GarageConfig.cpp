@@ -10,10 +10,7 @@ namespace Garage
 namespace
 {
 
-std::string NameOf(VehicleType vehicleType)
-{
-    return engine::TypeOf<VehicleType>().ValueName(static_cast<int>(vehicleType));
-}
+using engine::NameOf;
 
 } // namespace
 

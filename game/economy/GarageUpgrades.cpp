@@ -19,8 +19,7 @@ constexpr const char* filename = "upgradeLevel";
 
 std::string GarageUpgrades::GetResourcesDirectoryPath(VehicleType vehicleType)
 {
-    return resourcesBasePath +
-           engine::TypeOf<VehicleType>().ValueName(static_cast<int>(vehicleType));
+    return resourcesBasePath + engine::NameOf(vehicleType);
 }
 
 std::string GarageUpgrades::GetResourcesFilePath(VehicleType vehicleType, int level)

@@ -19,14 +19,11 @@ namespace IAP
 namespace
 {
 
-std::string NameOf(IAPItemID itemID)
-{
-    return engine::TypeOf<IAPItemID>().ValueName(static_cast<int>(itemID));
-}
+using engine::NameOf;
 
 std::string StarCountKey()
 {
-    return engine::TypeOf<PrefNamesInt>().ValueName(static_cast<int>(PrefNamesInt::StarCount));
+    return engine::NameOf(PrefNamesInt::StarCount);
 }
 
 } // namespace

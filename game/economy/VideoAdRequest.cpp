@@ -28,10 +28,7 @@ void Describe(engine::TypeBuilder<VideoAdRequest::VideoAdVariant>& type)
 namespace
 {
 
-std::string NameOf(VideoAdRequest::VideoAdVariant variant)
-{
-    return engine::TypeOf<VideoAdRequest::VideoAdVariant>().ValueName(static_cast<int>(variant));
-}
+using engine::NameOf;
 
 } // namespace
 

@@ -48,8 +48,7 @@ void ClaimRewardButton::moneyPlayAnim()
     const GameManager& level = *GameManager::Instance();
     GameMode nextGameMode = selection.GameMode();
     const std::string next = level.GetNextLevelName(nextGameMode, level.LevelIndex());
-    const std::string difficulty =
-        engine::TypeOf<GameDifficulty>().ValueName(static_cast<int>(selection.GameDifficulty()));
+    const std::string difficulty = engine::NameOf(selection.GameDifficulty());
     const bool goesOn = level.GameResult() == GameResult::Finished && !next.empty() &&
                         LevelPrefsManager::IsLevelUnlocked(next, difficulty);
     if (goesOn)

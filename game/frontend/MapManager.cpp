@@ -389,7 +389,7 @@ void MapManager::HandleItemObtained(const std::string& name)
 {
     for (const auto& [vehicle, item] : IAPStoreData::vehiclesToIAPsMap)
     {
-        if (engine::TypeOf<IAP::IAPItemID>().ValueName(static_cast<int>(item)) == name)
+        if (engine::NameOf(item) == name)
         {
             lastUnlockedMapIndex = ChapterOf(vehicle);
             MapUnlocked(lastUnlockedMapIndex);

@@ -29,7 +29,5 @@ std::string MissionNames::DisplayNameOf(VehicleType vehicleType)
         {VehicleType::Predator, "FIRE BOAT"},
         {VehicleType::Princes, "RESCUE BOAT"}};
     const auto alias = aliases.find(vehicleType);
-    return alias != aliases.end()
-               ? alias->second
-               : engine::TypeOf<VehicleType>().ValueName(static_cast<int>(vehicleType));
+    return alias != aliases.end() ? alias->second : engine::NameOf(vehicleType);
 }

@@ -74,7 +74,7 @@ void ShowCurrencyPopupAtEndScreen::HandleVehicleBought()
 void ShowCurrencyPopupAtEndScreen::ShowPictureOf(VehicleType vehicle,
                                                  engine::Transform& imagesParent)
 {
-    const std::string name = engine::TypeOf<VehicleType>().ValueName(static_cast<int>(vehicle));
+    const std::string name = engine::NameOf(vehicle);
     for (engine::Transform* image : imagesParent.Children())
     {
         image->Object().SetActive(image->Name() == name);

@@ -233,8 +233,7 @@ void CrashHandling::StartTimeRewind()
 
 void CrashHandling::HandleStateChanged(RecorderState state)
 {
-    engine::LogInfo("==== RECORDER STATE CHANGED AND DETATCHED " +
-                    engine::TypeOf<RecorderState>().ValueName(static_cast<int>(state)));
+    engine::LogInfo("==== RECORDER STATE CHANGED AND DETATCHED " + engine::NameOf(state));
     if (state != RecorderState::Recording)
     {
         return;

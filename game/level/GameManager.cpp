@@ -30,11 +30,7 @@ namespace VorurazIvoz::Gameplay
 namespace
 {
 
-template <class E>
-std::string NameOf(E value)
-{
-    return engine::TypeOf<E>().ValueName(static_cast<std::int64_t>(value));
-}
+using engine::NameOf;
 
 /// The vehicle of the chapter that a level belongs to.
 VehicleType ChapterVehicle(const std::string& levelName)

@@ -163,9 +163,7 @@ void GameManager::HandleShouldGameEndContinue(CrashHandlingResult result)
         SetGameState(Gameplay::GameState::Playing);
         if (isStillOut)
         {
-            engine::LogInfo(
-                "SHOULD GAME END TIME " +
-                engine::TypeOf<CrashHandlingResult>().ValueName(static_cast<int>(result)));
+            engine::LogInfo("SHOULD GAME END TIME " + engine::NameOf(result));
             timeLimit += PluginManagerUtil::GetRemoteParameterFloat(
                 RemoteParamName::CONTINUE_TIME_INCREASE,
                 GameConfigDataManager::Instance().Config().TimeSettings->ContinueTimeIncrease);

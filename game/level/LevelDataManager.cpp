@@ -25,11 +25,7 @@ const std::string vehicleFolder = "Vehicles/";
 const std::string levelFolder = "Levels";
 const std::string stepFolder = levelFolder + "/steps";
 
-template <class E>
-std::string NameOf(E value)
-{
-    return engine::TypeOf<E>().ValueName(static_cast<std::int64_t>(value));
-}
+using engine::NameOf;
 
 std::string FolderOf(GameMode mode)
 {

@@ -46,8 +46,7 @@ LevelScoreDataManager& LevelScoreDataManager::Instance()
 std::string LevelScoreDataManager::CreateScoreFilePath(GameMode mode,
                                                        GameDifficulty difficulty) const
 {
-    return scorePath + engine::TypeOf<GameMode>().ValueName(static_cast<int>(mode)) + "_" +
-           engine::TypeOf<GameDifficulty>().ValueName(static_cast<int>(difficulty));
+    return scorePath + engine::NameOf(mode) + "_" + engine::NameOf(difficulty);
 }
 
 std::shared_ptr<LevelScoreDataManager::ScoresData> LevelScoreDataManager::LoadModeScoresRaw(

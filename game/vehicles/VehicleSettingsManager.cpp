@@ -15,10 +15,8 @@ VehicleSettingsManager& VehicleSettingsManager::Instance()
 std::string VehicleSettingsManager::CreateSettingsPath(GameDifficulty gameDifficulty,
                                                        VehicleType vehicleType) const
 {
-    return pathInResources +
-           engine::TypeOf<VehicleType>().ValueName(static_cast<int>(vehicleType)) + "_" +
-           engine::TypeOf<GameDifficulty>().ValueName(static_cast<int>(gameDifficulty)) + "_" +
-           dataFileName;
+    return pathInResources + engine::NameOf(vehicleType) + "_" + engine::NameOf(gameDifficulty) +
+           "_" + dataFileName;
 }
 
 std::shared_ptr<VehicleSettingsData> VehicleSettingsManager::LoadVehicleSettings(

@@ -99,8 +99,7 @@ CampaignChoice ChooseCampaign(const TextDictionary& config)
     }
 
     const std::string model = Replace(PluginManager::GetDeviceTypeString(), ",", "_");
-    const std::string kind =
-        TypeOf<PMDeviceType>().ValueName(static_cast<std::int64_t>(PluginManager::GetDeviceType()));
+    const std::string kind = engine::NameOf(PluginManager::GetDeviceType());
     for (const std::string& key : {"ADS_CAMPAIGN_" + model, "ADS_CAMPAIGN_" + kind})
     {
         if (const std::string* campaign = config.Find(key))

@@ -145,7 +145,7 @@ void PluginManager::ShowAdWithVariant(Text adVariant, bool alwaysShow)
 
 void PluginManager::ShowAdWithVariant(AdVariant adVariant)
 {
-    ShowAdWithVariant(TypeOf<AdVariant>().ValueName(static_cast<int>(adVariant)));
+    ShowAdWithVariant(engine::NameOf(adVariant));
 }
 
 bool PluginManager::IsBackgroundAdActive()

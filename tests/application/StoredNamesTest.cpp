@@ -1,5 +1,6 @@
 #include "engine/RegisterTypes.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/serialise/Serialiser.h"
 #include "game/RegisterTypes.h"
 
 #include <gtest/gtest.h>
@@ -16,6 +17,14 @@ TEST(StoredNames, AreStillKnown)
         {"VorurazIvoz.Scoring.ScoresData", {"ModeScores"}},
         {"VorurazIvoz.Scoring.LevelScoreData",
          {"LevelState", "ScoreBest", "StarCount", "TimeBest"}},
+        {"IAP.ShopData", {"CurrencyCount", "ItemCount", "ItemsPurchaseHistory"}},
+        {"IAP.ShopData+ItemPurchaseHistory", {"PurchaseCount"}},
+        {"IAP.GameItemID", {}},
+        {"Garage.GarageConfig", {"vehiclesParameters", "currentVehicleType", "CurrentVehicleType"}},
+        {"Garage.GarageVehicleSerializableParameters",
+         {"currentColorID", "upgradeLevel", "maxUpgradeLevel"}},
+        {"VorurazIvoz.Levels.LevelData", {"Settings", "Elements"}},
+        {"VorurazIvoz.GameConfiguration.GameConfig", {"ModeConfigs"}},
         {"LevelState", {}},
         {"VehicleType", {}},
         {"GameDifficulty", {}},
@@ -31,6 +40,14 @@ TEST(StoredNames, AreStillKnown)
         {
             const engine::Member* member = type->FindMember(property);
             EXPECT_TRUE(member != nullptr && member->isProperty) << name << "::" << property;
+        }
+        if (type->kind == engine::TypeKind::Object)
+        {
+            // Fails when the class holds something that is not registered.
+            const std::shared_ptr<void> object = type->Create();
+            EXPECT_NO_THROW(
+                engine::SerialiseValue(*type, object.get(), engine::DocumentForm::Binary))
+                << name;
         }
     }
 }

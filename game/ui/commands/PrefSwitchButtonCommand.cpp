@@ -14,7 +14,7 @@ namespace
 template <class Pref>
 std::string KeyOf(Pref pref)
 {
-    return engine::TypeOf<Pref>().ValueName(static_cast<int>(pref));
+    return engine::NameOf(pref);
 }
 
 } // namespace

@@ -29,7 +29,7 @@ void PrefStateControlCommand::OnCreate()
     {
         return;
     }
-    const std::string key = engine::TypeOf<PrefNamesInt>().ValueName(static_cast<int>(pref));
+    const std::string key = engine::NameOf(pref);
     controll->defaultState = RemotePrefsAgent::GetInt(key, controll->defaultState);
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
@@ -44,7 +44,7 @@ void PrefStateControlCommand::HandleLevelLoaded()
 
 void PrefStateControlCommand::HandleControllStateChange(int state, int)
 {
-    const std::string key = engine::TypeOf<PrefNamesInt>().ValueName(static_cast<int>(pref));
+    const std::string key = engine::NameOf(pref);
     RemotePrefsAgent::SetInt(key, state);
     SetValue(state);
 }

@@ -34,7 +34,7 @@ void AddGameItemCommand::OnCreate()
 
 void AddGameItemCommand::ReadItemCount()
 {
-    const std::string item = engine::TypeOf<IAP::GameItemID>().ValueName(static_cast<int>(itemID));
+    const std::string item = engine::NameOf(itemID);
     itemCount =
         PluginManagerUtil::GetRemoteParameterInt("VIDEO_AD_ITEM_COUNT_" + engine::ToUpper(item), 1);
 }
@@ -66,6 +66,5 @@ void OpenOfferWall::Describe(engine::TypeBuilder<OpenOfferWall>& type)
 
 void OpenOfferWall::HandlePressed(Button&)
 {
-    StoreManager::Instance().OpenOfferWall(
-        engine::TypeOf<OfferWallVariant>().ValueName(static_cast<int>(offerWallVariant)));
+    StoreManager::Instance().OpenOfferWall(engine::NameOf(offerWallVariant));
 }
