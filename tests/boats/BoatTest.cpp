@@ -1,0 +1,83 @@
+#include "game/boats/BoatController.h"
+#include "game/boats/WaterPropPhysics.h"
+#include "game/boats/WaterSurface.h"
+#include "game/controls/InputControll.h"
+#include "tests/support/GameScene.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr int waterLayer = 4;
+
+/// A boat on a calm sea whose surface is at height 0.
+class Sea : public GameScene
+{
+public:
+    Sea()
+        : GameScene(R"({"name": "Throttle", "components": [{"type": "SteeringAccelerometer"}]},
+                         {"name": "Steer", "components": [{"type": "SteeringAccelerometer"}]})")
+    {
+        Layers::SetName(waterLayer, "WaterSurface");
+        BoxCollider& water = Add<BoxCollider>("Water");
+        water.SetSize({1000, 20, 1000});
+        water.Transform().SetPosition({0, -10, 0});
+        water.Object().SetLayer(waterLayer);
+        water.Object().AddComponent<WaterSurface>();
+
+        BoxCollider& hull = Add<BoxCollider>("Boat");
+        hull.SetSize({2, 1, 5});
+        boat = &hull.Object().AddComponent<BoatController>();
+        body = hull.GetComponent<Rigidbody>();
+        hull.Transform().SetPosition({0, 0.5f, 0});
+        Get<InputControll>("Throttle").SetEnabled(false); // the test sets the values
+        Get<InputControll>("Steer").SetEnabled(false);
+    }
+
+    Ref<BoatController> boat;
+    Ref<Rigidbody> body;
+};
+
+} // namespace
+
+TEST(Boats, FloatAndGoWhereTheyAreSteered)
+{
+    Sea sea;
+    sea.Step(500);
+    EXPECT_NEAR(sea.body->Position().y, 0.0f, 1.5f) << "it neither sinks nor flies";
+    EXPECT_LT(sea.body->Velocity().Length(), 0.5f);
+
+    sea.Get<InputControll>("Throttle").SetValue(1.0f);
+    sea.Step(500);
+    const float speed = Dot(sea.body->Velocity(), sea.body->Transform().Forward());
+    EXPECT_GT(speed, 2.0f);
+    EXPECT_GT(sea.body->Transform().Up().y, 0.9f) << "upright";
+
+    const Vector3 before = sea.body->Transform().Forward();
+    sea.Get<InputControll>("Steer").SetValue(1.0f);
+    sea.Step(150);
+    EXPECT_GT(Cross(before, sea.body->Transform().Forward()).y, 0.05f) << "to the right";
+
+    sea.boat->canControl = false;
+    sea.Step(1000);
+    EXPECT_LT(sea.body->Velocity().Length(), speed / 2.0f) << "the water slows it down";
+}
+
+TEST(Boats, TurnsAreMeasuredTheShortWayAndWithinOneDegree)
+{
+    struct Turn
+    {
+        float from;
+        float to;
+        float expected;
+    };
+    for (const Turn& turn : {Turn{350, 10, -1}, Turn{10, 350, 1}, Turn{181, 179, -1},
+                             Turn{90, 90.02f, 0}, Turn{90, 90.5f, 0.5f}})
+    {
+        EXPECT_NEAR(BoatController::DiffRot(turn.to, turn.from), turn.expected, 1e-4f)
+            << turn.from << " to " << turn.to;
+    }
+}

@@ -1,0 +1,63 @@
+#include "game/economy/StoreManager.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/files/Folders.h"
+#include "game/RegisterTypes.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tests/support/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace IAP;
+
+namespace
+{
+
+class Store : public testing::Test
+{
+protected:
+    Store()
+    {
+        RegisterGameTypes();
+        engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
+    }
+
+    TemporaryFolder folder;
+    TestWorld test;
+};
+
+} // namespace
+
+TEST_F(Store, SellsAVehicleOnceItIsAffordableAndRemembersIt)
+{
+    StoreManager& store = StoreManager::Instance();
+    const IAPItemID boat = *IAPStoreData::vehiclesToIAPsMap.Find(VehicleType::RIB);
+    const int price = store.GetItemCurrencyCost(boat);
+    ASSERT_GT(price, 0);
+
+    store.SetCurrencyCount(price - 1);
+    EXPECT_FALSE(store.TryCurrencyPurchase(boat));
+    EXPECT_EQ(store.CurrencyCount(), price - 1) << "nothing is taken";
+    EXPECT_FALSE(store.ItemPurchuaseCheck(boat));
+
+    store.SetCurrencyCount(price + 10);
+    EXPECT_TRUE(store.TryCurrencyPurchase(boat));
+    EXPECT_EQ(store.CurrencyCount(), 10);
+
+    store.LoadStoreData(); // as the next start would
+    EXPECT_EQ(store.CurrencyCount(), 10);
+    EXPECT_TRUE(store.ItemPurchuaseCheck(boat));
+}
+
+TEST_F(Store, TakesThePriceOfEachPiece)
+{
+    StoreManager& store = StoreManager::Instance();
+    const int price = *IAPStoreData::gameItemCurrencyCost.Find(GameItemID::continue_level);
+    store.SetCurrencyCount(2 * price);
+
+    EXPECT_FALSE(store.TryCurrencyPurchase(GameItemID::continue_level, 3));
+    EXPECT_TRUE(store.TryCurrencyPurchase(GameItemID::continue_level, 2));
+    EXPECT_EQ(store.CurrencyCount(), 0);
+    store.UseGameItem(GameItemID::continue_level);
+    EXPECT_EQ(store.GetGameItemCount(GameItemID::continue_level), 1);
+}
