@@ -10,6 +10,12 @@
 namespace engine
 {
 
+FlatRenderer::FlatRenderer()
+{
+    castsShadow = false;
+    receivesShadow = false;
+}
+
 void FlatRenderer::Describe(TypeBuilder<FlatRenderer>& type)
 {
     type.Base<Renderer>();

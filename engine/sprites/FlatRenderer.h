@@ -15,6 +15,8 @@ class SpriteClipping;
 class FlatRenderer : public Renderer
 {
 public:
+    FlatRenderer();
+
     /// What cuts off the parts outside of a rectangle; null when nothing does.
     Ref<SpriteClipping> Clipping() const;
 
