@@ -1,8 +1,8 @@
 #include "game/controls/PlayerInput.h"
 
+#include "game/boats/Boat.h"
 #include "game/controls/InputControll.h"
 #include "game/level/GameManager.h"
-#include "game/boats/Boat.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
@@ -48,12 +48,13 @@ float PlayerInput::Read(Control control) const
     {
         const char* name;
         float PlayerInput::*remote;
+        float PlayerInput::*key = nullptr;
     };
     static constexpr Entry entries[controlCount] = {
-        {"Steer", &PlayerInput::remoteSteer},
-        {"Throttle", &PlayerInput::remoteThrottle},
-        {"Brakes", &PlayerInput::remoteBrakes},
-        {"HandBrake", &PlayerInput::remoteHandBrake},
+        {"Steer", &PlayerInput::remoteSteer, &PlayerInput::keySteer},
+        {"Throttle", &PlayerInput::remoteThrottle, &PlayerInput::keyThrottle},
+        {"Brakes", &PlayerInput::remoteBrakes, &PlayerInput::keyBrakes},
+        {"HandBrake", &PlayerInput::remoteHandBrake, &PlayerInput::keyHandBrake},
         {"CyclicUpDown", &PlayerInput::remoteCyclicUpDown},
         {"CyclicLeftRight", &PlayerInput::remoteCyclicLeftRight},
         {"TailRotor", &PlayerInput::remoteTailRotor}};
@@ -61,6 +62,10 @@ float PlayerInput::Read(Control control) const
     if (UseRemote)
     {
         return this->*entries[index].remote;
+    }
+    if (entries[index].key != nullptr && this->*entries[index].key != 0.0f)
+    {
+        return this->*entries[index].key;
     }
     engine::Ref<InputControll>& controll = found[index];
     if (controll == nullptr)

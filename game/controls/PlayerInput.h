@@ -50,6 +50,12 @@ public:
     float remoteCyclicLeftRight = 0.0f;
     float remoteTailRotor = 0.0f;
 
+    /// What the player's keys ask for. While a value isn't 0 it goes before that of the screen.
+    float keySteer = 0.0f;
+    float keyThrottle = 0.0f;
+    float keyBrakes = 0.0f;
+    float keyHandBrake = 0.0f;
+
     /// The starter is never turned by hand.
     bool Engine() const { return false; }
 

@@ -7,9 +7,12 @@
 #include "game/controls/GearIndicator.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/GearshiftButtonCommand.h"
+#include "game/controls/HUDElementAnimationController.h"
 #include "game/controls/HandBrake.h"
 #include "game/controls/InfoPanel.h"
 #include "game/controls/InverseCameraCommand.h"
+#include "game/controls/KeyboardControls.h"
+#include "game/controls/LevelDescription.h"
 #include "game/controls/MessageBubble.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/controls/MessageLabel.h"
@@ -43,9 +46,12 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<GearIndicator>(module);
     types.Add<GearStick>(module);
     types.Add<GearshiftButtonCommand>(module);
+    types.Add<HUDElementAnimationController>(module);
     types.Add<HandBrake>(module);
     types.Add<InfoPanel>(module);
     types.Add<InverseCameraCommand>(module);
+    types.Add<KeyboardControls>(module);
+    types.Add<LevelDescription>(module);
     types.Add<MessageBubble>(module);
     types.Add<MessageDisplayManager>(module);
     types.Add<MessageLabel>(module);

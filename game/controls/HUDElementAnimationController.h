@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+#include <vector>
+
+class GUIMember;
+class ScenodeAnimation;
+
+/// Takes an element of the driving view out of the way while the end of the level is shown.
+class HUDElementAnimationController final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<HUDElementAnimationController>& type);
+
+    void OnFirstFrame() override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+    /// Begins on the screen and ends out of the way; its object's own unless it is set.
+    engine::Ref<ScenodeAnimation> scenodeAnimation;
+    bool placeOnScreenAtEndGame = true; ///< comes back with the end screen
+
+private:
+    void SlideOut();
+    void HandleGameFinished();
+    void PlaceOnScreen();
+
+    std::vector<engine::Ref<GUIMember>> guiMembers; ///< set up at the start
+};

@@ -1,0 +1,98 @@
+#include "game/controls/KeyboardControls.h"
+
+#include "engine/input/Input.h"
+#include "engine/scene/Find.h"
+#include "game/controls/GearStick.h"
+#include "game/controls/PlayerInput.h"
+#include "game/level/GameManager.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
+
+using engine::Input;
+using engine::Key;
+using VorurazIvoz::Gameplay::GameManager;
+
+namespace
+{
+
+bool IsHeld(Key arrow, char letter)
+{
+    return Input::IsHeld(arrow) || Input::IsHeld(engine::KeyOf(letter));
+}
+
+/// -1, 0 or 1, for two keys that mean opposite things.
+float Between(bool isLower, bool isUpper)
+{
+    return (isUpper ? 1.0f : 0.0f) - (isLower ? 1.0f : 0.0f);
+}
+
+bool IsStanding()
+{
+    constexpr float slow = 1.0f; // m/s
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    return level != nullptr && level->Vehicle() != nullptr && level->Vehicle()->Velocity() < slow;
+}
+
+/// The lever, where the vehicle doesn't choose reverse by itself.
+engine::Ref<GearStick> Lever()
+{
+    return PlayerInput::Instance().ManualReverse() ? engine::Ref<GearStick>()
+                                                   : engine::Find<GearStick>();
+}
+
+} // namespace
+
+void KeyboardControls::OnFrame()
+{
+    Drive();
+    if (Input::WasPressed(engine::KeyOf('r')))
+    {
+        Rewind();
+    }
+}
+
+void KeyboardControls::OnDisable()
+{
+    PlayerInput& player = PlayerInput::Instance();
+    player.keySteer = player.keyThrottle = player.keyBrakes = player.keyHandBrake = 0.0f;
+}
+
+void KeyboardControls::Drive()
+{
+    PlayerInput& player = PlayerInput::Instance();
+    player.keySteer = Between(IsHeld(Key::Left, 'a'), IsHeld(Key::Right, 'd'));
+    player.keyHandBrake = Input::IsHeld(Key::Space) ? 1.0f : 0.0f;
+
+    float wanted = Between(IsHeld(Key::Down, 's'), IsHeld(Key::Up, 'w'));
+    if (const engine::Ref<GearStick> lever = Lever())
+    {
+        const bool isInReverse = lever->State() == 0;
+        if (wanted != 0.0f && (wanted < 0.0f) != isInReverse && IsStanding())
+        {
+            lever->Toggle();
+        }
+        // In reverse the throttle leads backwards.
+        wanted *= lever->State() == 0 ? -1.0f : 1.0f;
+    }
+    player.keyThrottle = std::max(wanted, 0.0f);
+    player.keyBrakes = std::max(-wanted, 0.0f);
+}
+
+void KeyboardControls::Rewind()
+{
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    if (recorder == nullptr)
+    {
+        return;
+    }
+    if (recorder->RewindOnDemandActive())
+    {
+        recorder->StartRewind();
+    }
+    else if (recorder->State() == RecorderState::Rewinding)
+    {
+        recorder->StopRewind(GameStateRecorder::StopRewindMethod::BulletTime);
+    }
+}

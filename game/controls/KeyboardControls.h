@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+/// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
+/// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
+/// goes on from the moment that the rewind shows.
+class KeyboardControls final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<KeyboardControls>&) {}
+
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    static void Drive();
+    static void Rewind();
+};

@@ -1,0 +1,43 @@
+#include "game/controls/LevelDescription.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "game/level/GameConfig.h"
+#include "game/level/GameConfigDataManager.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/ui/displays/Label.h"
+
+using VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
+using VorurazIvoz::Gameplay::GameManager;
+
+void LevelDescription::Describe(engine::TypeBuilder<LevelDescription>& type)
+{
+    type.Field("panel", &LevelDescription::panel).Field("label", &LevelDescription::label);
+}
+
+void LevelDescription::OnCreate()
+{
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->LevelLoaded.Add(this, &LevelDescription::HandleLevelLoaded);
+        level->GameStarted.Add(this, &LevelDescription::Hide);
+        level->GameRestart.Add(this, &LevelDescription::Hide);
+    }
+    Hide();
+}
+
+void LevelDescription::HandleLevelLoaded()
+{
+    const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
+    const auto description = GameConfigDataManager::Instance().Config().TryGetCustomParameter(
+        selected.GameMode(), selected.LevelName(), MissionConfigurationParameters::Description);
+    const std::string text = description ? description->Or<std::string>("") : "";
+    panel->SetActive(!text.empty());
+    label->SetText(text);
+}
+
+void LevelDescription::Hide()
+{
+    panel->SetActive(false);
+}
