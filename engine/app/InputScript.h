@@ -28,6 +28,8 @@ public:
     /// Also moves the script on to the world's present time.
     InputReport Read() override;
 
+    bool IsPictureDue() const { return !pictures.empty(); }
+
     /// The pictures that are due, each once.
     std::vector<std::string> TakePictures();
 

@@ -141,6 +141,7 @@ private:
         if (options.isHeadless)
         {
             manualClock = std::make_shared<ManualClock>();
+            device->isWatched = [this] { return IsPictureDue(); };
             platform.clock = manualClock;
         }
         else
@@ -192,6 +193,16 @@ private:
         }
     }
 
+    bool IsLastPictureDue() const
+    {
+        return !options.screenshot.empty() && frame + 1 == options.frames;
+    }
+
+    bool IsPictureDue() const
+    {
+        return IsLastPictureDue() || (script != nullptr && script->IsPictureDue());
+    }
+
     void SavePictures()
     {
         if (script != nullptr)
@@ -201,8 +212,7 @@ private:
                 SavePicture(file);
             }
         }
-        const bool isLast = options.frames > 0 && frame + 1 == options.frames;
-        if (isLast && !options.screenshot.empty())
+        if (IsLastPictureDue())
         {
             SavePicture(options.screenshot);
         }

@@ -516,12 +516,18 @@ GlDevice::~GlDevice() = default;
 
 void GlDevice::Draw(const View& view, RenderStatistics& statistics)
 {
-    implementation->Draw(view, statistics);
+    if (!isWatched || isWatched())
+    {
+        implementation->Draw(view, statistics);
+    }
 }
 
 void GlDevice::Draw(const OverlayDrawing& drawing, RenderStatistics& statistics)
 {
-    implementation->Draw(drawing, statistics);
+    if (!isWatched || isWatched())
+    {
+        implementation->Draw(drawing, statistics);
+    }
 }
 
 std::unique_ptr<Texture> GlDevice::ReadScreen()

@@ -2,6 +2,7 @@
 
 #include "engine/render/GraphicsDevice.h"
 
+#include <functional>
 #include <memory>
 
 namespace engine
@@ -19,6 +20,10 @@ public:
     std::unique_ptr<Texture> ReadScreen() override;
     void ReadBack(RenderTexture& texture) override;
     void EndFrame() override;
+
+    /// Asked before anything is drawn: false saves the work for a picture that nobody will see.
+    /// Empty: always.
+    std::function<bool()> isWatched;
 
 private:
     class Implementation;
