@@ -31,6 +31,11 @@ void IPluginsService::Describe(engine::TypeBuilder<IPluginsService>& type)
                              "Stavix.TestPlugins.TestPluginsService"});
 }
 
+void IDataService::Describe(engine::TypeBuilder<IDataService>& type)
+{
+    type.With(ServiceIdentifyingType{});
+}
+
 void ILocalizationService::Describe(engine::TypeBuilder<ILocalizationService>& type)
 {
     type.With(ServiceTypeKey{"servicesFacade/servicesConfig/localizationServiceType",

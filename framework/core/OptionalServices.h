@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "framework/data/SmartProperty.h"
 
 #include <functional>
 #include <string>
@@ -66,6 +67,21 @@ public:
     virtual bool IsRegisteredInHideQueue() const = 0;
 };
 
+/// The window that covers everything while the player has to wait. What shows or hides it calls
+/// back how it went; callbacks may be empty.
+class IActivityWindow
+{
+public:
+    using Callback = std::function<void()>;
+
+    virtual ~IActivityWindow() = default;
+    virtual bool IsVisible() const = 0;
+    virtual void Show(Callback onSuccess, Callback onFail) = 0;
+    virtual void ShowWithoutTransition(Callback onSuccess = {}, Callback onFail = {}) = 0;
+    virtual void Hide(Callback onSuccess, Callback onFail) = 0;
+    virtual void HideWithoutTransition(Callback onSuccess = {}, Callback onFail = {}) = 0;
+};
+
 /// A window that answers the back key itself.
 class IBackRequestHandler
 {
@@ -84,6 +100,7 @@ public:
 
     /// Null when there is none.
     virtual IWindow* GetWindow(std::string_view windowKey) = 0;
+    virtual IActivityWindow* GetActivityWindow() { return nullptr; }
     virtual IWindow* GetCurrentFocusedWindow() = 0;
     virtual void HideCurrentFocusedWindow() = 0;
 };
@@ -114,6 +131,17 @@ public:
     engine::Event<> Ready;
     engine::Event<> DisableAllTouches;
     engine::Event<> EnableAllTouches;
+};
+
+/// Values that the application keeps, by key.
+class IDataService
+{
+public:
+    static void Describe(engine::TypeBuilder<IDataService>& type);
+
+    virtual ~IDataService() = default;
+    virtual SmartProperty<std::string>& GetStringProperty(std::string_view key) = 0;
+    virtual SmartProperty<bool>& GetBoolProperty(std::string_view key) = 0;
 };
 
 /// Texts in the player's language.

@@ -1,0 +1,88 @@
+#include "framework/application/AdvertisingIdService.h"
+
+#include "device/Java.h"
+#include "engine/core/TypeBuilder.h"
+#include "framework/log/Log.h"
+#include "framework/utility/ThreadUtility.h"
+
+#include <utility>
+
+namespace Stavix
+{
+namespace
+{
+
+using Privacy::ConsentStatus;
+
+AdvertisingIdInfo InfoOf(const device::JavaListener::Arguments& arguments)
+{
+    const bool isLimitAdTrackingEnabled = arguments.at(0).Or(true);
+    return {true, arguments.at(1).Or(std::string()),
+            isLimitAdTrackingEnabled ? ConsentStatus::Denied : ConsentStatus::Granted,
+            arguments.at(2).Or(std::string())};
+}
+
+} // namespace
+
+void IAdvertisingIdService::Describe(engine::TypeBuilder<IAdvertisingIdService>& type)
+{
+    type.With(ServiceIdentifyingType{});
+}
+
+void AdvertisingIdService::Describe(engine::TypeBuilder<AdvertisingIdService>& type)
+{
+    type.Base<CoreService>().Implements<IAdvertisingIdService>().With(RequiredServices{});
+}
+
+void AdvertisingIdService::GetAdvertisingIdInfoAsync(Callback callback)
+{
+    Log::Info("AdvertisingIdService::GetAdvertisingIdInfo");
+    waiting.push_back(std::move(callback));
+    if (waiting.size() == 1)
+    {
+        FetchAdvertisingIdInfo();
+    }
+}
+
+void AdvertisingIdService::FetchAdvertisingIdInfo()
+{
+    const auto listener = std::make_shared<device::JavaListener>();
+    listener->call = [self = engine::Ref<AdvertisingIdService>(this)](
+                         const std::string&, const device::JavaListener::Arguments& arguments) {
+        ThreadUtility::ExecuteOnMainThread([self, info = InfoOf(arguments)] {
+            if (self != nullptr)
+            {
+                self->OnAdvertisingIdInfoReceived(info);
+            }
+        });
+    };
+    try
+    {
+        device::JavaClass("com.stavix.gaid.GoogleAdvertisingId")
+            .Call("fetchAdvertisingIdInfo", listener);
+    }
+    catch (const device::JavaError&)
+    {
+        waiting.clear(); // the next one asks anew
+        throw;
+    }
+}
+
+void AdvertisingIdService::OnAdvertisingIdInfoReceived(const AdvertisingIdInfo& info)
+{
+    Log::InfoFormat("AdvertisingIdService::OnAdvertisingIdInfoReceived "
+                    "AdvertisingIdInfo.ConsentStatus: {0}",
+                    engine::NameOf(info.consentStatus));
+    const std::vector<Callback> answered = std::exchange(waiting, {});
+    if (cachedAdvertisingIdInfo.consentStatus != info.consentStatus)
+    {
+        cachedAdvertisingIdInfo = info;
+        ConsentStatusChanged(info.consentStatus);
+    }
+    for (const Callback& callback : answered)
+    {
+        callback(info);
+    }
+}
+
+} // namespace Stavix
