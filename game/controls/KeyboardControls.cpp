@@ -22,6 +22,11 @@ bool IsHeld(Key arrow, char letter)
     return Input::IsHeld(arrow) || Input::IsHeld(engine::KeyOf(letter));
 }
 
+bool WasPressed(Key arrow, char letter)
+{
+    return Input::WasPressed(arrow) || Input::WasPressed(engine::KeyOf(letter));
+}
+
 /// -1, 0 or 1, for two keys that mean opposite things.
 float Between(bool isLower, bool isUpper)
 {
@@ -68,8 +73,11 @@ void KeyboardControls::Drive()
     float wanted = Between(IsHeld(Key::Down, 's'), IsHeld(Key::Up, 'w'));
     if (const engine::Ref<GearStick> lever = Lever())
     {
+        // Who brakes to a stop stands until the key is pressed again.
         const bool isInReverse = lever->State() == 0;
-        if (wanted != 0.0f && (wanted < 0.0f) != isInReverse && IsStanding())
+        const bool wantsToShift =
+            isInReverse ? WasPressed(Key::Up, 'w') : WasPressed(Key::Down, 's');
+        if (wantsToShift && IsStanding())
         {
             lever->Toggle();
         }
