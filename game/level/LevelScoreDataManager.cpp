@@ -202,9 +202,17 @@ void LevelScoreDataManager::UnlockLevelsWithVehicleType(VehicleType vehicle)
                 std::min(first + IAP::IAPStoreData::levelsPerChapter, scores->ModeScores.size());
             for (std::size_t level = first; level < last; ++level)
             {
-                if (scores->ModeScores[level].IsEmpty())
+                ScoresData::LevelScores& records = scores->ModeScores[level];
+                if (records.IsEmpty())
                 {
-                    scores->ModeScores[level].Set(vehicle, NewRecord(LevelState::Locked));
+                    records.Set(vehicle, NewRecord(LevelState::Unlocked));
+                }
+                for (const auto& [driven, record] : records)
+                {
+                    if (record != nullptr && record->LevelState == LevelState::Locked)
+                    {
+                        record->LevelState = LevelState::Unlocked;
+                    }
                 }
             }
         }

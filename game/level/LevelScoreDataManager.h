@@ -32,7 +32,7 @@ public:
     void UnlockLevel(GameMode mode, GameDifficulty difficulty, VehicleType vehicle, int levelIndex);
     void UnlockAllLevels();
 
-    /// Gives the levels of a bought vehicle's chapter an entry for it, where they have none.
+    /// Opens the levels of a bought vehicle's chapter.
     void UnlockLevelsWithVehicleType(VehicleType vehicle);
 
     void ClearScoresCache();
