@@ -35,21 +35,6 @@ std::shared_ptr<VorurazIvoz::Scoring::LevelScoreData> NewRecord(LevelState state
     return record;
 }
 
-/// Opens a level that was locked, for whatever vehicle it keeps its record.
-void OpenLevel(VorurazIvoz::Scoring::ScoresData::LevelScores& level, VehicleType vehicle)
-{
-    if (level.IsEmpty())
-    {
-        level.Set(vehicle, NewRecord(LevelState::Unlocked));
-        return;
-    }
-    const std::shared_ptr<VorurazIvoz::Scoring::LevelScoreData>& record = level.begin()->second;
-    if (record != nullptr && record->LevelState == LevelState::Locked)
-    {
-        record->LevelState = LevelState::Unlocked;
-    }
-}
-
 } // namespace
 
 LevelScoreDataManager& LevelScoreDataManager::Instance()
@@ -217,7 +202,18 @@ void LevelScoreDataManager::UnlockLevelsWithVehicleType(VehicleType vehicle)
                 std::min(first + IAP::IAPStoreData::levelsPerChapter, scores->ModeScores.size());
             for (std::size_t level = first; level < last; ++level)
             {
-                OpenLevel(scores->ModeScores[level], vehicle);
+                ScoresData::LevelScores& records = scores->ModeScores[level];
+                if (records.IsEmpty())
+                {
+                    records.Set(vehicle, NewRecord(LevelState::Unlocked));
+                }
+                for (const auto& [driven, record] : records)
+                {
+                    if (record != nullptr && record->LevelState == LevelState::Locked)
+                    {
+                        record->LevelState = LevelState::Unlocked;
+                    }
+                }
             }
         }
         SaveModeScores(*scores, mode, difficulty);
