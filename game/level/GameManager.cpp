@@ -183,7 +183,7 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
     VehicleSettings::VehicleSettingsManager::Instance().LoadVehicleSettings(
         selected.GameDifficulty(), selected.VehicleType());
     FindFinishMonitor();
-    if (finishMonitor == nullptr)
+    if (finishMonitor == nullptr && !selected.IsModeSandbox())
     {
         engine::LogError("level " + levelName + " has no finish");
         FailToLoad(levelName);
