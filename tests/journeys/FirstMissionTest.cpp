@@ -1,0 +1,117 @@
+#include "engine/core/Log.h"
+#include "game/economy/StoreManager.h"
+#include "game/frontend/LevelReward.h"
+#include "game/frontend/MapManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/IScore.h"
+#include "game/level/LevelLoader.h"
+#include "tests/journeys/Launch.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// Drives straight ahead into the bay of the first mission, and brakes in time.
+void DriveIntoTheBay(Launch& game)
+{
+    const Ref<Vehicle> car = GameManager::Instance()->Vehicle();
+    const Transform& bay = FindWithTag("TruckPlacement")->Transform();
+    const auto hasEnded = [&] {
+        const float way = bay.Position().z - car->Transform().Position().z;
+        constexpr float deceleration = 2.0f; // m/s², much less than the brakes can
+        const bool isTooFast = way < 0.3f || car->Velocity() > std::sqrt(2 * deceleration * way);
+        game.input->Hold(isTooFast ? Key::Space : Key::Up);
+        game.input->Release(isTooFast ? Key::Up : Key::Space);
+        return game.IsAt(GameState::EndGameAnimation);
+    };
+    game.PlayUntil(hasEnded);
+    game.input->Release(Key::Up);
+    game.input->Release(Key::Space);
+}
+
+void Expect(bool condition, const char* what)
+{
+    if (!condition)
+    {
+        throw std::runtime_error(what);
+    }
+}
+
+/// A new player is put into the first mission, and goes on to the second one.
+void PlayForTheFirstTime(const std::string& folder)
+{
+    Launch game(folder);
+    Expect(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }),
+           "the first mission begins by itself");
+    DriveIntoTheBay(game);
+    Expect(game.PlayUntil([&] { return game.IsAt(GameState::EndGameScreen); }),
+           "the car stands in the bay");
+    Expect(GameManager::Instance()->Score()->StarCount == 3, "all stars");
+
+    const Ref<ClaimRewardButton> claim = FindAll<ClaimRewardButton>(true).at(0);
+    Expect(game.PlayUntil([&] { return claim->Object().IsActiveInHierarchy(); }),
+           "coins can be claimed");
+    game.Step(100);
+    game.Tap(claim->Transform());
+    Expect(game.PlayUntil([&] {
+        return game.IsAt(GameState::WaitingForPlayer) &&
+               GameSettings::Instance().loadedLevelSettings.LevelName() == "level02";
+    }),
+           "the second mission follows");
+    std::fflush(nullptr);
+}
+
+} // namespace
+
+TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
+{
+    const TemporaryFolder device;
+    // In a process of its own: a launch begins with nothing in memory.
+    EXPECT_EXIT(
+        {
+            try
+            {
+                PlayForTheFirstTime(device.Path());
+                std::exit(0);
+            }
+            catch (const std::exception& error)
+            {
+                std::fprintf(stderr, "not so: %s\n", error.what());
+                std::exit(1);
+            }
+        },
+        testing::ExitedWithCode(0), "");
+
+    Launch game(device.Path());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("Play"); }));
+    EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 240);
+
+    game.Step(50);
+    game.Tap(FindObject("Play/PlayButton")->Transform());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("LevelsWithoutGrid"); }));
+    EXPECT_EQ(MapManager::Instance()->GetMapLevel("level01")->levelScoreData->StarCount, 3);
+    EXPECT_EQ(MapManager::SelectedLevel(), "level02") << "the next one to drive";
+}
+
+TEST(Journey, AMissionThatIsNotThereLeadsBackToTheMenu)
+{
+    const TemporaryFolder device;
+    PreferenceFile(device.Path() + "/preferences.json")
+        .SetText("isFirstTimeLaunchedAlready", "False");
+    Launch game(device.Path());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("Play"); }));
+
+    const LogCapture log;
+    GameSettings::Instance().levelSettings.SetLevelName("level99");
+    LevelLoader::LoadLevel("game", false);
+    ASSERT_TRUE(game.PlayUntil([] { return GameManager::Instance() != nullptr; }));
+    ASSERT_TRUE(game.PlayUntil(
+        [&] { return GameManager::Instance() == nullptr && game.IsWindowOpen("Play"); }));
+    EXPECT_TRUE(log.Has(LogKind::Error, "level level99 cannot be played; going back to the menu"));
+}
