@@ -128,3 +128,50 @@ TEST(Pedals, AFingerSlidesFromTheBrakeToTheThrottle)
     finger.Up();
     EXPECT_EQ(input.Throttle(), 0.0f);
 }
+
+TEST(Keyboard, DrivesInPlaceOfWhatTheScreenSays)
+{
+    GameScene scene(R"({"name": "Throttle", "components": [
+        {"type": "Sprite"}, {"type": "BoxCollider"}, {"type": "ObserverCollider"}, {"type": "Pedal"}]},
+        {"name": "Keys", "components": [{"type": "KeyboardControls"}]})");
+    const PlayerInput& player = PlayerInput::Instance();
+    Finger finger("Throttle");
+    finger.Down({});
+
+    scene.input->Hold(Key::Down);
+    scene.input->Hold(KeyOf('a'));
+    scene.Step(2);
+    EXPECT_EQ(player.Brakes(), 1.0f);
+    EXPECT_EQ(player.Steer(), -1.0f);
+    EXPECT_EQ(player.Throttle(), 1.0f) << "the pedal under the finger";
+
+    finger.Up();
+    scene.input->Release(Key::Down);
+    scene.input->Release(KeyOf('a'));
+    scene.input->Hold(Key::Up);
+    scene.Step(2);
+    EXPECT_EQ(player.Brakes(), 0.0f);
+    EXPECT_EQ(player.Steer(), 0.0f);
+    EXPECT_EQ(player.Throttle(), 1.0f);
+
+    FindObject("Keys")->SetActive(false);
+    scene.Step();
+    EXPECT_EQ(player.Throttle(), 0.0f) << "nobody holds the pedal";
+}
+
+TEST(DrivingView, LeavesForTheEndOfALevelAndIsThereInTheNextOne)
+{
+    GameScene scene(R"({"name": "Clock", "components": [
+        {"type": "ScenodeAnimation", "animationTime": 0.1, "animationData": [{"isUsed": true, "positionTo": [0, 50, 0]}]},
+        {"type": "HUDElementAnimationController", "placeOnScreenAtEndGame": false}]})");
+    const auto height = [] { return FindObject("Clock")->Transform().Position().y; };
+
+    scene.Level().EndGameAnimationStarted();
+    scene.Step(10);
+    scene.Level().GameFinished();
+    scene.Step();
+    EXPECT_EQ(height(), 50.0f);
+
+    scene.Level().LevelLoaded();
+    EXPECT_EQ(height(), 0.0f);
+}
