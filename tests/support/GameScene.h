@@ -4,11 +4,8 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/files/Resources.h"
-#include "game/controls/RegisterTypes.h"
+#include "game/RegisterTypes.h"
 #include "game/level/GameManager.h"
-#include "game/level/RegisterTypes.h"
-#include "game/mission/RegisterTypes.h"
-#include "game/ui/RegisterTypes.h"
 #include "tests/support/PhysicsTestWorld.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -21,11 +18,7 @@ public:
     explicit GameScene(const std::string& objects)
     {
         engine::RegisterEngineTypes();
-        engine::TypeRegistry& types = engine::TypeRegistry::Instance();
-        RegisterLevelTypes(types);
-        RegisterUiTypes(types);
-        RegisterControlTypes(types);
-        RegisterMissionTypes(types);
+        RegisterGameTypes();
         engine::Resources::SetFolders({folder.Path()});
         engine::Layers::SetName(vehicleLayer, "Vehicle");
         engine::WriteFile(folder.Path() + "/Scenes/game.scene.json", R"({"objects": [
