@@ -3,26 +3,41 @@
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
+#include "engine/files/Folders.h"
 #include "engine/files/Resources.h"
 #include "game/RegisterTypes.h"
 #include "game/level/GameManager.h"
 #include "tests/support/PhysicsTestWorld.h"
 #include "tests/support/TemporaryFolder.h"
 
-/// A game scene from the objects that a test writes out. Its level manager loads nothing: the test
-/// raises its events, and so decides when a level has loaded.
+#include <map>
+#include <string>
+
+/// A game scene from the objects that a test writes out. Its level manager loads nothing unless
+/// there are files with a level: the test raises its events, and so decides when a level has
+/// loaded.
 class GameScene : public PhysicsTestWorld
 {
 public:
+    /// Texts by resource path and ending.
+    using Files = std::map<std::string, std::string>;
+
     /// @param objects the objects of a scene file, in the order in which they are created
-    explicit GameScene(const std::string& objects)
+    explicit GameScene(const std::string& objects, const Files& files = {})
     {
         engine::RegisterEngineTypes();
         RegisterGameTypes();
+        engine::Folders::SetCurrent(engine::Folders::Below(folder.Path() + "/user"));
         engine::Resources::SetFolders({folder.Path()});
         engine::Layers::SetName(vehicleLayer, "Vehicle");
+        for (const auto& [path, text] : files)
+        {
+            engine::WriteFile(folder.Path() + "/" + path, text);
+        }
+        const std::string loadsLevel = files.empty() ? "false" : "true";
         engine::WriteFile(folder.Path() + "/Scenes/game.scene.json", R"({"objects": [
-            {"name": "Level", "components": [{"type": "GameManager", "enabled": false}]},
+            {"name": "Level", "components": [{"type": "GameManager", "enabled": )" +
+                                                                         loadsLevel + R"(}]},
             {"name": "Interface", "tag": "MainCamera", "position": [0, 0, -10], "components": [
                 {"type": "Camera", "isOrthographic": true, "orthographicSize": 100}]},)" +
                                                                          objects + "]}");
