@@ -150,6 +150,12 @@ InputReport InputScript::Read()
     return input.Read();
 }
 
+bool InputScript::HasPictures() const
+{
+    return std::any_of(steps.begin(), steps.end(),
+                       [](const Step& step) { return step.action == Action::Picture; });
+}
+
 std::vector<std::string> InputScript::TakePictures()
 {
     return std::exchange(pictures, {});

@@ -28,6 +28,8 @@ public:
     /// Also moves the script on to the world's present time.
     InputReport Read() override;
 
+    /// Whether it takes any at all.
+    bool HasPictures() const;
     bool IsPictureDue() const { return !pictures.empty(); }
 
     /// The pictures that are due, each once.

@@ -93,7 +93,6 @@ class Run
 public:
     Run(const Game& game, const ProgramOptions& newOptions)
         : options(newOptions),
-          window(game.title, options.size, options.isHeadless),
           world(MakePlatform(game))
     {
         world.AddSystem(std::make_unique<Input>(world.Outside().input));
@@ -101,8 +100,10 @@ public:
         world.AddSystem(std::make_unique<AnimationSystem>());
         world.AddSystem(std::make_unique<RenderSystem>(device));
         world.AddSystem(std::make_unique<GuiSystem>());
-        world.AddSystem(std::make_unique<AudioSystem>(
-            options.isHeadless ? AudioSystem::Output::Memory : AudioSystem::Output::Speakers));
+        if (!options.isHeadless)
+        {
+            world.AddSystem(std::make_unique<AudioSystem>());
+        }
         if (game.begin)
         {
             game.begin(world);
@@ -126,8 +127,7 @@ public:
             }
             world.Step();
             SavePictures();
-            device->EndFrame();
-            window.Present(options.isHeadless ? 0 : QualitySettings::Current().verticalSync);
+            ShowFrame();
             ++frame;
             WaitForNextFrame();
         }
@@ -136,12 +136,15 @@ public:
 private:
     Platform MakePlatform(const Game& game)
     {
-        device = std::make_shared<GlDevice>();
+        if (!options.inputScript.empty())
+        {
+            script = std::make_shared<InputScript>(options.inputScript);
+        }
+        OpenWindow(game);
         Platform platform;
         if (options.isHeadless)
         {
             manualClock = std::make_shared<ManualClock>();
-            device->isWatched = [this] { return IsPictureDue(); };
             platform.clock = manualClock;
         }
         else
@@ -151,9 +154,8 @@ private:
 
         deviceInput = std::make_shared<DeviceInput>();
         platform.input = deviceInput;
-        if (!options.inputScript.empty())
+        if (script != nullptr)
         {
-            script = std::make_shared<InputScript>(options.inputScript);
             platform.input = script;
         }
 
@@ -167,6 +169,33 @@ private:
         return platform;
     }
 
+    /// An unseen game needs a window only where it takes pictures of itself.
+    void OpenWindow(const Game& game)
+    {
+        const bool takesPictures =
+            !options.screenshot.empty() || (script != nullptr && script->HasPictures());
+        if (options.isHeadless && !takesPictures)
+        {
+            Screen::Report(options.size, false);
+            return;
+        }
+        window = std::make_unique<Window>(game.title, options.size, options.isHeadless);
+        device = std::make_shared<GlDevice>();
+        if (options.isHeadless)
+        {
+            device->isWatched = [this] { return IsPictureDue(); };
+        }
+    }
+
+    void ShowFrame()
+    {
+        if (window != nullptr)
+        {
+            device->EndFrame();
+            window->Present(options.isHeadless ? 0 : QualitySettings::Current().verticalSync);
+        }
+    }
+
     bool HasEnded() const
     {
         const bool isScriptOver = script != nullptr && script->HasEnded() && options.frames == 0;
@@ -176,7 +205,7 @@ private:
 
     void HandleEvents()
     {
-        const WindowEvents events = window.Poll(*deviceInput);
+        const WindowEvents events = window != nullptr ? window->Poll(*deviceInput) : WindowEvents();
         isClosed = isClosed || events.isCloseRequested;
         if (events.hasLostFocus && !isPaused)
         {
@@ -233,7 +262,7 @@ private:
     }
 
     ProgramOptions options;
-    Window window;
+    std::unique_ptr<Window> window;
     std::shared_ptr<GlDevice> device;
     std::shared_ptr<ManualClock> manualClock; ///< of a headless run
     std::shared_ptr<DeviceInput> deviceInput;

@@ -1,10 +1,14 @@
 #include "engine/audio/AudioClip.h"
 
+#include "engine/files/Files.h"
+
 #include <SDL.h>
 #include <stb/stb_vorbis.h>
 
+#include <array>
 #include <cstdlib>
-#include <cstring>
+#include <filesystem>
+#include <fstream>
 #include <stdexcept>
 
 namespace engine
@@ -12,6 +16,27 @@ namespace engine
 
 namespace
 {
+
+/// What stands before the samples of a WAV file that holds nothing else.
+struct PlainWaveHeader
+{
+    std::array<char, 20> start;
+    std::uint16_t format;
+    std::uint16_t channels;
+    std::uint32_t rate;
+    std::array<char, 6> speed;
+    std::uint16_t bits;
+    std::array<char, 4> dataMark;
+    std::uint32_t dataSize;
+
+    bool IsValid() const
+    {
+        return std::string_view(start.data(), 4) == "RIFF" &&
+               std::string_view(dataMark.data(), dataMark.size()) == "data" && format == 1 &&
+               bits == 16 && (channels == 1 || channels == 2) && rate > 0;
+    }
+};
+static_assert(sizeof(PlainWaveHeader) == 44);
 
 bool StartsWith(ByteView bytes, std::string_view mark)
 {
@@ -38,19 +63,22 @@ std::unique_ptr<AudioClip> FromWave(ByteView bytes)
     {
         throw std::runtime_error("the sound has an unknown form");
     }
-    std::vector<Uint8> converted(data, data + length);
+    std::vector<Uint8> converted;
+    const Uint8* content = data;
     conversion.len = static_cast<int>(length);
     conversion.len_cvt = conversion.len;
     if (conversion.needed != 0)
     {
+        converted.assign(data, data + length);
         converted.resize(length * static_cast<std::size_t>(conversion.len_mult));
         conversion.buf = converted.data();
         SDL_ConvertAudio(&conversion);
+        content = converted.data();
     }
-    std::vector<std::int16_t> samples(static_cast<std::size_t>(conversion.len_cvt) /
-                                      sizeof(std::int16_t));
-    std::memcpy(samples.data(), converted.data(), samples.size() * sizeof(std::int16_t));
-    return std::make_unique<AudioClip>(std::move(samples), channels, found.freq);
+    const auto* const values = reinterpret_cast<const std::int16_t*>(content);
+    const std::size_t count = static_cast<std::size_t>(conversion.len_cvt) / sizeof(std::int16_t);
+    return std::make_unique<AudioClip>(std::vector<std::int16_t>(values, values + count), channels,
+                                       found.freq);
 }
 
 std::unique_ptr<AudioClip> FromOgg(ByteView bytes)
@@ -73,6 +101,7 @@ std::unique_ptr<AudioClip> FromOgg(ByteView bytes)
 
 AudioClip::AudioClip(std::vector<std::int16_t> newSamples, int newChannels, int newRate)
     : samples(std::move(newSamples)),
+      sampleCount(samples.size()),
       channels(newChannels),
       rate(newRate)
 {
@@ -91,9 +120,44 @@ std::unique_ptr<AudioClip> AudioClip::FromBytes(ByteView bytes)
     throw std::runtime_error("this is neither a WAV nor an Ogg sound");
 }
 
+std::unique_ptr<AudioClip> AudioClip::FromFile(const std::string& file)
+{
+    std::unique_ptr<AudioClip> plain = FromPlainWave(file);
+    return plain != nullptr ? std::move(plain) : FromBytes(ReadFile(file));
+}
+
+std::unique_ptr<AudioClip> AudioClip::FromPlainWave(const std::string& file)
+{
+    PlainWaveHeader header;
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream.read(reinterpret_cast<char*>(&header), sizeof(header)) || !header.IsValid() ||
+        std::filesystem::file_size(file) < sizeof(header) + header.dataSize)
+    {
+        return nullptr;
+    }
+    auto clip = std::make_unique<AudioClip>(std::vector<std::int16_t>(), header.channels,
+                                            static_cast<int>(header.rate));
+    clip->sampleCount = header.dataSize / sizeof(std::int16_t);
+    clip->unreadFile = file;
+    return clip;
+}
+
+const std::vector<std::int16_t>& AudioClip::Samples() const
+{
+    if (samples.empty() && !unreadFile.empty())
+    {
+        samples.resize(sampleCount);
+        std::ifstream stream(unreadFile, std::ios::binary);
+        stream.seekg(sizeof(PlainWaveHeader));
+        stream.read(reinterpret_cast<char*>(samples.data()),
+                    static_cast<std::streamsize>(sampleCount * sizeof(std::int16_t)));
+    }
+    return samples;
+}
+
 float AudioClip::Length() const
 {
-    return static_cast<float>(samples.size()) / static_cast<float>(channels * rate);
+    return static_cast<float>(sampleCount) / static_cast<float>(channels * rate);
 }
 
 } // namespace engine

@@ -5,12 +5,13 @@
 
 #include <cstdint>
 #include <memory>
+#include <string>
 #include <vector>
 
 namespace engine
 {
 
-/// A sound, fully in memory. Only those with one channel can be heard from a place in the world;
+/// A sound. Only those with one channel can be heard from a place in the world;
 /// with two they play as they were mixed, as music does.
 class AudioClip final : public Asset
 {
@@ -21,17 +22,24 @@ public:
     /// The content of a WAV or Ogg Vorbis file; throws what is wrong with it.
     static std::unique_ptr<AudioClip> FromBytes(ByteView bytes);
 
+    /// The same for a file. One that holds the samples as they are is read when it is first heard.
+    static std::unique_ptr<AudioClip> FromFile(const std::string& file);
+
     /// Seconds.
     float Length() const;
 
-    const std::vector<std::int16_t>& Samples() const { return samples; }
+    const std::vector<std::int16_t>& Samples() const;
     int Channels() const { return channels; }
 
     /// Values per second and channel.
     int Rate() const { return rate; }
 
 private:
-    std::vector<std::int16_t> samples;
+    static std::unique_ptr<AudioClip> FromPlainWave(const std::string& file);
+
+    mutable std::vector<std::int16_t> samples;
+    std::size_t sampleCount = 0;
+    std::string unreadFile; ///< has the samples, after a header, while there are none here
     int channels;
     int rate;
 };

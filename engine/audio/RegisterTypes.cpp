@@ -5,7 +5,6 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/EchoFilter.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/Files.h"
 
 namespace engine
 {
@@ -16,9 +15,7 @@ void RegisterAudioTypes(TypeRegistry& types)
     types.Add<AudioSource>("Engine");
     types.Add<EchoFilter>("Engine");
 
-    Resources::AddReader<AudioClip>({".ogg", ".wav"}, [](const std::string& file) {
-        return AudioClip::FromBytes(ReadFile(file));
-    });
+    Resources::AddReader<AudioClip>({".ogg", ".wav"}, &AudioClip::FromFile);
 }
 
 } // namespace engine
