@@ -75,9 +75,9 @@ void HostTessel::OnDisable()
 
 void TesselHostService::Describe(engine::TypeBuilder<TesselHostService>& type)
 {
-    type.FormerName("Stavix.Vantor.TesselHost")
-        .Base<CoreService>()
+    type.Base<CoreService>()
         .Implements<ITesselHostService>()
+        .FormerName("Stavix.Vantor.TesselHost")
         .With(RequiredServices{})
         .With(InitializeAfterServices{{&engine::TypeOf<ILoggerConfiguratorService>}});
 }

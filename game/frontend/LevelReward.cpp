@@ -33,13 +33,17 @@ void ClaimRewardButton::HandlePressed(Button&)
 
 void ClaimRewardButton::GivePlayerReward()
 {
-    // Once only: the button can be pressed again while the next level waits for a connection.
+    PayReward();
+    moneyPlayAnim();
+}
+
+void ClaimRewardButton::PayReward()
+{
     if (const int reward = std::exchange(rewardToGive, 0); reward > 0)
     {
         IAP::StoreManager& store = IAP::StoreManager::Instance();
         store.SetCurrencyCount(store.CurrencyCount() + reward);
     }
-    moneyPlayAnim();
 }
 
 void ClaimRewardButton::moneyPlayAnim()
@@ -80,6 +84,8 @@ void AddCurrencyRewardAtEndOfGame::OnCreate()
     GameManager& level = *GameManager::Instance();
     level.GameStarted.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameStarted);
     level.GameFinished.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameFinished);
+    level.GameRestart.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameRestart);
+    VantorSceneManager::LoadSceneStarted.Add(this, &AddCurrencyRewardAtEndOfGame::HandleSceneLeft);
 }
 
 void AddCurrencyRewardAtEndOfGame::HandleGameStarted()

@@ -20,6 +20,9 @@ public:
 
     void GivePlayerReward();
 
+    /// Pays without going on. Coins are paid once.
+    void PayReward();
+
     /// Goes on to the next level where that is open, else to the menu.
     void moneyPlayAnim();
 
@@ -58,6 +61,10 @@ public:
 private:
     void HandleGameStarted();
     void HandleGameFinished();
+
+    /// The player leaves the end screen without claiming: the coins are earned all the same.
+    void HandleGameRestart() { claimRewButton->PayReward(); }
+    void HandleSceneLeft(const std::string&) { claimRewButton->PayReward(); }
 
     int startStarCount = 0;
     int levelReward = 0; ///< 0 when the level pays none

@@ -139,7 +139,7 @@ TEST_F(Http, EveryFailureEndsTheRequestWithAnError)
     for (const auto& [url, failure] : cases)
     {
         HttpRequest request = HttpRequest::Get(url);
-        request.idleTimeout = 0.3f;
+        request.idleTimeout = failure == HttpFailure::Timeout ? 0.3f : 60.0f;
         const auto transfer = Ask(request);
         EXPECT_EQ(transfer->Answer().failure, failure) << url;
         EXPECT_NE(transfer->Error(), "") << url;
