@@ -1,0 +1,60 @@
+#include <benchmark/benchmark.h>
+#include <sys/resource.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <string>
+
+namespace
+{
+
+/// Runs the whole program unseen, on saved data of its own, and reports how long it takes and how
+/// much memory it needs.
+void Play(benchmark::State& state, const std::string& script, const std::string& options,
+          bool isNewPlayer)
+{
+    const std::string home = std::filesystem::temp_directory_path() / "drive-bench";
+    std::filesystem::remove_all(home);
+    std::filesystem::create_directories(home);
+    std::ofstream(home + "/script.txt") << script;
+    const std::string command = "env HOME=" + home + " XDG_DATA_HOME=" + home +
+                                " XDG_CACHE_HOME=" + home + " " GAME " --headless --input " + home +
+                                "/script.txt " + options + " >/dev/null 2>&1";
+    if (std::system(command.c_str()) != 0) // the first launch makes the saved data
+    {
+        state.SkipWithError("the game does not run");
+        return;
+    }
+    for (auto _ : state)
+    {
+        if (isNewPlayer)
+        {
+            std::filesystem::remove_all(home + "/com.drive.game");
+        }
+        const auto start = std::chrono::steady_clock::now();
+        benchmark::DoNotOptimize(std::system(command.c_str()));
+        state.SetIterationTime(
+            std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    }
+    rusage use;
+    getrusage(RUSAGE_CHILDREN, &use);
+    state.counters["MB"] = static_cast<double>(use.ru_maxrss) / 1024.0;
+}
+
+/// A new player starts in the first mission; here they drive round in circles.
+void PlayAMinute(benchmark::State& state)
+{
+    Play(state, "2.5 hold Up\n3.5 hold Left\n60 release Up\n", "--frames 3720", true);
+}
+
+void StartToTheMenu(benchmark::State& state)
+{
+    Play(state, "", "--frames 60", false);
+}
+
+} // namespace
+
+BENCHMARK(PlayAMinute)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(StartToTheMenu)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
