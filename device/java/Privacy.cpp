@@ -38,6 +38,21 @@ NativeDialog::Switch SwitchOf(const JsonValue& consent)
     return result;
 }
 
+/// Whether the person is to decide on it. Without a type it only leads to pages.
+bool IsSwitch(const JsonValue& consent)
+{
+    const JsonValue* type = consent.Find("type");
+    const bool isOnlyText = type != nullptr && type->IsNumber() && type->Number() == 0;
+    return !FlagOf(consent, "hidden") && !isOnlyText;
+}
+
+/// The first page of an entry that is no switch, under the entry's own text.
+NativeDialog::Link LinkOf(const JsonValue& consent)
+{
+    const NativeDialog::Switch entry = SwitchOf(consent);
+    return {entry.text, entry.links.empty() ? "" : entry.links.front().address};
+}
+
 /// Takes a request as JSON and a listener. The answer has the consents of the request, with what
 /// the person granted; those that are not shown stay as they are.
 Value RequestDisplay(const JavaCall& call)
@@ -51,9 +66,13 @@ Value RequestDisplay(const JavaCall& call)
     dialog.canCancel = false;
     for (const JsonValue& consent : consents.Array())
     {
-        if (!FlagOf(consent, "hidden"))
+        if (IsSwitch(consent))
         {
             dialog.switches.push_back(SwitchOf(consent));
+        }
+        else if (!FlagOf(consent, "hidden"))
+        {
+            dialog.links.push_back(LinkOf(consent));
         }
     }
     dialog.close = [consents, listener = call.Object<JavaListener>(1)](
@@ -61,7 +80,7 @@ Value RequestDisplay(const JavaCall& call)
         std::size_t shown = 0;
         for (JsonValue& consent : consents.Array())
         {
-            if (!FlagOf(consent, "hidden"))
+            if (IsSwitch(consent))
             {
                 consent.Set("granted", answer.switches.at(shown++));
             }

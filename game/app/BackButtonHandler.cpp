@@ -8,6 +8,7 @@
 #include "game/app/VantorSceneManager.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "sdk/core/PluginManager.h"
@@ -79,6 +80,10 @@ void BackButtonHandler::OnApplicationPause(bool isPaused)
 
 void BackButtonHandler::OnFrame()
 {
+    if (DialogWindow::IsOpen()) // it answers the key itself
+    {
+        return;
+    }
     if (engine::Input::WasReleased(engine::Key::Escape))
     {
         HandleBackKey();

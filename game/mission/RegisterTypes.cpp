@@ -14,6 +14,7 @@
 #include "game/mission/VehiclePlacement.h"
 #include "game/mission/VehicleVisualPlacement.h"
 #include "game/mission/Waypoint.h"
+#include "game/mission/WaypointArrow.h"
 #include "game/mission/WaypointGroup.h"
 #include "game/mission/WaypointManager.h"
 
@@ -37,6 +38,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<VehiclePlacement>(module);
     types.Add<VehicleVisualPlacement>(module);
     types.Add<Waypoint>(module);
+    types.Add<WaypointArrow>(module);
     types.Add<WaypointGroup>(module);
     types.Add<WaypointManager>(module);
 }

@@ -127,10 +127,10 @@ TEST(Consent, PlayersChangeTheirMindInTheManagementScreen)
     world.consent->OpenConsentManagementAsync(keep);
     const device::NativeDialog& dialog = world.screen->dialogs.at(0);
     EXPECT_EQ(dialog.buttons, std::vector<std::string>{"Save"});
-    ASSERT_EQ(dialog.switches.size(), 4u) << "two of them only links";
+    ASSERT_EQ(dialog.switches.size(), 2u);
     EXPECT_TRUE(dialog.switches[1].isOn);
-    EXPECT_EQ(dialog.switches[3].text, "Remove all my data");
-    world.screen->Answer({false, false, false, false});
+    EXPECT_EQ(dialog.links.at(1).label, "Remove all my data");
+    world.screen->Answer({false, false});
     world.Step();
     EXPECT_EQ(result.error, "");
     EXPECT_EQ(result.consentsStates.size(), 5u);

@@ -1,0 +1,366 @@
+#include "game/ui/dialogs/DialogWindow.h"
+
+#include "engine/core/MainThreadQueue.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/gui/Gui.h"
+#include "engine/input/Input.h"
+#include "engine/net/AddressOpener.h"
+#include "engine/render/Screen.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/World.h"
+#include "game/ui/touch/DragObserver.h"
+
+#include <algorithm>
+
+using device::NativeDialog;
+using engine::Colour;
+using engine::Gui;
+using engine::GuiStyle;
+using engine::Rect;
+
+namespace
+{
+
+// The colours of the interface.
+constexpr Colour cream{0.992f, 0.961f, 0.894f, 1.0f};
+constexpr Colour ink{0.169f, 0.259f, 0.349f, 1.0f};
+constexpr Colour shade{0.114f, 0.188f, 0.263f, 0.7f};
+constexpr Colour leaf{0.420f, 0.690f, 0.384f, 1.0f};
+constexpr Colour darkLeaf{0.310f, 0.553f, 0.282f, 1.0f};
+constexpr Colour sky{0.212f, 0.647f, 0.631f, 1.0f};
+constexpr Colour darkSky{0.153f, 0.498f, 0.490f, 1.0f};
+constexpr Colour mist{0.827f, 0.855f, 0.871f, 1.0f};
+
+// Sizes on a screen that is 1280 by 720 pixels.
+constexpr float screenWidth = 1280.0f;
+constexpr float screenHeight = 720.0f;
+constexpr float widePanel = 1120.0f; ///< with things to agree to
+constexpr float narrowPanel = 660.0f;
+constexpr float panelPadding = 28.0f;
+constexpr float screenMargin = 14.0f;
+constexpr float rowGap = 7.0f;
+constexpr float buttonGap = 12.0f; ///< above the buttons
+constexpr float buttonHeight = 62.0f;
+constexpr float buttonWidth = 250.0f;
+constexpr float linkHeight = 40.0f;
+constexpr float fieldHeight = 52.0f;
+
+constexpr int inFront = -1000;
+
+engine::Ref<DialogWindow> openWindow; ///< null while no dialog waits
+
+void Fill(GuiStyle& style, const Colour& normal, const Colour& pressed, const Colour& text)
+{
+    style.normal.fill = style.hovered.fill = style.onNormal.fill = normal;
+    style.pressed.fill = pressed;
+    style.SetTextColour(text);
+}
+
+void OpenAddress(const std::string& address)
+{
+    engine::World::Current().Outside().addresses->Open(address);
+}
+
+} // namespace
+
+/// How everything looks on a screen of this size.
+struct DialogWindow::Styles
+{
+    /// @param isShort whether there is only a message
+    Styles(float newScale, bool isShort) : scale(newScale)
+    {
+        veil.normal.fill = shade;
+        panel.normal.fill = cream;
+        panel.rounding = 26 * scale;
+
+        title.fontSize = Size(32);
+        title.hasWordWrap = true;
+        title.alignment = engine::GuiAlign::MiddleCentre;
+        title.SetTextColour(ink);
+
+        body.fontSize = Size(isShort ? 23 : 19);
+        body.alignment = isShort ? engine::GuiAlign::UpperCentre : engine::GuiAlign::UpperLeft;
+        body.hasWordWrap = true;
+        body.hasRichText = false;
+        body.SetTextColour(ink);
+
+        choice = body;
+        choice.fontSize = Size(21);
+        choice.alignment = engine::GuiAlign::MiddleLeft;
+
+        field = choice;
+        field.hasWordWrap = false;
+        field.rounding = 12 * scale;
+        field.padding = {14 * scale, 8 * scale};
+        Fill(field, Colour::White(), Colour::White(), ink);
+
+        button.fontSize = Size(27);
+        button.alignment = engine::GuiAlign::MiddleCentre;
+        button.rounding = 18 * scale;
+        Fill(button, leaf, darkLeaf, Colour::White());
+        otherButton = button;
+        Fill(otherButton, sky, darkSky, Colour::White());
+        disabledButton = button;
+        Fill(disabledButton, mist, mist, Colour::White());
+
+        link = otherButton;
+        link.fontSize = Size(18);
+        link.rounding = 12 * scale;
+        link.padding = {14 * scale, 4 * scale};
+    }
+
+    int Size(float size) const { return std::max(1, static_cast<int>(size * scale)); }
+
+    /// How much room links need side by side.
+    float WidthOf(const std::vector<NativeDialog::Link>& links) const
+    {
+        float width = 0;
+        for (const NativeDialog::Link& entry : links)
+        {
+            width += link.Size(LabelOf(entry)).x + rowGap * scale;
+        }
+        return width;
+    }
+
+    /// A link without a label explains what stands beside it.
+    static std::string LabelOf(const NativeDialog::Link& entry)
+    {
+        return entry.label.empty() ? "?" : entry.label;
+    }
+
+    float scale;
+    GuiStyle veil;
+    GuiStyle panel;
+    GuiStyle title;
+    GuiStyle body;
+    GuiStyle choice;
+    GuiStyle field;
+    GuiStyle button;
+    GuiStyle otherButton;
+    GuiStyle disabledButton;
+    GuiStyle link;
+};
+
+void DialogWindow::Describe(engine::TypeBuilder<DialogWindow>&) {}
+
+bool DialogWindow::IsOpen()
+{
+    return openWindow != nullptr;
+}
+
+void DialogWindow::Show(NativeDialog dialog)
+{
+    dialogs.push_back(std::move(dialog));
+    if (dialogs.size() == 1)
+    {
+        openWindow = this;
+        DragObserver::SetBlockTouches(true);
+        timeScale = engine::Time::Scale();
+        engine::Time::SetScale(0);
+        Begin();
+    }
+}
+
+void DialogWindow::Begin()
+{
+    message = ReadDialogText(dialogs.front().message);
+    text.clear();
+    scrollPosition = {};
+}
+
+void DialogWindow::Close(int button)
+{
+    NativeDialog::Answer answer{button, text, {}};
+    for (const NativeDialog::Switch& choice : dialogs.front().switches)
+    {
+        answer.switches.push_back(choice.isOn);
+    }
+    engine::PostToMainThread([close = std::move(dialogs.front().close), answer] { close(answer); });
+    dialogs.pop_front();
+    if (!dialogs.empty())
+    {
+        return Begin();
+    }
+    openWindow = nullptr;
+    DragObserver::SetBlockTouches(false);
+    engine::Time::SetScale(timeScale);
+}
+
+bool DialogWindow::CanGoOn() const
+{
+    return std::ranges::all_of(dialogs.front().switches, [](const NativeDialog::Switch& choice) {
+        return choice.isOn || !choice.isRequired;
+    });
+}
+
+void DialogWindow::OnFrame()
+{
+    // A level that begins meanwhile starts its own clock: it has to wait as well.
+    if (!dialogs.empty() && engine::Time::Scale() != 0)
+    {
+        timeScale = engine::Time::Scale();
+        engine::Time::SetScale(0);
+    }
+}
+
+void DialogWindow::OnLateFrame()
+{
+    if (!dialogs.empty() && dialogs.front().canCancel &&
+        engine::Input::WasReleased(engine::Key::Escape))
+    {
+        Close(NativeDialog::Answer::cancelled);
+    }
+}
+
+void DialogWindow::OnGui()
+{
+    if (dialogs.empty())
+    {
+        return;
+    }
+    Gui::SetDepth(inFront);
+    const Rect screen{0, 0, static_cast<float>(engine::Screen::Width()),
+                      static_cast<float>(engine::Screen::Height())};
+    const float scale = std::min(screen.width / screenWidth, screen.height / screenHeight);
+    const bool isShort = dialogs.front().switches.empty();
+    const Styles styles(scale, isShort);
+
+    // Measure everything first: the panel is as high as it needs to be.
+    const float padding = panelPadding * scale;
+    const float panelWidth = (isShort ? narrowPanel : widePanel) * scale;
+    const float width = panelWidth - 2 * padding;
+    const std::vector<Row> rows = MakeRows(styles, width);
+    float contentHeight = 0;
+    for (const Row& row : rows)
+    {
+        contentHeight += row.height + rowGap * scale;
+    }
+    const float frameHeight = 2 * padding + buttonHeight * scale + buttonGap * scale;
+    const float panelHeight =
+        std::min(contentHeight + frameHeight, screen.height - 2 * screenMargin * scale);
+    const Rect panel{(screen.width - panelWidth) / 2, (screen.height - panelHeight) / 2, panelWidth,
+                     panelHeight};
+
+    Gui::Box(screen, {}, styles.veil);
+    Gui::Box(panel, {}, styles.panel);
+    {
+        const engine::GuiScrollView view(
+            {panel.x + padding, panel.y + padding, width, panelHeight - frameHeight},
+            scrollPosition, {width, contentHeight});
+        float y = 0;
+        for (const Row& row : rows)
+        {
+            row.declare({0, y, width, row.height});
+            y += row.height + rowGap * scale;
+        }
+    }
+    DeclareButtons(styles,
+                   {panel.x + padding, panel.y + panelHeight - padding - buttonHeight * scale,
+                    width, buttonHeight * scale});
+}
+
+std::vector<DialogWindow::Row> DialogWindow::MakeRows(const Styles& styles, float width)
+{
+    std::vector<Row> rows;
+    const auto addText = [&](const std::string& words, const GuiStyle& style) {
+        rows.push_back({style.Height(words, width),
+                        [&style, words](const Rect& place) { Gui::Label(place, words, style); }});
+    };
+    const NativeDialog& dialog = dialogs.front();
+    if (!dialog.title.empty())
+    {
+        addText(dialog.title, styles.title);
+    }
+    for (const DialogParagraph& paragraph : message)
+    {
+        addText(paragraph.text, paragraph.isHeading ? styles.title : styles.body);
+    }
+    for (std::size_t index = 0; index < dialog.switches.size(); ++index)
+    {
+        rows.push_back(MakeSwitchRow(styles, width, index));
+    }
+    if (dialog.placeholder)
+    {
+        rows.push_back({fieldHeight * styles.scale, [this, &styles](const Rect& place) {
+                            text = Gui::TextField(place, text, styles.field);
+                        }});
+    }
+    if (!dialog.links.empty())
+    {
+        rows.push_back({linkHeight * styles.scale, [this, &styles](const Rect& place) {
+                            DeclareLinks(styles, place, dialogs.front().links);
+                        }});
+    }
+    return rows;
+}
+
+DialogWindow::Row DialogWindow::MakeSwitchRow(const Styles& styles, float width, std::size_t index)
+{
+    const NativeDialog::Switch& choice = dialogs.front().switches[index];
+    const float linksWidth = styles.WidthOf(choice.links);
+    const float tickWidth = 2.0f * static_cast<float>(styles.choice.fontSize);
+    const float textHeight = styles.choice.Height(choice.text, width - linksWidth - tickWidth);
+    return {std::max(textHeight, linkHeight * styles.scale),
+            [this, &styles, index, linksWidth](const Rect& place) {
+                NativeDialog::Switch& shown = dialogs.front().switches[index];
+                const float switchWidth = place.width - linksWidth;
+                shown.isOn = Gui::Toggle({place.x, place.y, switchWidth, place.height}, shown.isOn,
+                                         shown.text, styles.choice);
+                DeclareLinks(styles, {place.x + switchWidth, place.y, linksWidth, place.height},
+                             shown.links);
+            }};
+}
+
+void DialogWindow::DeclareLinks(const Styles& styles, const Rect& place,
+                                const std::vector<NativeDialog::Link>& links)
+{
+    const float gap = rowGap * styles.scale;
+    const float height = linkHeight * styles.scale;
+    float x = place.x + place.width - styles.WidthOf(links) + gap;
+    for (const NativeDialog::Link& link : links)
+    {
+        const std::string label = Styles::LabelOf(link);
+        const float width = styles.link.Size(label).x;
+        if (Gui::Button({x, place.y + (place.height - height) / 2, width, height}, label,
+                        styles.link))
+        {
+            OpenAddress(link.address);
+        }
+        x += width + gap;
+    }
+}
+
+void DialogWindow::DeclareButtons(const Styles& styles, const Rect& place)
+{
+    const std::vector<std::string> labels = dialogs.front().buttons;
+    const float gap = panelPadding * styles.scale;
+    const float count = static_cast<float>(labels.size());
+    const float width =
+        std::min(buttonWidth * styles.scale, (place.width - gap * (count - 1)) / count);
+    const bool canGoOn = CanGoOn();
+    float x = place.x + (place.width - count * width - (count - 1) * gap) / 2;
+    for (std::size_t index = 0; index < labels.size(); ++index)
+    {
+        const GuiStyle& style = !canGoOn     ? styles.disabledButton
+                                : index == 0 ? styles.button
+                                             : styles.otherButton;
+        if (Gui::Button({x, place.y, width, place.height}, labels[index], style) && canGoOn)
+        {
+            return Close(static_cast<int>(index));
+        }
+        x += width + gap;
+    }
+}
+
+void GameDialogs::Show(NativeDialog dialog)
+{
+    engine::Ref<DialogWindow> window = engine::Find<DialogWindow>();
+    if (window == nullptr)
+    {
+        engine::SceneObject& object = engine::SceneObject::Create("Dialogs");
+        object.KeepAcrossScenes();
+        window = &object.AddComponent<DialogWindow>();
+    }
+    window->Show(std::move(dialog));
+}

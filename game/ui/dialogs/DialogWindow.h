@@ -1,0 +1,60 @@
+#pragma once
+
+#include "device/NativeDialogs.h"
+#include "engine/core/Component.h"
+#include "engine/core/Geometry.h"
+#include "engine/gui/GuiStyle.h"
+#include "game/ui/dialogs/DialogText.h"
+
+#include <deque>
+#include <functional>
+
+/// Shows the dialogs that a phone's own system would draw, one after the other and in front of
+/// everything. Meanwhile the game stands still, and nothing else can be touched.
+class DialogWindow final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<DialogWindow>& type);
+
+    /// Whether a dialog waits for the player.
+    static bool IsOpen();
+
+    /// The dialog's answer comes in a later frame.
+    void Show(device::NativeDialog dialog);
+
+    void OnFrame() override;
+    void OnLateFrame() override;
+    void OnGui() override;
+
+private:
+    /// Something that takes the whole width of the panel.
+    struct Row
+    {
+        float height = 0.0f;
+        std::function<void(const engine::Rect& place)> declare;
+    };
+    struct Styles;
+
+    void Begin();
+    void Close(int button);
+    bool CanGoOn() const;
+
+    std::vector<Row> MakeRows(const Styles& styles, float width);
+    Row MakeSwitchRow(const Styles& styles, float width, std::size_t index);
+    static void DeclareLinks(const Styles& styles, const engine::Rect& place,
+                             const std::vector<device::NativeDialog::Link>& links);
+    void DeclareButtons(const Styles& styles, const engine::Rect& place);
+
+    std::deque<device::NativeDialog> dialogs; ///< the first one is shown
+    std::vector<DialogParagraph> message;
+    std::string text; ///< typed by the player
+    engine::Vector2 scrollPosition;
+    float timeScale = 1.0f; ///< of the game, once it goes on
+};
+
+/// Brings native dialogs into the game's own window.
+class GameDialogs final : public device::NativeDialogs
+{
+public:
+    void Show(device::NativeDialog dialog) override;
+};
