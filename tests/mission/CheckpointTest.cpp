@@ -63,7 +63,8 @@ protected:
 
     GameScene scene{
         R"({"name": "Route", "components": [{"type": "WaypointManager"}]},
-           {"name": "Counter", "components": [{"type": "SpriteFont"}, {"type": "CheckPointCounter"}]})",
+           {"name": "Counter", "components": [{"type": "SpriteFont"}, {"type": "CheckPointCounter"}]},
+           {"name": "WayThere", "components": [{"type": "WaypointArrow", "gameplayArrowMoldin": "template:Arrow"}]})",
         {{"Levels/Quarnel/level01.document", LevelFile()},
          {"Moldins/PerLevel/Vehicles/Six_Wheeler/Normal/Car.template.json",
           R"({"name": "Start", "components": [{"type": "LevelElement"}], "children": [
@@ -77,6 +78,8 @@ protected:
                  {"type": "Checkpoint", "timerObj": "template:Text"}]})"},
          {"Text.template.json",
           R"({"name": "Text", "children": [{"name": "Letters", "components": [{"type": "SpriteFont"}]}]})"},
+         {"Arrow.template.json",
+          R"({"name": "Arrow", "children": [{"name": "Model", "components": [{"type": "SpriteFont"}]}]})"},
          {"Moldins/PerLevel/Finish.template.json",
           R"({"name": "Finish", "components": [{"type": "PreciseParkingFinish"}]})"},
          {"Moldins/Particles/waypoint.template.json",
@@ -107,4 +110,19 @@ TEST_F(Parking, TakesStandingStillInTheBayUntilTheCountdownEnds)
     scene.Step(150);
     EXPECT_EQ(Countdown(), "GO!");
     EXPECT_TRUE(route.VisitedAll());
+}
+
+TEST_F(Parking, IsPointedToByAnArrowUntilTheFinishIsNext)
+{
+    const auto points = [] { return FindObject("Arrow")->Transform().Forward(); };
+    Car().Transform().SetPosition({-20, 0, 20});
+    scene.Step(100);
+    EXPECT_LT(Distance(points(), Vector3::Right()), 0.01f);
+
+    Car().Transform().SetPosition({0, 0, 20.5f});
+    scene.Step(200);
+    ASSERT_TRUE(route.VisitedAll());
+    Car().Transform().SetPosition({50, 0, 100});
+    scene.Step(100);
+    EXPECT_LT(Distance(points(), -Vector3::Right()), 0.01f);
 }
