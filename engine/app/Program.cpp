@@ -1,8 +1,8 @@
 #include "engine/app/Program.h"
 
 #include "engine/RegisterTypes.h"
-#include "engine/animation/Animated.h"
 #include "engine/app/DeviceInput.h"
+#include "engine/app/EngineSystems.h"
 #include "engine/app/InputScript.h"
 #include "engine/app/Window.h"
 #include "engine/audio/AudioSystem.h"
@@ -15,16 +15,12 @@
 #include "engine/files/Folders.h"
 #include "engine/files/PreferenceStore.h"
 #include "engine/files/Resources.h"
-#include "engine/gui/GuiSystem.h"
-#include "engine/input/Input.h"
 #include "engine/net/AddressOpener.h"
 #include "engine/net/CurlHttpClient.h"
 #include "engine/net/Network.h"
 #include "engine/physics/LayerSettings.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/GlDevice.h"
 #include "engine/render/QualitySettings.h"
-#include "engine/render/RenderSystem.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/World.h"
 
@@ -95,11 +91,7 @@ public:
         : options(newOptions),
           world(MakePlatform(game))
     {
-        world.AddSystem(std::make_unique<Input>(world.Outside().input));
-        Physics::AddTo(world);
-        world.AddSystem(std::make_unique<AnimationSystem>());
-        world.AddSystem(std::make_unique<RenderSystem>(device));
-        world.AddSystem(std::make_unique<GuiSystem>());
+        AddEngineSystems(world, device);
         if (!options.isHeadless)
         {
             world.AddSystem(std::make_unique<AudioSystem>());

@@ -183,6 +183,12 @@ std::uint64_t GroupOf(const Surface& surface, const DrawList::Item& item)
            static_cast<std::uint32_t>(mesh * 8 + static_cast<std::uintptr_t>(item.part));
 }
 
+/// How far a thing reaches away from the camera, m: land reaches further than what stands on it.
+float FarSide(const DrawList::Item& item)
+{
+    return item.distance + item.bounds.Extents().Length();
+}
+
 /// From here on things are drawn from far to near.
 constexpr int firstSortedQueue = 2501;
 
@@ -264,8 +270,8 @@ void Batches::Build(const DrawList& list, const View& view)
         return a.group < b.group;
     });
 
-    // Solid things of one place are drawn near ones first: what they hide costs nothing. The others
-    // keep their order, whatever their places are.
+    // Solid things of one place are drawn from near to far: what is hidden costs nothing. The
+    // others keep their order, whatever their places are.
     const auto isSorted = [](const Entry& entry) { return entry.queue >= firstSortedQueue; };
     for (std::size_t first = 0; first < entries.size();)
     {
@@ -279,9 +285,9 @@ void Batches::Build(const DrawList& list, const View& view)
         Join(std::span(entries).subspan(first, end - first));
         if (entries[first].queue < firstSortedQueue)
         {
-            std::stable_sort(
-                batches.begin() + static_cast<std::ptrdiff_t>(firstBatch), batches.end(),
-                [](const Batch& a, const Batch& b) { return a.distance < b.distance; });
+            std::stable_sort(batches.begin() + static_cast<std::ptrdiff_t>(firstBatch),
+                             batches.end(),
+                             [](const Batch& a, const Batch& b) { return a.reach < b.reach; });
         }
         first = end;
     }
@@ -335,14 +341,13 @@ void Batches::Join(std::span<const Entry> sorted)
             batch.surface = surface;
             batch.instanceCount = 1;
             batch.firstIndex = static_cast<int>(streamIndices.size());
-            batch.distance = entry.item->distance;
+            batch.reach = FarSide(*entry.item);
             isStreaming = true;
         }
         for (; first < end; ++first)
         {
             AddToStream(sorted[first]);
-            batches.back().distance =
-                std::min(batches.back().distance, sorted[first].item->distance);
+            batches.back().reach = std::min(batches.back().reach, FarSide(*sorted[first].item));
         }
         batches.back().indexCount =
             static_cast<int>(streamIndices.size()) - batches.back().firstIndex;
@@ -357,7 +362,7 @@ void Batches::AddInstances(std::span<const Entry> copies)
     batch.part = copies.front().item->part;
     batch.firstInstance = static_cast<int>(instances.size());
     batch.instanceCount = static_cast<int>(copies.size());
-    batch.distance = copies.front().item->distance;
+    batch.reach = FarSide(*copies.front().item);
     for (const Entry& entry : copies)
     {
         Instance& instance = instances.emplace_back();
@@ -370,7 +375,7 @@ void Batches::AddInstances(std::span<const Entry> copies)
         }
         instance.colour = entry.colour;
         instance.lightmapPlacement = entry.item->renderer->lightmapScaleOffset;
-        batch.distance = std::min(batch.distance, entry.item->distance);
+        batch.reach = std::min(batch.reach, FarSide(*entry.item));
     }
 }
 

@@ -67,7 +67,7 @@ public:
         int instanceCount = 0;
         int firstIndex = 0; ///< in the stream
         int indexCount = 0;
-        float distance = 0.0f; ///< of its nearest thing, m
+        float reach = 0.0f; ///< distance of the far side of its nearest thing, m
     };
 
     /// Replaces all batches. The memory is used again.

@@ -118,6 +118,15 @@ void DescribeInstances(int first)
     }
 }
 
+/// Whether a camera only lays pictures and texts over the others' work. They are sharp already, and
+/// come after the smoothing of edges.
+bool IsInterface(const View& view)
+{
+    const bool isOnTop = view.camera.clearMode == ClearMode::DepthOnly ||
+                         view.camera.clearMode == ClearMode::Nothing;
+    return isOnTop && view.camera.target == nullptr && !view.sun && view.pointLights.empty();
+}
+
 void SetState(GLenum capability, bool on)
 {
     on ? glEnable(capability) : glDisable(capability);
@@ -178,9 +187,14 @@ public:
         {
             DrawShadowMap(view);
         }
+        if (IsInterface(view))
+        {
+            Resolve();
+        }
         BindTarget(view.camera);
         Clear(view);
         SetPicture(Describe(view));
+        lampCount = static_cast<int>(view.pointLights.size());
         batches.Build(view.shown, view);
         DrawBatches(view);
     }
@@ -330,14 +344,13 @@ private:
             Draw(batch);
         }
         glDisable(GL_POLYGON_OFFSET_FILL);
-
-        glActiveTexture(GL_TEXTURE0 + GlPrograms::ShadowMap);
-        glBindTexture(GL_TEXTURE_2D, shadowMap.DepthTexture());
     }
 
     void DrawBatches(const View& view)
     {
         UploadBatches();
+        glActiveTexture(GL_TEXTURE0 + GlPrograms::ShadowMap);
+        glBindTexture(GL_TEXTURE_2D, shadowMap.DepthTexture());
         bool isSkyDue = view.camera.clearMode == ClearMode::Sky;
         for (const Batches::Batch& batch : batches.All())
         {
@@ -374,7 +387,7 @@ private:
         glDepthMask(GL_FALSE);
         glDisable(GL_BLEND);
         glDisable(GL_CULL_FACE);
-        glBindVertexArray(skyArray.Name());
+        glBindVertexArray(emptyArray.Name());
         glDrawArrays(GL_TRIANGLES, 0, 3);
         ++statistics->drawCalls;
         ++statistics->triangles;
@@ -389,10 +402,12 @@ private:
         features.hasOpacityTexture = features.hasTexture && surface.opacityTexture != nullptr;
         features.hasLightmap = surface.lightmap != nullptr;
         features.hasShadow = surface.isShadowed && !features.hasLightmap;
-        features.hasLamps = surface.isNearLamp;
+        features.lampCount = surface.isNearLamp ? lampCount : 0;
         features.hasFog = RenderSettings::Current().hasFog && !camera.isOrthographic;
         features.isClipped = surface.isClipped;
         features.isCutout = shader.blending == Blending::Cutout;
+        features.isTransparent =
+            shader.blending == Blending::Alpha || shader.blending == Blending::Add;
         features.hasLetters = shader.hasLetters;
         const GlProgram& program = programs.Get(features);
         glUseProgram(program.object.Name());
@@ -460,10 +475,32 @@ private:
         isScreenDrawn = false;
         const int width = Screen::Width();
         const int height = Screen::Height();
+        if (QualitySettings::Current().samples == 1 && QualitySettings::Current().smoothsEdges)
+        {
+            SmoothEdges();
+            return;
+        }
         glBindFramebuffer(GL_READ_FRAMEBUFFER, screenTarget.Framebuffer());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
         glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT,
                           GL_NEAREST);
+    }
+
+    /// Brings the picture over, with its edges smoothed by looking at them.
+    void SmoothEdges()
+    {
+        glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        glViewport(0, 0, Screen::Width(), Screen::Height());
+        ProgramFeatures features;
+        features.purpose = ProgramFeatures::Smoothing;
+        glUseProgram(programs.Get(features).object.Name());
+        glActiveTexture(GL_TEXTURE0 + GlPrograms::MainTexture);
+        glBindTexture(GL_TEXTURE_2D, screenTarget.ColourTexture());
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_BLEND);
+        glDisable(GL_CULL_FACE);
+        glBindVertexArray(emptyArray.Name());
+        glDrawArrays(GL_TRIANGLES, 0, 3);
     }
 
     static std::unique_ptr<Texture> Read(GLuint framebuffer, int width, int height)
@@ -489,9 +526,10 @@ private:
     GlObject overlayArray{GlObject::Kind::VertexArray};
     GlObject overlayVertices{GlObject::Kind::Buffer};
     GlObject overlayIndices{GlObject::Kind::Buffer};
-    GlObject skyArray{GlObject::Kind::VertexArray};
+    GlObject emptyArray{GlObject::Kind::VertexArray}; ///< for what covers the whole picture
 
-    Batches batches; ///< of the camera that draws; its memory serves all
+    Batches batches;   ///< of the camera that draws; its memory serves all
+    int lampCount = 0; ///< in the present picture
     RenderStatistics* statistics = nullptr;
     bool hasReportedError = false;
     bool isScreenDrawn = false;    ///< a camera has drawn to the screen in this frame

@@ -53,12 +53,14 @@ layout(location = 9) in vec4 lightmapPlacement;
 
 uniform vec4 texturePlacement;
 
+#ifdef NEEDS_OWN_COLOUR
 out vec4 ownColour;
+#endif
 #ifdef LIT
 out vec3 ambient;
-out vec3 sunlight;
 #endif
 #ifdef HAS_SHADOW
+out vec3 sunlight;
 out vec3 inShadowMap;
 #endif
 #ifdef HAS_TEXTURE
@@ -70,10 +72,10 @@ out vec2 inLightmap;
 #ifdef HAS_LETTERS
 out vec2 ink;
 #endif
-#if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
+#if defined(LAMP_COUNT) || defined(IS_CLIPPED) || defined(WATER)
 out vec3 place;
 #endif
-#ifdef HAS_LAMPS
+#ifdef LAMP_COUNT
 out vec3 facing;
 #endif
 #ifdef HAS_FOG
@@ -92,7 +94,10 @@ void main()
 #endif
 
     gl_Position = projection * vec4(world, 1.0);
-    ownColour = colour * instanceColour;
+    vec4 painted = colour * instanceColour;
+#ifdef NEEDS_OWN_COLOUR
+    ownColour = painted;
+#endif
 
 #ifdef LIT
     // Stretched objects turn their normals the other way: hence the cross products.
@@ -103,19 +108,22 @@ void main()
                        dot(cross(x, y), normal.xyz));
     turned *= sign(dot(cross(x, y), z)) * inversesqrt(max(dot(turned, turned), 1e-20));
 
-    ambient = ownColour.rgb * mix(sideLight.rgb, turned.y > 0.0 ? skyLight.rgb : groundLight.rgb,
+    ambient = painted.rgb * mix(sideLight.rgb, turned.y > 0.0 ? skyLight.rgb : groundLight.rgb,
                                   abs(turned.y));
-    sunlight = ownColour.rgb * sunColour.rgb * max(dot(turned, sunDirection.xyz), 0.0);
+    vec3 sunny = painted.rgb * sunColour.rgb * max(dot(turned, sunDirection.xyz), 0.0);
 #ifdef HAS_SHADOW
+    sunlight = sunny;
     // A little off the surface, which must not shade itself.
     inShadowMap = (shadow * vec4(world + turned * sunDirection.w * 1.5, 1.0)).xyz;
+#else
+    ambient += sunny;
 #endif
-#ifdef HAS_LAMPS
+#ifdef LAMP_COUNT
     facing = turned;
 #endif
 #endif
 
-#if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
+#if defined(LAMP_COUNT) || defined(IS_CLIPPED) || defined(WATER)
     place = world;
 #endif
 #ifdef HAS_TEXTURE
@@ -134,12 +142,14 @@ void main()
 )";
 
 constexpr const char* surfaceFragment = R"(
+#ifdef NEEDS_OWN_COLOUR
 in vec4 ownColour;
+#endif
 #ifdef LIT
 in vec3 ambient;
-in vec3 sunlight;
 #endif
 #ifdef HAS_SHADOW
+in vec3 sunlight;
 in vec3 inShadowMap;
 uniform sampler2DShadow shadowMap;
 #endif
@@ -158,10 +168,10 @@ uniform sampler2D lightmap;
 in vec2 ink;
 const float letterSlope = 16.0 / 255.0; // of a letter's texture, a texel; see Font.cpp
 #endif
-#if defined(HAS_LAMPS) || defined(IS_CLIPPED) || defined(WATER)
+#if defined(LAMP_COUNT) || defined(IS_CLIPPED) || defined(WATER)
 in vec3 place;
 #endif
-#ifdef HAS_LAMPS
+#ifdef LAMP_COUNT
 in vec3 facing;
 #endif
 #ifdef HAS_FOG
@@ -216,11 +226,11 @@ float Sunshine()
 }
 #endif
 
-#ifdef HAS_LAMPS
+#ifdef LAMP_COUNT
 vec3 Lamplight(vec3 direction)
 {
     vec3 light = vec3(0.0);
-    for (int index = 0; index < 4; ++index)
+    for (int index = 0; index < LAMP_COUNT; ++index)
     {
         vec3 way = lampPlaces[index].xyz - place;
         float near = clamp(1.0 - dot(way, way) * lampPlaces[index].w * lampPlaces[index].w, 0.0, 1.0);
@@ -241,7 +251,11 @@ void main()
     }
 #endif
 
+#ifdef NEEDS_OWN_COLOUR
     float opacity = ownColour.a;
+#else
+    float opacity = 1.0;
+#endif
 #ifdef HAS_TEXTURE
     vec4 texel = texture(mainTexture, inTexture);
 #ifdef HAS_LETTERS
@@ -270,22 +284,16 @@ void main()
     vec3 look = normalize(place - eye.xyz);
     float mirror = pow(1.0 - max(dot(-look, facet), 0.0), 3.0);
     float glint = pow(max(dot(reflect(look, facet), sunDirection.xyz), 0.0), 90.0);
-    vec3 colour = mix(ambient, skyColour.rgb, mirror * 0.75) + sunlight * 0.5;
-    vec3 sparkle = sunColour.rgb * glint * 0.6;
+    vec3 colour = mix(ambient, skyColour.rgb, mirror * 0.75) + sunColour.rgb * glint * 0.6;
+#elif defined(HAS_LIGHTMAP)
+    vec3 colour = ownColour.rgb * texture(lightmap, inLightmap).rgb * 2.0;
 #else
     vec3 colour = ambient;
-    vec3 sparkle = vec3(0.0);
 #endif
-#ifdef HAS_LIGHTMAP
-    colour = ownColour.rgb * texture(lightmap, inLightmap).rgb * 2.0;
-#elif defined(WATER)
-    colour += sparkle;
-#elif defined(HAS_SHADOW)
+#ifdef HAS_SHADOW
     colour += sunlight * Sunshine();
-#else
-    colour += sunlight;
 #endif
-#ifdef HAS_LAMPS
+#ifdef LAMP_COUNT
     colour += ownColour.rgb * Lamplight(facing);
 #endif
 #else
@@ -386,6 +394,92 @@ void main()
 }
 )";
 
+constexpr const char* smoothingVertex = R"(
+void main()
+{
+    gl_Position = vec4(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0, 0.0, 1.0);
+}
+)";
+
+/// Finds the steps that slanted edges make, measures how long each one is, and mixes the colours on
+/// both sides so that it becomes a slope. What is no edge stays as it is.
+constexpr const char* smoothingFragment = R"(
+uniform sampler2D mainTexture;
+out vec4 result;
+
+const int longest = 10; // pixels of a step that are looked at, on each side
+
+vec4 Look(ivec2 pixel)
+{
+    return texelFetch(mainTexture, clamp(pixel, ivec2(0), textureSize(mainTexture, 0) - 1), 0);
+}
+
+float Brightness(vec4 colour)
+{
+    return colour.g * 0.7 + colour.r * 0.3;
+}
+
+void main()
+{
+    ivec2 pixel = ivec2(gl_FragCoord.xy);
+    vec4 own = Look(pixel);
+    float centre = Brightness(own);
+    float above = Brightness(Look(pixel + ivec2(0, 1)));
+    float below = Brightness(Look(pixel - ivec2(0, 1)));
+    float right = Brightness(Look(pixel + ivec2(1, 0)));
+    float left = Brightness(Look(pixel - ivec2(1, 0)));
+    float brightest = max(centre, max(max(above, below), max(left, right)));
+    float darkest = min(centre, min(min(above, below), min(left, right)));
+    bool isEdge = brightest - darkest > max(0.03, brightest * 0.08);
+
+    // Which way the edge runs, and on which side of this pixel it lies.
+    bool isLevel = abs(above + below - 2.0 * centre) >= abs(left + right - 2.0 * centre);
+    float low = isLevel ? below : left;
+    float high = isLevel ? above : right;
+    bool isHigh = abs(high - centre) >= abs(low - centre);
+    ivec2 across = (isLevel ? ivec2(0, 1) : ivec2(1, 0)) * (isHigh ? 1 : -1);
+    ivec2 along = isLevel ? ivec2(1, 0) : ivec2(0, 1);
+    float beyond = isHigh ? high : low;
+    float middle = 0.5 * (centre + beyond);
+    float limit = 0.25 * abs(beyond - centre);
+
+    // Where the step ends: there the mean of both sides changes.
+    int backward = longest;
+    int forward = longest;
+    float backwardChange = 0.0;
+    float forwardChange = 0.0;
+    for (int way = isEdge ? 1 : longest; way < longest; ++way)
+    {
+        ivec2 behind = pixel - along * way;
+        ivec2 ahead = pixel + along * way;
+        float change = 0.5 * (Brightness(Look(behind)) + Brightness(Look(behind + across))) - middle;
+        if (backward == longest && abs(change) >= limit)
+        {
+            backward = way;
+            backwardChange = change;
+        }
+        change = 0.5 * (Brightness(Look(ahead)) + Brightness(Look(ahead + across))) - middle;
+        if (forward == longest && abs(change) >= limit)
+        {
+            forward = way;
+            forwardChange = change;
+        }
+        if (backward < longest && forward < longest)
+        {
+            break;
+        }
+    }
+
+    // The nearer to the step's end, the more of the other side; only on the end that gives way.
+    bool isBackwardNearer = backward < forward;
+    float change = isBackwardNearer ? backwardChange : forwardChange;
+    bool givesWay = (centre < middle) != (change < 0.0);
+    float nearer = float(min(backward, forward));
+    float share = 0.5 - nearer / float(backward + forward);
+    result = isEdge && givesWay ? mix(own, Look(pixel + across), share) : own;
+}
+)";
+
 struct Sources
 {
     const char* vertex;
@@ -402,6 +496,8 @@ Sources SourcesFor(ProgramFeatures::Purpose purpose)
         return {skyVertex, skyFragment};
     case ProgramFeatures::Overlay:
         return {overlayVertex, overlayFragment};
+    case ProgramFeatures::Smoothing:
+        return {smoothingVertex, smoothingFragment};
     case ProgramFeatures::Surface:
         break;
     }
@@ -420,7 +516,13 @@ std::string Switches(const ProgramFeatures& features)
     add(features.hasOpacityTexture, "HAS_OPACITY_TEXTURE");
     add(features.hasLightmap, "HAS_LIGHTMAP");
     add(features.hasShadow, "HAS_SHADOW");
-    add(features.hasLamps, "HAS_LAMPS");
+    if (features.lampCount > 0)
+    {
+        text += "#define LAMP_COUNT " + std::to_string(features.lampCount) + "\n";
+    }
+    add(features.lighting == Lighting::Unlit || features.isTransparent || features.hasLightmap ||
+            features.lampCount > 0 || features.isCutout,
+        "NEEDS_OWN_COLOUR");
     add(features.hasFog, "HAS_FOG");
     add(features.isClipped, "IS_CLIPPED");
     add(features.isCutout, "IS_CUTOUT");

@@ -17,7 +17,8 @@ struct ProgramFeatures
         Surface,
         ShadowMap,
         Sky,
-        Overlay
+        Overlay,
+        Smoothing
     };
 
     Purpose purpose = Surface;
@@ -26,10 +27,11 @@ struct ProgramFeatures
     bool hasOpacityTexture = false;
     bool hasLightmap = false;
     bool hasShadow = false;
-    bool hasLamps = false;
+    int lampCount = 0;
     bool hasFog = false;
     bool isClipped = false;
     bool isCutout = false;
+    bool isTransparent = false;
     bool hasLetters = false;
 
     auto operator<=>(const ProgramFeatures&) const = default;

@@ -31,7 +31,21 @@ void GlTarget::Resize(int newWidth, int newHeight, int newSamples)
     samples = newSamples;
     framebuffer = GlObject(GlObject::Kind::Framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Name());
-    colour = MakeRenderbuffer(GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height, samples);
+    if (samples > 1)
+    {
+        colour = MakeRenderbuffer(GL_RGBA8, GL_COLOR_ATTACHMENT0, width, height, samples);
+    }
+    else
+    {
+        colour = GlObject(GlObject::Kind::Texture);
+        glBindTexture(GL_TEXTURE_2D, colour.Name());
+        glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, colour.Name(),
+                               0);
+    }
     depth = MakeRenderbuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, width, height, samples);
 }
 

@@ -9,7 +9,7 @@ namespace engine
 class GlTarget
 {
 public:
-    /// Colours that are seen once they are resolved, with several samples of each pixel.
+    /// Colours with several samples of each pixel, or with one and to be looked up.
     void Resize(int newWidth, int newHeight, int newSamples);
 
     /// Colours that go into a texture.
@@ -19,6 +19,7 @@ public:
     void ResizeShadowMap(int size);
 
     unsigned Framebuffer() const { return framebuffer.Name(); }
+    unsigned ColourTexture() const { return colour.Name(); }
     unsigned DepthTexture() const { return depth.Name(); }
 
 private:

@@ -70,6 +70,15 @@ bool IsLit(const DrawList::Item& item)
            item.material->Shader()->lighting != Lighting::Unlit;
 }
 
+/// A box together with the shadow that it throws.
+Bounds WithShadow(const Bounds& bounds, const Vector3& direction)
+{
+    constexpr float longestShadow = 40.0f; ///< m
+    Bounds both = bounds;
+    both.Encapsulate(Bounds{bounds.centre + direction * longestShadow, bounds.size});
+    return both;
+}
+
 /// Finds the lights that matter to what a camera sees, and what throws a shadow into it.
 void AddLights(View& view)
 {
@@ -114,13 +123,13 @@ void AddLights(View& view)
         view.sun->shadowStrength = sun->shadowStrength;
         view.worldToShadow =
             FitShadow(view.camera, direction, quality.shadowDistance, quality.shadowMapSize);
-        ForEachSeen(view.camera, view.worldToShadow,
-                    [&view](Renderer& renderer, const Bounds& bounds) {
-                        if (renderer.castsShadow)
-                        {
-                            view.casters.Add(renderer, bounds);
-                        }
-                    });
+        const Frustum seen(view.camera.ProjectionMatrix() * view.camera.ViewMatrix());
+        ForEachSeen(view.camera, view.worldToShadow, [&](Renderer& renderer, const Bounds& bounds) {
+            if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
+            {
+                view.casters.Add(renderer, bounds);
+            }
+        });
     }
 }
 
