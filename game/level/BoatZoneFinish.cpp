@@ -7,7 +7,6 @@
 #include "game/level/GameManager.h"
 #include "game/mission/FrameVisual.h"
 #include "game/mission/ParticleWaypointVisual.h"
-#include "game/mission/WaypointManager.h"
 #include "game/vehicles/Vehicle.h"
 
 namespace VorurazIvoz::Levels
@@ -15,17 +14,6 @@ namespace VorurazIvoz::Levels
 
 using engine::Vector3;
 using Gameplay::GameManager;
-
-namespace
-{
-
-bool AllWaypointsVisited()
-{
-    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
-    return waypoints == nullptr || waypoints->VisitedAll();
-}
-
-} // namespace
 
 void BoatZoneFinish::Describe(engine::TypeBuilder<BoatZoneFinish>& type)
 {

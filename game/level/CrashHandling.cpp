@@ -97,26 +97,32 @@ void CrashHandling::OnFirstFrame()
     }
 }
 
-void CrashHandling::HandleLevelLoaded()
+void CrashHandling::Abandon()
 {
+    StopAllRoutines();
+    isHandlingCrash = false;
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
         recorder->StateChanged.Remove(this, &CrashHandling::HandleStateChanged);
     }
+}
+
+void CrashHandling::HandleLevelLoaded()
+{
+    Abandon();
     crashBlocksCount = 0;
     invulStartTime = 0.0;
 }
 
 void CrashHandling::HandleGameRestart()
 {
-    StopAllRoutines();
-    isHandlingCrash = false;
-    ShouldGameEnd.Clear(); // whoever waited for an answer begins anew
+    Abandon();
     CrashHandlingCanceled();
 }
 
 void CrashHandling::HandleEndAnimationStarted()
 {
+    Abandon();
     StopInvulnerability();
 }
 

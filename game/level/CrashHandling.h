@@ -36,6 +36,8 @@ public:
         OutOfTime = 1
     };
 
+    CrashHandling();
+
     static void Describe(engine::TypeBuilder<CrashHandling>& type);
 
     static engine::Ref<CrashHandling> Instance();
@@ -71,6 +73,9 @@ private:
     void HandleGameRestart();
     void HandleEndAnimationStarted();
 
+    /// Forgets the crash that is being decided: the run that it happened in is over.
+    void Abandon();
+
     void TryHandlingCrash();
     bool TryStartCrashHandlingMethod();
     engine::Routine DelayHandlingCrash(float delay);
@@ -100,9 +105,6 @@ private:
     engine::RoutineHandle rewindOffer;
     IntervalAction crashAdPopupInterval;
     IntervalAction outOfTimeAdPopupInterval;
-
-public:
-    CrashHandling();
 };
 
 void Describe(engine::TypeBuilder<CrashHandling::CrashContext>& type);

@@ -15,17 +15,6 @@ namespace VorurazIvoz::Levels
 using engine::Vector3;
 using Gameplay::GameManager;
 
-namespace
-{
-
-bool AllWaypointsVisited()
-{
-    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
-    return waypoints == nullptr || waypoints->VisitedAll();
-}
-
-} // namespace
-
 void EnterZoneFinish::Describe(engine::TypeBuilder<EnterZoneFinish>& type)
 {
     type.Base<GameFinishMonitor>().Field("zoneVisuals", &EnterZoneFinish::zoneVisuals);
@@ -116,6 +105,10 @@ void EnterZoneFinish::HandleGameFinished()
 void EnterZoneFinish::OnDestroy()
 {
     GameFinishMonitor::OnDestroy();
+    if (wasVisited)
+    {
+        PlayerInput::Instance().UseRemote = false; // a restart comes before the game has finished
+    }
     engine::Destroy(zoneVisualsInstance);
 }
 

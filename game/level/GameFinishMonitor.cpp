@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/level/GameManager.h"
+#include "game/mission/WaypointManager.h"
 #include "game/vehicles/EndGameAnimation.h"
 
 namespace VorurazIvoz::Levels
@@ -21,6 +22,12 @@ void GameFinishMonitor::OnCreate()
     {
         level->LevelLoaded.Add(this, &GameFinishMonitor::HandleLevelLoaded);
     }
+}
+
+bool GameFinishMonitor::AllWaypointsVisited()
+{
+    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
+    return waypoints == nullptr || waypoints->VisitedAll();
 }
 
 void GameFinishMonitor::HandleLevelLoaded()

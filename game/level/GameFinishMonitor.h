@@ -22,6 +22,10 @@ public:
     void OnCreate() override;
     void OnFrame() override;
 
+protected:
+    /// Nothing ends before the route is driven.
+    static bool AllWaypointsVisited();
+
 private:
     void HandleLevelLoaded();
 

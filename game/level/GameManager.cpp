@@ -115,14 +115,24 @@ void GameManager::SetGameState(Gameplay::GameState state)
     }
 }
 
+bool GameManager::IsFreeToLoad() const
+{
+    if (isLoadingLevel)
+    {
+        engine::LogWarning(
+            "Loading of level already in progress. Wait for it to finish to load again");
+    }
+    return !isLoadingLevel;
+}
+
 void GameManager::LoadLevel(bool isStep)
 {
+    if ((isStep && !HasNextStep()) || !IsFreeToLoad())
+    {
+        return;
+    }
     if (isStep)
     {
-        if (!HasNextStep() || isLoadingLevel)
-        {
-            return;
-        }
         ++currentStep;
         GameSettings::Instance().levelSettings.SetLevelName(
             mainLevelSetting->LevelSteps.At(currentStep));
@@ -138,11 +148,14 @@ bool GameManager::HasNextStep() const
 
 void GameManager::LoadSelectedLevel(bool isStep)
 {
-    if (isLoadingLevel)
+    // The run that was under way is over, whatever it was doing.
+    isGameStarted = false;
+    canEnd = false;
+    StopRoutine(waitForPlayer);
+    StopRoutine(crashReport);
+    if (endGameAnimation != nullptr && endGameAnimation->IsPlaying())
     {
-        engine::LogWarning(
-            "Loading of level already in progress. Wait for it to finish to load again");
-        return;
+        endGameAnimation->Stop();
     }
     engine::Time::SetScale(1.0f);
     lastTimeScale = 1.0f;
@@ -183,13 +196,6 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
     VehicleSettings::VehicleSettingsManager::Instance().LoadVehicleSettings(
         selected.GameDifficulty(), selected.VehicleType());
     FindFinishMonitor();
-    if (finishMonitor == nullptr && !selected.IsModeSandbox())
-    {
-        engine::LogError("level " + levelName + " has no finish");
-        FailToLoad(levelName);
-        co_return;
-    }
-
     ResetStateParams(isStep);
     if (!isStep)
     {
@@ -216,7 +222,7 @@ void GameManager::FailToLoad(const std::string& levelName)
 
 void GameManager::FindFinishMonitor()
 {
-    // Each level brings its own.
+    // Each level brings its own; one without, such as free roam, ends in other ways.
     if (finishMonitor == nullptr)
     {
         finishMonitor = engine::Find<Levels::GameFinishMonitor>();
@@ -229,11 +235,6 @@ void GameManager::FindFinishMonitor()
 
 void GameManager::ReloadOnMainLevel()
 {
-    if (mainLevelSetting == nullptr ||
-        mainLevelSetting->LevelName != currentLevelSettings->LevelName)
-    {
-        wasFinished = false; // another level has its own end story
-    }
     mainLevelSetting = currentLevelSettings;
     currentStep = 0;
     Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(
@@ -261,7 +262,8 @@ void GameManager::SignalLoadingFinished()
 
 void GameManager::StartWaitingForPlayer()
 {
-    StartRoutine(vehicle->CanDrive() ? WaitForThrottle() : WaitForThrottleDelayedStart());
+    waitForPlayer =
+        StartRoutine(vehicle->CanDrive() ? WaitForThrottle() : WaitForThrottleDelayedStart());
 }
 
 engine::Routine GameManager::WaitForThrottle()
@@ -289,6 +291,7 @@ engine::Routine GameManager::WaitForThrottleDelayedStart()
 
 void GameManager::StartGame()
 {
+    StopRoutine(waitForPlayer);
     SetGameState(GameState::Playing);
     isGameStarted = true;
     GameStarted();
@@ -296,18 +299,12 @@ void GameManager::StartGame()
 
 void GameManager::RestartLevel()
 {
-    if (isLoadingLevel)
+    if (!IsFreeToLoad())
     {
-        engine::LogWarning(
-            "Loading of level already in progress. Wait for it to finish to load again");
         return;
     }
     GameRestart();
     SetGameState(GameState::RestartingLevel);
-    if (endGameAnimation != nullptr && endGameAnimation->IsPlaying())
-    {
-        endGameAnimation->Stop();
-    }
     LevelDataManager& levels = LevelDataManager::Instance();
     if (levels.LastLoadedLevelData == nullptr || mainLevelSetting == nullptr)
     {

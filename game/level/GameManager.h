@@ -170,6 +170,7 @@ private:
     void InitSceneComponents();
 
     // Loading
+    bool IsFreeToLoad() const;
     void LoadSelectedLevel(bool isStep);
     engine::Routine LoadingSequence(std::string levelName, GameMode mode, bool isStep);
     engine::Routine WaitForAwakesAndSignalLevelLoaded();
@@ -183,15 +184,23 @@ private:
     void PauseGamePlay(bool pause);
     engine::Routine UnpauseBulletTimeRoutine();
 
+    /// What a decision of the crash handling is about.
+    enum class Decision
+    {
+        Crash,
+        EndArea,
+        TimeOut
+    };
+
     // Clock and crashes
     void ResetStateParams(bool combineTime);
     void SetCrashThreshold();
     bool IsTimeOut();
     void HandleVehicleCollision(const engine::Collision& collision);
     engine::Routine CallCrashHandlingLater();
-    void HandleShouldGameEndContinue(CrashHandling::CrashHandlingResult result);
-    void HandleShouldGameEndCrash(CrashHandling::CrashHandlingResult result);
+    CrashHandling& AwaitDecision(Decision about);
     void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);
+    void ExtendTimeLimit();
 
     // End
     void HandleFinishGame();
@@ -216,6 +225,7 @@ private:
     bool isGameStarted = false;
     int currentStep = 0; ///< 0 is the main level
     int hintID = 0;
+    engine::RoutineHandle waitForPlayer;
     std::shared_ptr<Levels::LevelSettings> currentLevelSettings;
     std::shared_ptr<Levels::LevelSettings> mainLevelSetting;
     engine::Ref<Levels::GameFinishMonitor> finishMonitor;
@@ -237,11 +247,11 @@ private:
     GameConfiguration::TimeoutBehaviour timeoutBehaviour =
         GameConfiguration::TimeoutBehaviour::DoNothing;
     float speedToCallCrash = 4.0f; ///< of a collision, m/s
-    bool callingCrashDelay = false;
+    engine::RoutineHandle crashReport;
+    Decision decision = Decision::Crash; ///< the last one asked for
 
     Gameplay::GameResult gameResult = Gameplay::GameResult::Finished;
-    bool hasEnded = false; ///< the end animation of this run has begun
-    bool wasFinished = false;
+    bool canEnd = false; ///< a run is loaded, and has no result yet
     int levelIndex = 0;
     int mainLevelIndex = 0;
     bool isInLevelList = false; ///< the selected level is one of its mode's

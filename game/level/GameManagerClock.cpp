@@ -67,8 +67,7 @@ void GameManager::ResetStateParams(bool combineTime)
     timeLimitDefault = ownLimit != nullptr ? multiplier * *ownLimit : timeLimit;
 
     nextUnlocked = false;
-    isGameStarted = false;
-    hasEnded = false;
+    canEnd = true;
     timeFlow = config.TimeSettings->TimeFlow;
     timeoutBehaviour = config.TimeSettings->TimeoutBehaviour;
     lastTimeScale = 1.0f;
@@ -135,10 +134,7 @@ void GameManager::OnFrame()
     }
     if (IsTimeOut())
     {
-        SetGameState(Gameplay::GameState::CheckingContinue);
-        CrashHandling& crashes = *CrashHandling::Instance();
-        crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEndContinue);
-        crashes.HandleContinue();
+        AwaitDecision(Decision::TimeOut).HandleContinue();
     }
 }
 
@@ -149,79 +145,29 @@ bool GameManager::IsTimeOut()
            gameState == Gameplay::GameState::Playing && !isInfiniteTime;
 }
 
-void GameManager::HandleShouldGameEndContinue(CrashHandlingResult result)
-{
-    CrashHandling::Instance()->ShouldGameEnd.Remove(this,
-                                                    &GameManager::HandleShouldGameEndContinue);
-    if (result == CrashHandlingResult::EndGame)
-    {
-        PlayEndGameAnimation(Gameplay::GameResult::Failed);
-    }
-    else if (result == CrashHandlingResult::ContinueGame)
-    {
-        const bool isStillOut = TimeLeft() == 0.0f;
-        SetGameState(Gameplay::GameState::Playing);
-        if (isStillOut)
-        {
-            engine::LogInfo("SHOULD GAME END TIME " + engine::NameOf(result));
-            timeLimit += PluginManagerUtil::GetRemoteParameterFloat(
-                RemoteParamName::CONTINUE_TIME_INCREASE,
-                GameConfigDataManager::Instance().Config().TimeSettings->ContinueTimeIncrease);
-        }
-    }
-}
-
 void GameManager::HandleVehicleCollision(const engine::Collision& collision)
 {
     // Only what happens during play can end it.
-    if (gameState != Gameplay::GameState::Playing || callingCrashDelay ||
-        collision.relativeVelocity.Length() < speedToCallCrash)
+    if (gameState == Gameplay::GameState::Playing &&
+        collision.relativeVelocity.Length() >= speedToCallCrash)
     {
-        return;
+        SetGameState(Gameplay::GameState::CheckingContinue);
+        crashReport = StartRoutine(CallCrashHandlingLater());
     }
-    SetGameState(Gameplay::GameState::CheckingContinue);
-    StartRoutine(CallCrashHandlingLater());
 }
 
 engine::Routine GameManager::CallCrashHandlingLater()
 {
     constexpr double delay = 0.3; // s
-    callingCrashDelay = true;
     co_await engine::Seconds(delay);
-    callingCrashDelay = false;
-    CrashHandling& crashes = *CrashHandling::Instance();
-    crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEndCrash);
-    crashes.HandleCrash(CrashHandling::CrashContext::RegularCrash);
+    AwaitDecision(Decision::Crash).HandleCrash(CrashHandling::CrashContext::RegularCrash);
 }
 
 void GameManager::CallCrashHandling(CrashHandling::CrashContext context)
 {
-    if (gameState != Gameplay::GameState::Playing)
+    if (gameState == Gameplay::GameState::Playing)
     {
-        return;
-    }
-    SetGameState(Gameplay::GameState::CheckingContinue);
-    CrashHandling& crashes = *CrashHandling::Instance();
-    crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEndCrash);
-    crashes.HandleCrash(context);
-}
-
-void GameManager::HandleShouldGameEndCrash(CrashHandlingResult result)
-{
-    CrashHandling::Instance()->ShouldGameEnd.Remove(this, &GameManager::HandleShouldGameEndCrash);
-    if (result == CrashHandlingResult::EndGame)
-    {
-        PlayEndGameAnimation(Gameplay::GameResult::Failed);
-    }
-    else if (result == CrashHandlingResult::ContinueGame)
-    {
-        if (timeFlow == GameConfiguration::TimeFlow::Decrease)
-        {
-            const float bonus = PluginManagerUtil::GetRemoteParameterFloat(
-                RemoteParamName::CRASH_CONTINUE_TIME_BONUS, 10.0f);
-            timeLimit += std::max(0.0f, bonus - TimeLeft());
-        }
-        SetGameState(Gameplay::GameState::Playing);
+        AwaitDecision(Decision::Crash).HandleCrash(context);
     }
 }
 
@@ -232,24 +178,36 @@ void GameManager::StartCrashHandlingProcess(CrashHandling::CrashContext context,
     {
         return;
     }
-    SetGameState(Gameplay::GameState::CheckingContinue);
     const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
     const bool canRewind =
         recorder != nullptr && recorder->RecordingEnabled() && recorder->HasRecording();
     if (!canRewind &&
         (context == CrashContext::StuckCrash || context == CrashContext::EndAreaCrash))
     {
+        SetGameState(Gameplay::GameState::CheckingContinue);
         PlayEndGameAnimation(Gameplay::GameResult::Failed);
         return;
     }
+    AwaitDecision(Decision::EndArea).HandleCrash(context, delay);
+}
+
+CrashHandling& GameManager::AwaitDecision(Decision about)
+{
+    SetGameState(Gameplay::GameState::CheckingContinue);
+    decision = about;
     CrashHandling& crashes = *CrashHandling::Instance();
+    crashes.ShouldGameEnd.Remove(this, &GameManager::HandleShouldGameEnd);
     crashes.ShouldGameEnd.Add(this, &GameManager::HandleShouldGameEnd);
-    crashes.HandleCrash(context, delay);
+    return crashes;
 }
 
 void GameManager::HandleShouldGameEnd(CrashHandlingResult result)
 {
-    CrashHandling::Instance()->ShouldGameEnd.Remove(this, &GameManager::HandleShouldGameEnd);
+    // An answer may come when the level has ended in another way.
+    if (gameState != Gameplay::GameState::CheckingContinue)
+    {
+        return;
+    }
     if (result == CrashHandlingResult::EndGame)
     {
         PlayEndGameAnimation(Gameplay::GameResult::Failed);
@@ -257,6 +215,25 @@ void GameManager::HandleShouldGameEnd(CrashHandlingResult result)
     else if (result == CrashHandlingResult::ContinueGame)
     {
         SetGameState(Gameplay::GameState::Playing);
+        ExtendTimeLimit();
+    }
+}
+
+void GameManager::ExtendTimeLimit()
+{
+    if (decision == Decision::TimeOut && TimeLeft() == 0.0f)
+    {
+        engine::LogInfo("SHOULD GAME END TIME " +
+                        engine::NameOf(CrashHandlingResult::ContinueGame));
+        timeLimit += PluginManagerUtil::GetRemoteParameterFloat(
+            RemoteParamName::CONTINUE_TIME_INCREASE,
+            GameConfigDataManager::Instance().Config().TimeSettings->ContinueTimeIncrease);
+    }
+    else if (decision == Decision::Crash && timeFlow == GameConfiguration::TimeFlow::Decrease)
+    {
+        const float bonus = PluginManagerUtil::GetRemoteParameterFloat(
+            RemoteParamName::CRASH_CONTINUE_TIME_BONUS, 10.0f);
+        timeLimit += std::max(0.0f, bonus - TimeLeft());
     }
 }
 

@@ -21,11 +21,13 @@ void GameManager::HandleFinishGame()
 void GameManager::PlayEndGameAnimation(Gameplay::GameResult result)
 {
     // The first result counts.
-    if (hasEnded)
+    if (!canEnd)
     {
         return;
     }
-    hasEnded = true;
+    canEnd = false;
+    StopRoutine(crashReport);
+    StopRoutine(waitForPlayer);
     gameResult = result;
     SetGameState(Gameplay::GameState::EndGameAnimation);
     isGameStarted = false;
@@ -56,7 +58,6 @@ void GameManager::LevelFinished()
 
 void GameManager::ShowEndScreen()
 {
-    wasFinished = wasFinished || gameResult == Gameplay::GameResult::Finished;
     if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::SinglePlayer)
     {
         SaveLevelScore();

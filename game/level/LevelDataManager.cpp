@@ -101,7 +101,6 @@ std::shared_ptr<LevelSettings> LevelDataManager::LoadLevel(
         return nullptr;
     }
     LevelLoadingStarted();
-    currentLevelElements.clear();
     LevelElementManager::Instance().ClearElements();
     for (const auto& [path, placements] : levelData->Elements)
     {
@@ -159,7 +158,6 @@ engine::Ref<LevelElement> LevelDataManager::PlaceCopy(
     const engine::Ref<LevelElement> element =
         engine::Instantiate(*original).GetComponent<LevelElement>();
     element->elementPath = path;
-    currentLevelElements.push_back(element);
     // An element with bad parameters is shown as its template is, and the level goes on.
     engine::World::Guard(*element, [&] { element->SetElementSerializable(placement); });
     return element;
@@ -195,6 +193,5 @@ void LevelDataManager::DestroyVehicle()
 
 void LevelDataManager::DestroyLevelElement(LevelElement& element)
 {
-    std::erase(currentLevelElements, engine::Ref<LevelElement>(&element));
     engine::Destroy(element.Object());
 }

@@ -63,5 +63,4 @@ private:
 
     std::unordered_map<std::string, engine::Ref<engine::SceneObject>>
         elementInstances; ///< null: missing
-    std::vector<engine::Ref<LevelElement>> currentLevelElements;
 };

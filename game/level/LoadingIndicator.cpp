@@ -52,6 +52,17 @@ void LoadingIndicator::SetGraphicsActive(bool active)
     }
 }
 
+float LoadingIndicator::StopFade()
+{
+    if (!visibilityAnimation->IsPlaying())
+    {
+        return 0.0f;
+    }
+    visibilityAnimation->Stop();
+    visibilityAnimation->AnimationFinished.Remove(this, &LoadingIndicator::HandleHidden);
+    return visibilityAnimation->animationTime - visibilityAnimation->CurrentTime();
+}
+
 void LoadingIndicator::Show()
 {
     if (isVisible)
@@ -59,14 +70,7 @@ void LoadingIndicator::Show()
         return;
     }
     isVisible = true;
-    // A fade that is under way turns round where it is.
-    float start = 0.0f;
-    if (visibilityAnimation->IsPlaying())
-    {
-        start = visibilityAnimation->CurrentTime();
-        visibilityAnimation->Stop();
-        visibilityAnimation->AnimationFinished.Remove(this, &LoadingIndicator::HandleHidden);
-    }
+    const float start = StopFade();
     SetGraphicsActive(true);
     visibilityAnimation->Play(start);
     for (const engine::Ref<ScenodeAnimation>& animation : indicatorAnimations)
@@ -82,12 +86,7 @@ void LoadingIndicator::Hide()
         return;
     }
     isVisible = false;
-    float start = 0.0f;
-    if (visibilityAnimation->IsPlaying())
-    {
-        start = visibilityAnimation->CurrentTime();
-        visibilityAnimation->Stop();
-    }
+    const float start = StopFade();
     visibilityAnimation->AnimationFinished.Add(this, &LoadingIndicator::HandleHidden);
     visibilityAnimation->PlayReverse(start);
 }

@@ -26,6 +26,9 @@ public:
 private:
     void Show();
     void Hide();
+
+    /// Where a fade the other way begins, s: one that is under way turns round where it is.
+    float StopFade();
     void HandleHidden(ScenodeAnimation& animation);
     void SetGraphicsActive(bool active);
 

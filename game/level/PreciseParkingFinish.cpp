@@ -4,7 +4,6 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
-#include "game/mission/WaypointManager.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -141,10 +140,8 @@ void PreciseParkingFinish::OnFrame()
         level != nullptr ? level->Vehicle() : engine::Ref<Vehicle>();
     isStopped = vehicle != nullptr && isInFinishZone && vehicle->Velocity() < standstill;
 
-    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
     isInFinishZone = vehicle != nullptr && IsVehicleInEndZone() &&
-                     vehicle->CorrectApproachAngle() &&
-                     (waypoints == nullptr || waypoints->VisitedAll());
+                     vehicle->CorrectApproachAngle() && AllWaypointsVisited();
     if (level != nullptr && level->IsGameStarted())
     {
         parkingPrecision = isInFinishZone ? CalculatePrecision() : 0.0f;

@@ -15,17 +15,6 @@ namespace VorurazIvoz::Levels
 
 using Gameplay::GameManager;
 
-namespace
-{
-
-bool AllWaypointsVisited()
-{
-    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
-    return waypoints == nullptr || waypoints->VisitedAll();
-}
-
-} // namespace
-
 void TriggerZoneFinish::Describe(engine::TypeBuilder<TriggerZoneFinish>& type)
 {
     type.Base<GameFinishMonitor>().Needs<engine::SphereCollider>();
@@ -109,6 +98,12 @@ bool TriggerZoneFinish::CanEndGame()
     }
     StopMessage();
     return true;
+}
+
+void TriggerZoneFinish::EndGame()
+{
+    GameManager& level = *GameManager::Instance();
+    level.HasNextStep() ? level.LoadLevel(true) : GameFinishMonitor::EndGame();
 }
 
 void TriggerZoneFinish::HandleGameRestart()

@@ -21,6 +21,9 @@ public:
 
     bool CanEndGame() override;
 
+    /// Goes on to the next step, if the level has one.
+    void EndGame() override;
+
     void OnCreate() override;
     void OnTriggerEnter(engine::Collider& other) override;
 
