@@ -143,6 +143,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     // --- commands
     types.Add<ButtonCommand>(module);
     types.Add<OpenURLCommand>(module);
+    types.Add<RodoCommandButton>(module);
     types.Add<OpenFacebookCommand>(module);
     types.Add<OpenTwitterCommand>(module);
     types.Add<RateThisAppCommand>(module);

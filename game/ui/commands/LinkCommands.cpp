@@ -7,6 +7,8 @@
 #include "engine/net/AddressOpener.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
+#include "framework/core/Core.h"
+#include "framework/privacy/ConsentService.h"
 #include "game/app/LeaderboardManager.h"
 #include "game/app/SocialAgent.h"
 #include "game/economy/AdManager.h"
@@ -59,6 +61,20 @@ void OpenAppStorePageCommand::HandlePressed(Button&)
     engine::LogInfo("OpenAppStorePageCommand");
     engine::World::Current().Outside().preferences->SetInt("WasAppRated", 1);
     PluginManager::DisplayAppReviewPage(PluginManager::GetLocalParameter("appId"));
+}
+
+void RodoCommandButton::Describe(engine::TypeBuilder<RodoCommandButton>& type)
+{
+    type.Base<ButtonCommand>();
+}
+
+void RodoCommandButton::HandlePressed(Button&)
+{
+    using namespace Stavix::Privacy;
+    if (const auto consent = Core::GetService<IConsentService>())
+    {
+        consent->AskForConsentAsync(ConsentType::PrivacyPolicy);
+    }
 }
 
 void SocialShareCommand::Describe(engine::TypeBuilder<SocialShareCommand>& type)

@@ -49,6 +49,15 @@ public:
     void HandlePressed(Button& pressed) override;
 };
 
+/// Lets players look at what they have agreed to, and change it.
+class RodoCommandButton final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<RodoCommandButton>& type);
+
+    void HandlePressed(Button& pressed) override;
+};
+
 class SocialShareCommand final : public ButtonCommand
 {
 public:
