@@ -245,10 +245,15 @@ TEST(GameManager, KnowsWhatComesAfterALevel)
     EXPECT_EQ(scene.Level().GetNextMode(GameMode::Sandbox), std::nullopt);
 }
 
-TEST(GameManager, MeasuresTheVehicleAsIfItStoodUpright)
+TEST(GameManager, MeasuresTheVehicleAsIfItLookedForward)
 {
-    const LevelScene scene;
+    const LevelScene scene(R"({"name": "Nothing"})",
+                           {{"Levels/Quarnel/level01.document",
+                             LevelFile("level01").Place("Vehicles/Car", {50, 0, 0}, {}, 45.0f)}});
     const engine::Bounds& cab = scene.Level().VehicleSize().cabBounds;
-    EXPECT_EQ(cab.size, (engine::Vector3{1.5f, 1.5f, 1.5f})) << "the least that cameras need";
+    EXPECT_LT((cab.size - engine::Vector3{2, 1.5f, 4}).Length(), 0.01f)
+        << "high enough for cameras";
+    EXPECT_LT(cab.centre.Length(), 0.01f);
     EXPECT_EQ(scene.Level().VehicleSize().totalBounds.size, cab.size);
+    EXPECT_LT((scene.Car().Transform().Position() - engine::Vector3{50, 0, 0}).Length(), 0.01f);
 }

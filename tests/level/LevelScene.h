@@ -22,14 +22,18 @@ public:
     }
 
     LevelFile& Place(const std::string& path, const engine::Vector3& position = {},
-                     const VorurazIvoz::Levels::ElementParameterMap& parameters = {})
+                     const VorurazIvoz::Levels::ElementParameterMap& parameters = {},
+                     float heading = 0.0f)
     {
         auto placement = std::make_shared<VorurazIvoz::Levels::LevelElementSerializable>();
         placement->TransformValue->SetPosition(position);
+        placement->TransformValue->SetRotation({0, heading, 0});
         *placement->ElementParameters = parameters;
         level.Elements[path].push_back(placement);
         return *this;
     }
+
+    VorurazIvoz::Levels::LevelSettings& Settings() { return *level.Settings; }
 
     LevelFile& NextStep(const std::string& name)
     {
@@ -111,7 +115,9 @@ private:
                       R"({"name": "Car", "components": [{"type": "LevelElement"}], "children": [
                              {"name": "Cabin", "layer": "Vehicle", "components": [
                                  {"type": "Rigidbody", "usesGravity": false}, {"type": "BoxCollider"},
+                                 {"type": "MeshFilter", "mesh": "Body"}, {"type": "MeshRenderer"},
                                  {"type": "Vehicle"}]}]})");
+        files.emplace("Body.mesh.json", R"({"solids": [{"box": [2, 1, 4]}]})");
         files.emplace("Moldins/PerLevel/Finish.template.json",
                       R"({"name": "Finish", "components": [
                              {"type": "BoxCollider", "isTrigger": true, "size": [4, 4, 4]},

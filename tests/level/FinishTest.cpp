@@ -1,0 +1,128 @@
+#include "game/controls/PlayerInput.h"
+#include "game/level/BoatZoneFinish.h"
+#include "game/level/PreciseParkingFinish.h"
+#include "tests/level/LevelScene.h"
+
+#include <gtest/gtest.h>
+
+using VorurazIvoz::Gameplay::GameState;
+using VorurazIvoz::Levels::BoatZoneFinish;
+using VorurazIvoz::Levels::ElementParameterMap;
+using VorurazIvoz::Levels::PreciseParkingFinish;
+
+namespace
+{
+
+/// A level that ends at "Zone", 50 m ahead; the vehicle waits at the origin.
+LevelScene PlayLevelWith(const std::string& zone, const ElementParameterMap& parameters = {})
+{
+    return LevelScene(
+        R"({"name": "Nothing"})",
+        {{"Levels/Quarnel/level01.document", LevelFile("level01")
+                                                 .Place("Vehicles/Car")
+                                                 .Place("Zone", {0, 0, 50}, parameters)
+                                                 .NextStep("tow")},
+         {"Levels/steps/tow.document", LevelScene::Drive("tow")},
+         {"Moldins/PerLevel/Zone.template.json", zone}});
+}
+
+constexpr const char* bay = R"({"name": "Zone", "tag": "TruckPlacement", "components": [
+    {"type": "BoxCollider", "isTrigger": true, "size": [20, 4, 20]}, {"type": "PreciseParkingFinish"}]})";
+constexpr const char* mooring = R"({"name": "Zone", "tag": "TruckPlacement", "components": [
+    {"type": "BoxCollider"}, {"type": "BoatZoneFinish"}]})";
+constexpr const char* emergency = R"({"name": "Zone", "components": [
+    {"type": "SphereCollider", "radius": 6}, {"type": "TriggerZoneFinish"}]})";
+
+ElementParameterMap Mooring(bool hasNextStep)
+{
+    ElementParameterMap parameters;
+    parameters.Set("hasNextStep", hasNextStep);
+    parameters.Set("triggerSize", engine::Array<float>{20, 4, 20});
+    return parameters;
+}
+
+} // namespace
+
+TEST(PreciseParkingFinish, MeasuresDistanceAndAngleToTheBay)
+{
+    LevelScene scene = PlayLevelWith(bay);
+    scene.Level().StartGame();
+    const auto& finish = *engine::Find<PreciseParkingFinish>();
+    EXPECT_NEAR(finish.RequiredPrecision(), 0.6f, 0.0001f);
+    const struct
+    {
+        float distance; ///< m
+        float heading;  ///< degrees
+        float precision;
+    } places[] = {
+        {6.0f, 0.0f, 0.0f}, {2.5f, 0.0f, 0.5f}, {0.0f, 30.0f, 0.525f}, {0.0f, 15.0f, 0.775f}};
+    for (const auto& [distance, heading, precision] : places)
+    {
+        EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+        scene.Car().Transform().SetPose({distance, 0, 50},
+                                        engine::Quaternion::Euler({0, heading, 0}));
+        scene.Step(3);
+        EXPECT_NEAR(finish.ParkingPrecision(), precision, 0.001f) << distance << ", " << heading;
+    }
+    EXPECT_EQ(scene.Level().GameState(), GameState::EndGameAnimation);
+    EXPECT_TRUE(scene.Car().Rigidbody()->IsKinematic()) << "it stays where it is";
+}
+
+TEST(PreciseParkingFinish, WaitsUntilTheVehicleStands)
+{
+    LevelScene scene = PlayLevelWith(bay);
+    scene.Level().StartGame();
+    scene.Car().Transform().SetPosition({0, 0, 50});
+    scene.Car().Rigidbody()->SetVelocity({0, 0, 0.5f});
+    scene.Step(10);
+    EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+    scene.Car().Rigidbody()->SetVelocity({});
+    scene.Step(3);
+    EXPECT_EQ(scene.Level().GameState(), GameState::EndGameAnimation);
+}
+
+TEST(EnterZoneFinish, BrakesUntilTheRunIsOverOrBegunAnew)
+{
+    LevelScene scene;
+    scene.Level().StartGame();
+    scene.DriveIntoFinish();
+    EXPECT_EQ(PlayerInput::Instance().Brakes(), 1.0f);
+    scene.Level().RestartLevel();
+    scene.Step(LevelScene::loadingFrames);
+    EXPECT_EQ(PlayerInput::Instance().Brakes(), 0.0f);
+}
+
+TEST(BoatZoneFinish, EndsTheLevelWhenTheBoatIsSlow)
+{
+    LevelScene scene = PlayLevelWith(mooring, Mooring(false));
+    scene.Level().StartGame();
+    scene.Car().Transform().SetPosition({0, 0, 50});
+    scene.Car().Rigidbody()->SetVelocity({0, 0, 5.1f});
+    scene.Step(5);
+    EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+    scene.Car().Rigidbody()->SetVelocity({0, 0, 4.9f});
+    scene.Step(3);
+    EXPECT_EQ(scene.Level().GameState(), GameState::EndGameAnimation);
+}
+
+TEST(BoatZoneFinish, GoesOnToTheNextStep)
+{
+    LevelScene scene = PlayLevelWith(mooring, Mooring(true));
+    scene.Level().StartGame();
+    scene.Car().Transform().SetPosition({0, 0, 50});
+    scene.Step(LevelScene::loadingFrames);
+    EXPECT_TRUE(scene.Level().CurrentLevelIsSubStep());
+}
+
+TEST(TriggerZoneFinish, WantsTheVehicleToStopAndGoesOnToTheNextStep)
+{
+    LevelScene scene = PlayLevelWith(emergency);
+    scene.Level().StartGame();
+    scene.Car().Transform().SetPosition({0, 0, 50});
+    scene.Car().Rigidbody()->SetVelocity({0, 0, 2.1f});
+    scene.Step(10);
+    EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+    scene.Car().Rigidbody()->SetVelocity({0, 0, 1.9f});
+    scene.Step(LevelScene::loadingFrames);
+    EXPECT_TRUE(scene.Level().CurrentLevelIsSubStep());
+}
