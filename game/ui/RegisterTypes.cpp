@@ -7,6 +7,7 @@
 #include "game/ui/buttons/CurrencyOnlyCondition.h"
 #include "game/ui/buttons/EnablingStateControll.h"
 #include "game/ui/buttons/GameItemCondition.h"
+#include "game/ui/buttons/InGameButton.h"
 #include "game/ui/buttons/SeamlessButtonGroup.h"
 #include "game/ui/buttons/StateControll.h"
 #include "game/ui/buttons/SwitchButton.h"
@@ -133,6 +134,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<CurrencyIAPCondition>(module);
     types.Add<EnablingStateControll>(module);
     types.Add<GameItemCondition>(module);
+    types.Add<InGameButton>(module);
     types.Add<SeamlessButtonGroup>(module);
     types.Add<StateControll>(module);
     types.Add<StateControll::Axis>(module);
@@ -143,9 +145,9 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     // --- commands
     types.Add<ButtonCommand>(module);
     types.Add<OpenURLCommand>(module);
-    types.Add<RodoCommandButton>(module);
     types.Add<OpenFacebookCommand>(module);
     types.Add<OpenTwitterCommand>(module);
+    types.Add<RodoCommandButton>(module);
     types.Add<RateThisAppCommand>(module);
     types.Add<OpenAppStorePageCommand>(module);
     types.Add<SocialShareCommand>(module);

@@ -1,5 +1,7 @@
 #include "game/ui/buttons/ConditionalButton.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/ui/buttons/ButtonCondition.h"
@@ -93,6 +95,8 @@ bool ConditionalButton::TryFullfill(std::size_t index)
         }
         if (auto* async = dynamic_cast<ButtonConditionAsync*>(&condition))
         {
+            engine::LogInfo(
+                engine::Format("TRY FULLFILING {0}:{1}", async->GetType().Name(), index));
             async->TryFulfilling();
             return false;
         }

@@ -38,6 +38,11 @@ void CurrencyOnlyCondition::StopWaiting()
 void CurrencyOnlyCondition::HandlePurchaseSuccess(const std::string&)
 {
     StopWaiting();
+    StartReport();
+}
+
+void CurrencyOnlyCondition::StartReport()
+{
     // On the host: the purchase may have hidden this very button.
     FibrelHost::HostFibrel(ReportLater());
 }

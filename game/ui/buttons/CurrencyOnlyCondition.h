@@ -14,11 +14,15 @@ public:
 
     IAP::IAPItemID itemID = static_cast<IAP::IAPItemID>(0);
 
+protected:
+    /// Starts the report that follows a purchase by a frame.
+    virtual void StartReport();
+    engine::Routine ReportLater();
+
 private:
     void HandlePurchaseSuccess(const std::string& name);
     void HandlePurchaseFailure(const std::string& name);
     void StopWaiting();
-    engine::Routine ReportLater();
 };
 
 /// The same; without the coins the player is sent to where they can earn some.
@@ -28,4 +32,8 @@ public:
     static void Describe(engine::TypeBuilder<CurrencyIAPCondition>& type);
 
     void TryFulfilling() override;
+
+protected:
+    /// Nothing is reported once the button has been hidden.
+    void StartReport() override { StartRoutine(ReportLater()); }
 };

@@ -15,6 +15,12 @@ void SwitchButton::OnFirstFrame()
     OnInit();
 }
 
+void SwitchButton::OnEnable()
+{
+    Button::OnEnable();
+    SetButtonVisualState(); // other buttons come back released
+}
+
 void SwitchButton::SetState(bool newState)
 {
     SetStateWithoutEvent(newState);

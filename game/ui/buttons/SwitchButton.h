@@ -25,6 +25,7 @@ public:
     void HandleColliderTouchUp(ObserverTouch& touch) override;
 
     void OnFirstFrame() override;
+    void OnEnable() override;
 
     bool defaultState = false;
 

@@ -36,7 +36,8 @@ void PrefSwitchButtonCommand::OnCreate()
 
 void PrefSwitchButtonCommand::OnFirstFrame()
 {
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (button != nullptr && level != nullptr)
     {
         level->LevelLoaded.Add(this, &PrefSwitchButtonCommand::HandleLevelLoaded);
     }
@@ -70,7 +71,8 @@ void FloatPrefSwitchButtonCommand::OnCreate()
 
 void FloatPrefSwitchButtonCommand::OnFirstFrame()
 {
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (button != nullptr && level != nullptr)
     {
         level->LevelLoaded.Add(this, &FloatPrefSwitchButtonCommand::HandleLevelLoaded);
     }

@@ -39,7 +39,10 @@ engine::Ref<engine::SpriteFont> Label::SpriteFont()
 
 void Label::OnFirstFrame()
 {
-    startScale = SpriteFont()->Scale();
+    if (startScale == Vector2()) // a text may have been shrunk already
+    {
+        startScale = SpriteFont()->Scale();
+    }
 }
 
 const std::string& Label::Text()

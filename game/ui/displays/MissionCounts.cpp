@@ -229,6 +229,7 @@ engine::Routine MissionCountForSpecifiedVehicle::WaitForSubLevelsDone()
     while (!ListManager::LevelsWithoutSubsDone)
     {
         co_await engine::EndOfFrame();
+        engine::LogError("waiting");
     }
     Calculate();
 }

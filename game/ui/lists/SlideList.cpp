@@ -280,9 +280,14 @@ void SlideList::SetDesiredPosition(const Vector3& position)
     }
 }
 
+bool SlideList::CanBeDragged() const
+{
+    return enableDrag && hasEnoughElementsForMovement && !elements.empty();
+}
+
 void SlideList::HandleObserverColliderBeginMove(ObserverTouch&)
 {
-    if (!enableDrag || !hasEnoughElementsForMovement)
+    if (!CanBeDragged())
     {
         return;
     }
@@ -295,7 +300,7 @@ void SlideList::HandleObserverColliderBeginMove(ObserverTouch&)
 
 void SlideList::HandleObserverColliderMoving(ObserverTouch& touch)
 {
-    if (!enableDrag || !hasEnoughElementsForMovement)
+    if (!CanBeDragged())
     {
         return;
     }
@@ -319,11 +324,14 @@ void SlideList::HandleObserverColliderMoving(ObserverTouch& touch)
 
 void SlideList::HandleObserverColliderEndMove(ObserverTouch&)
 {
-    if (!enableDrag || !hasEnoughElementsForMovement)
+    if (!isMoving)
     {
         return;
     }
-    SnapList();
+    if (!elements.empty()) // nobody has cleared the list under the finger
+    {
+        SnapList();
+    }
     isMoving = false;
     isAutoAnimatingList = true;
 }
@@ -410,7 +418,9 @@ void SlideList::TellSnapped(int index)
         engine::LogError("Collection was modified event won't be triggered");
         return;
     }
-    Snapped(static_cast<int>(found - startElements.begin()));
+    const auto place = static_cast<int>(found - startElements.begin());
+    engine::LogInfo("snapped to: " + std::to_string(place));
+    Snapped(place);
 }
 
 // --- Choosing

@@ -153,6 +153,7 @@ private:
     float Along(const engine::Vector3& vector) const;
     void SetAlong(engine::Vector3& vector, float value) const;
 
+    bool CanBeDragged() const;
     void HandleObserverColliderBeginMove(ObserverTouch& touch);
     void HandleObserverColliderMoving(ObserverTouch& touch);
     void HandleObserverColliderEndMove(ObserverTouch& touch);

@@ -153,6 +153,7 @@ void MenuWindow::Close()
 void MenuWindow::OpenImmediate()
 {
     StopCurrentAnimation();
+    StopMoving();
     Begin(MenuState::Opening);
     if (IsAnimationMovementDefined())
     {
@@ -168,6 +169,7 @@ void MenuWindow::OpenImmediate()
 void MenuWindow::CloseImmediate()
 {
     StopCurrentAnimation();
+    StopMoving();
     Begin(MenuState::Closing);
     PlaceClosed();
     Finish();
@@ -261,9 +263,11 @@ void MenuWindow::PlayChildren()
     runningChildren = 0;
     for (const engine::Ref<MenuElement>& element : childElements)
     {
-        if (element == nullptr || !element->Object().IsActiveInHierarchy())
+        if (!element->Object().IsActiveInHierarchy())
         {
-            continue; // it would never come to an end
+            // It would never come to an end. Whoever shows it later finds it in its place.
+            element->scenodeAnimation->SetLastFrame();
+            continue;
         }
         ++runningChildren;
         if (currentMenuState == MenuState::Opening)
@@ -289,7 +293,10 @@ void MenuWindow::HandleChildFinished(ScenodeAnimation&)
 {
     if (runningChildren > 0 && --runningChildren == 0)
     {
-        engine::LogInfo("ANIMATING CHILDREN DONE " + engine::ToText(isWindowRunning));
+        if (currentMenuState == MenuState::Opening)
+        {
+            engine::LogInfo("ANIMATING CHILDREN DONE " + engine::ToText(isWindowRunning));
+        }
         ChildrenAnimationsFinished();
         Continue();
     }
@@ -325,14 +332,13 @@ void MenuWindow::Continue()
 
 void MenuWindow::StopCurrentAnimation()
 {
+    std::erase(childElements, nullptr);
     if (!isAnimating)
     {
         return;
     }
-    if (std::exchange(isWindowRunning, false))
-    {
-        scenodeAnimation->Stop();
-    }
+    // The window's own animation runs out beside the next one, and its end is the end of both.
+    isWindowRunning = false;
     if (std::exchange(runningChildren, 0) > 0)
     {
         for (const engine::Ref<MenuElement>& element : childElements)
@@ -342,6 +348,14 @@ void MenuWindow::StopCurrentAnimation()
     }
     nextPart = Part::None;
     Finish();
+}
+
+void MenuWindow::StopMoving()
+{
+    if (IsAnimationPlayable() && scenodeAnimation->IsPlaying())
+    {
+        scenodeAnimation->Stop();
+    }
 }
 
 void MenuWindow::SetLock(bool lock)

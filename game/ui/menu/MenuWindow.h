@@ -98,6 +98,7 @@ private:
     /// When nothing runs any more: animates what comes next, or is done.
     void Continue();
     void StopCurrentAnimation();
+    void StopMoving();
 
     void Begin(MenuState state);
     void Finish();

@@ -39,6 +39,9 @@ class ShowElementWithAds final : public ShowElement
 public:
     static void Describe(engine::TypeBuilder<ShowElementWithAds>& type);
 
+    /// Looks before the services are there, too: nobody sees an advert's place for a moment.
+    void OnEnable() override { Evaluate(); }
+
     bool stateWithAds = false;
 
 private:
