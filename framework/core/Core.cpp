@@ -4,6 +4,8 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
+#include "framework/activity/ActivityService.h"
+#include "framework/assets/IAssetsService.h"
 #include "framework/config/ConfigTools.h"
 #include "framework/core/CoreConfig.h"
 #include "framework/core/CoreInitializer.h"
@@ -147,6 +149,16 @@ void Core::StopServices(bool clearServiceInstances, std::function<void()> callba
             callback();
         }
     });
+}
+
+engine::Ref<IActivityService> Core::Activity()
+{
+    return GetService<IActivityService>();
+}
+
+engine::Ref<IAssetsService> Core::Assets()
+{
+    return GetService<IAssetsService>();
 }
 
 engine::Ref<IInputService> Core::Input()

@@ -17,6 +17,8 @@ class Config;
 
 namespace Stavix
 {
+class IActivityService;
+class IAssetsService;
 class IInputService;
 class ILocalizationService;
 class ILoggerConfiguratorService;
@@ -66,6 +68,8 @@ public:
             [](Stavix::ICoreService& service) { return dynamic_cast<T*>(&service) != nullptr; }));
     }
 
+    static engine::Ref<Stavix::IActivityService> Activity();
+    static engine::Ref<Stavix::IAssetsService> Assets();
     static engine::Ref<Stavix::IInputService> Input();
     static engine::Ref<Stavix::ILocalizationService> Localization();
     static engine::Ref<Stavix::ILoggerConfiguratorService> LoggerConfigurator();

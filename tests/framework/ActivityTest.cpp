@@ -116,7 +116,7 @@ struct ActivityWorld : FrameworkWorld
         engine::TypeRegistry::Instance().Add<Windows>("Test");
         Core::Initialize();
         states = Core::GetService<States>();
-        activity = Core::GetService<IActivityService>();
+        activity = Core::Activity();
         states->SwitchTo(game);
     }
 
@@ -182,7 +182,7 @@ TEST(Activity, DoesWithoutStatesAndWindows)
 {
     FrameworkWorld world;
     Core::Initialize();
-    const auto activity = Core::GetService<IActivityService>();
+    const auto activity = Core::Activity();
     activity->Enter(true, Note("in"));
     activity->Exit(true, Note("out"));
     EXPECT_EQ(TakeDiary(), "in yes; out yes; ");

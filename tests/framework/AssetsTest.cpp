@@ -40,7 +40,7 @@ public:
     AssetsWorld() : FrameworkWorld(settings)
     {
         Core::Initialize();
-        assets = Core::GetService<IAssetsService>();
+        assets = Core::Assets();
     }
 
     ScriptedHttpClient& Http() const
@@ -52,7 +52,7 @@ public:
     {
         Core::Deinitialize();
         Core::Initialize();
-        assets = Core::GetService<IAssetsService>();
+        assets = Core::Assets();
     }
 
     /// The width of a picture from the network or the cache; 0 when there is none.

@@ -99,6 +99,19 @@ TEST_F(DialogTest, DialogsComeOneAfterTheOther)
     EXPECT_EQ(answers[1].button, NativeDialog::Answer::cancelled);
 }
 
+TEST_F(DialogTest, TextsAreTypedAtOnce)
+{
+    Show({.title = "Name?", .placeholder = "Anna", .buttons = {"OK"}});
+    test.Step(2);
+    test.input->next.typedText = "Bo";
+    test.Step();
+    test.input->next.typedText.clear();
+    test.Step(2);
+    Press("OK");
+    ASSERT_EQ(answers.size(), 1u);
+    EXPECT_EQ(answers[0].text, "Bo");
+}
+
 TEST(DialogText, SimpleHtmlBecomesParagraphs)
 {
     const std::vector<DialogParagraph> expected = {

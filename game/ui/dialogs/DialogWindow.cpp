@@ -47,6 +47,7 @@ constexpr float linkHeight = 40.0f;
 constexpr float fieldHeight = 52.0f;
 
 constexpr int inFront = -1000;
+constexpr const char* fieldName = "DialogText";
 
 engine::Ref<DialogWindow> openWindow; ///< null while no dialog waits
 
@@ -91,9 +92,11 @@ struct DialogWindow::Styles
 
         field = choice;
         field.hasWordWrap = false;
-        field.rounding = 12 * scale;
         field.padding = {14 * scale, 8 * scale};
-        Fill(field, Colour::White(), Colour::White(), ink);
+        hint = field;
+        hint.SetTextColour(mist);
+        fieldPlate.rounding = 12 * scale;
+        fieldPlate.normal.fill = Colour::White();
 
         button.fontSize = Size(27);
         button.alignment = engine::GuiAlign::MiddleCentre;
@@ -136,6 +139,8 @@ struct DialogWindow::Styles
     GuiStyle body;
     GuiStyle choice;
     GuiStyle field;
+    GuiStyle hint; ///< in an empty field
+    GuiStyle fieldPlate;
     GuiStyle button;
     GuiStyle otherButton;
     GuiStyle disabledButton;
@@ -167,6 +172,7 @@ void DialogWindow::Begin()
     message = ReadDialogText(dialogs.front().message);
     text.clear();
     scrollPosition = {};
+    wantsKeyboard = dialogs.front().placeholder.has_value();
 }
 
 void DialogWindow::Close(int button)
@@ -282,9 +288,8 @@ std::vector<DialogWindow::Row> DialogWindow::MakeRows(const Styles& styles, floa
     }
     if (dialog.placeholder)
     {
-        rows.push_back({fieldHeight * styles.scale, [this, &styles](const Rect& place) {
-                            text = Gui::TextField(place, text, styles.field);
-                        }});
+        rows.push_back({fieldHeight * styles.scale,
+                        [this, &styles](const Rect& place) { DeclareField(styles, place); }});
     }
     if (!dialog.links.empty())
     {
@@ -310,6 +315,21 @@ DialogWindow::Row DialogWindow::MakeSwitchRow(const Styles& styles, float width,
                 DeclareLinks(styles, {place.x + switchWidth, place.y, linksWidth, place.height},
                              shown.links);
             }};
+}
+
+void DialogWindow::DeclareField(const Styles& styles, const Rect& place)
+{
+    Gui::Box(place, {}, styles.fieldPlate);
+    if (text.empty())
+    {
+        Gui::Label(place, *dialogs.front().placeholder, styles.hint);
+    }
+    if (std::exchange(wantsKeyboard, false))
+    {
+        Gui::Focus(fieldName);
+    }
+    Gui::SetNextName(fieldName);
+    text = Gui::TextField(place, text, styles.field);
 }
 
 void DialogWindow::DeclareLinks(const Styles& styles, const Rect& place,

@@ -41,6 +41,7 @@ private:
 
     std::vector<Row> MakeRows(const Styles& styles, float width);
     Row MakeSwitchRow(const Styles& styles, float width, std::size_t index);
+    void DeclareField(const Styles& styles, const engine::Rect& place);
     static void DeclareLinks(const Styles& styles, const engine::Rect& place,
                              const std::vector<device::NativeDialog::Link>& links);
     void DeclareButtons(const Styles& styles, const engine::Rect& place);
@@ -48,6 +49,7 @@ private:
     std::deque<device::NativeDialog> dialogs; ///< the first one is shown
     std::vector<DialogParagraph> message;
     std::string text; ///< typed by the player
+    bool wantsKeyboard = false; ///< for the text, from the start
     engine::Vector2 scrollPosition;
     float timeScale = 1.0f; ///< of the game, once it goes on
 };
