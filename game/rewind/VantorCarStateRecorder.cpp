@@ -39,6 +39,17 @@ void VantorCarStateRecorder::InitObject(float bufferLengthSeconds)
     VantorCarStateRecord empty;
     empty.wheels.resize(axles != nullptr ? axles->allWheels.size() : 0);
     vantorCarState.records.assign(RecordCount(), empty);
+    StartTrackingGears();
+}
+
+void VantorCarStateRecorder::Reset()
+{
+    IntervalFrameRecorder::Reset();
+    StartTrackingGears();
+}
+
+void VantorCarStateRecorder::StartTrackingGears()
+{
     if (drivetrain != nullptr)
     {
         lastGearValue = drivetrain->gear;

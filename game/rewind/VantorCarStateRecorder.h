@@ -57,6 +57,7 @@ public:
     void StopRewind(float time) override;
     void RecordFrame(float time) override;
     void SetFrame(float time) override;
+    void Reset() override;
 
     void OnCreate() override {}
     void OnFirstFrame() override;
@@ -66,6 +67,7 @@ private:
     void SetRecordValue(float time, VantorCarStateRecord& record) override;
     void SetObjectState(const VantorCarStateRecord& record, const VantorCarStateRecord* recordNext,
                         float interpolationProgress) override;
+    void StartTrackingGears();
     void TrackGears(float time);
     void RestoreGears(float time);
     void MoveGearStick() const;
