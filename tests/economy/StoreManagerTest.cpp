@@ -3,6 +3,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Folders.h"
 #include "game/RegisterTypes.h"
+#include "game/app/RemotePrefsAgent.h"
+#include "sdk/core/PluginManager.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -60,4 +62,31 @@ TEST_F(Store, TakesThePriceOfEachPiece)
     EXPECT_EQ(store.CurrencyCount(), 0);
     store.UseGameItem(GameItemID::continue_level);
     EXPECT_EQ(store.GetGameItemCount(GameItemID::continue_level), 1);
+}
+
+TEST_F(Store, AddsPointsEarnedElsewhereToTheBalance)
+{
+    StoreManager& store = StoreManager::Instance();
+    store.SetCurrencyCount(1000);
+    PluginManager::EarnPointsByOfferWallEvent(50);
+    PluginManager::GetAllOfferWallPointsEvent(0); // the answer at each start
+    EXPECT_EQ(store.CurrencyCount(), 1050);
+    EXPECT_EQ(store.GetGameItemCount(GameItemID::continue_level), 0);
+}
+
+TEST_F(Store, KeepsWhatIsOwnedWhenPreferencesLoadBeforeTheGameHasStarted)
+{
+    constexpr const char* key = "purchasedIAPsStateList";
+    StoreManager& store = StoreManager::Instance();
+    store.SetCurrencyCount(1300);
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAPItemID::iap_unlock_car_500));
+    const std::string stored = RemotePrefsAgent::GetString(key);
+    EXPECT_FALSE(stored.empty());
+
+    RemotePrefsAgent::PrefsLoaded();
+    store.InitInApps();
+    EXPECT_TRUE(store.ItemPurchuaseCheck(IAPItemID::iap_unlock_car_500));
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAPItemID::iap_unlock_car_800));
+    EXPECT_EQ(store.GetCheapestVehicleThatPlayerCouldUnlock(), IAPItemID::iap_unlock_car_2800);
+    EXPECT_GT(RemotePrefsAgent::GetString(key).size(), stored.size());
 }
