@@ -152,8 +152,14 @@ void MapNextPrevious::OnCreate()
     ButtonCommand::OnCreate();
     if (!next)
     {
-        CountStarsAmount(-1);
+        MapManager::OnInitialized.Add(this, &MapNextPrevious::ShowStarsBefore);
+        ShowStarsBefore();
     }
+}
+
+void MapNextPrevious::ShowStarsBefore()
+{
+    CountStarsAmount(-1);
 }
 
 void MapNextPrevious::CountStarsAmount(int offset)

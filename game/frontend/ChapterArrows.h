@@ -67,6 +67,7 @@ public:
     engine::Ref<ManageNextMapAnimation> nextMapAnimationScript;
 
 private:
+    void ShowStarsBefore();
     void GoToNextChapter();
 };
 

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/economy/GarageConfigDataManager.h"
+#include "game/frontend/ChaptersManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/MapManager.h"
 #include "game/ui/lists/SlideList.h"
@@ -30,7 +31,7 @@ void Reset(const engine::Ref<ScenodeAnimation>& animation)
     }
 }
 
-void OpenMap(VehicleType vehicle)
+void ShowMapOf(VehicleType vehicle)
 {
     Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(vehicle);
     MenuManager::Instance().OpenMenu("LevelsWithoutGrid");
@@ -83,7 +84,11 @@ void ChapterOpenButtonCommand::HandlePressed(Button&)
     const VehicleType vehicle = IAP::IAPStoreData::IAPvehicleTypesOrder.at(chapter);
     if (!buttonLocked)
     {
-        OpenMap(vehicle);
+        if (const engine::Ref<ChaptersManager> chapters = ChaptersManager::Instance())
+        {
+            chapters->chapterIndexToReturn = chapterIndex;
+        }
+        ShowMapOf(vehicle);
     }
     else if (CanUnlock())
     {
@@ -129,5 +134,5 @@ void ChapterOpenAfterCongratsPopup::Describe(
 void ChapterOpenAfterCongratsPopup::HandlePressed(Button&)
 {
     MenuManager::Instance().CloseMenu(menuName);
-    OpenMap(chapterIndex);
+    ShowMapOf(chapterIndex);
 }

@@ -29,6 +29,17 @@ void ChooseVehicleOfSelectedChapter()
     GarageState().SetCurrentVehicleType(IAPStoreData::IAPvehicleTypesOrder.at(chapter));
 }
 
+/// The selected chapter; or, while that is still for sale, the one that leads to it.
+int LastOpenChapter(const MapManager& map)
+{
+    int index = MapManager::LastSelectedMapIndex();
+    while (index > 0 && map.GetMap(index) != nullptr && !map.GetMap(index)->IsUnlocked())
+    {
+        --index;
+    }
+    return index;
+}
+
 } // namespace
 
 void ChaptersManager::Describe(engine::TypeBuilder<ChaptersManager>& type)
@@ -57,14 +68,15 @@ void ChaptersManager::RefreshButtons()
 
 void ChaptersManager::HandleMenuOpen(MenuWindow& menu)
 {
-    if (menu.Name() == menuWindowName)
-    {
-        RefreshButtons();
-    }
     const engine::Ref<MapManager> map = MapManager::Instance();
     if (map == nullptr || chapterButtons.empty())
     {
         return;
+    }
+    if (menu.Name() == menuWindowName)
+    {
+        RefreshButtons();
+        chapterIndexToReturn = LastOpenChapter(*map);
     }
     constexpr int chaptersOnPage = 3;
     const int shown = std::min({MapManager::LastSelectedMapIndex(), map->LastUnlockedMapIndex() + 1,

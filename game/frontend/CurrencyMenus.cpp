@@ -172,17 +172,18 @@ void CurrencyMenus::HandleBalanceChanged(int)
     }
 }
 
-void CurrencyMenus::HandleItemObtained(const std::string&)
+void CurrencyMenus::HandleItemObtained(const std::string& name)
 {
-    if (StoreManager::Instance().ItemOrDependenciesPurchaseCheck(currentIAP))
+    if (name != engine::NameOf(currentIAP))
     {
-        congratulationsContent->SetActive(true);
-        unlockContent->SetActive(false);
-        PlayUnlockSound();
-        if (const engine::Ref<ChaptersManager> chapters = ChaptersManager::Instance())
-        {
-            chapters->chapterIndexToReturn = IAPStoreData::GetVehicleIndex(vehicleType);
-        }
+        return;
+    }
+    congratulationsContent->SetActive(true);
+    unlockContent->SetActive(false);
+    PlayUnlockSound();
+    if (const engine::Ref<ChaptersManager> chapters = ChaptersManager::Instance())
+    {
+        chapters->chapterIndexToReturn = IAPStoreData::GetVehicleIndex(vehicleType);
     }
     TellVehicleBought();
 }

@@ -49,15 +49,12 @@ std::string NextLevelName()
     return level.GetNextLevelName(mode, level.LevelIndex());
 }
 
-/// An advert may stand between the level and this screen: whoever shows it leaves a note, which is
-/// taken away here.
-bool TakeNoteOfAdvert()
+/// 1 when an advert stands between the level and this screen. Whoever shows it notes that here.
+constexpr const char* advertKey = "AdWasShown";
+
+engine::PreferenceStore& Preferences()
 {
-    constexpr const char* key = "AdWasShown";
-    engine::PreferenceStore& preferences = *engine::World::Current().Outside().preferences;
-    const bool wasShown = preferences.GetInt(key) == 1;
-    preferences.SetInt(key, 0);
-    return wasShown;
+    return *engine::World::Current().Outside().preferences;
 }
 
 } // namespace
@@ -123,8 +120,7 @@ void EndScreen::HandleLevelStarts()
 
 void EndScreen::HandleGameFinished()
 {
-    constexpr const char* key = "AdWasShown";
-    if (engine::World::Current().Outside().preferences->GetInt(key) != 1)
+    if (Preferences().GetInt(advertKey) != 1)
     {
         PlayEndGameAnimation();
     }
@@ -132,7 +128,12 @@ void EndScreen::HandleGameFinished()
 
 void EndScreen::HandleFullScreenAdEnded()
 {
-    if (TakeNoteOfAdvert())
+    if (Preferences().GetInt(advertKey) != 1)
+    {
+        return; // it had nothing to do with the end of a level
+    }
+    Preferences().SetInt(advertKey, 0);
+    if (GameSettings::Instance().levelSettings.GameplayType() != GameplayType::AsyncMultiplayer)
     {
         PlayEndGameAnimation();
     }

@@ -6,6 +6,7 @@
 #include "game/app/RemotePrefsAgent.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/GarageConfigDataManager.h"
+#include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
 #include "game/frontend/MissionInfoPanel.h"
@@ -62,6 +63,12 @@ void PlayMission::HandlePressed(Button&)
     const MapManager& map = *MapManager::Instance();
     const VehicleType vehicle =
         Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
+    const MapGroup* chapter = map.GetMap(MapManager::LastSelectedMapIndex());
+    if (chapter != nullptr && !chapter->IsUnlocked())
+    {
+        CurrencyMenus::OpenCommon(vehicle); // it has to be bought first
+        return;
+    }
     map.CurrentGameDifficulty();
     const std::string& selected = MapManager::SelectedLevel();
     const bool isMission = map.LevelExist(selected);

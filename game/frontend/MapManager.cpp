@@ -367,22 +367,29 @@ void MapManager::HandleGarageVehicleChanged(VehicleType vehicleType)
         return;
     }
     lastSelectedMapIndex = chapter;
-    if (const MapGroup* map = GetMap(chapter); map != nullptr && !map->MapLevels.empty())
+    SelectMissionOfChapter();
+    MapChanged(chapter);
+}
+
+void MapManager::SelectMissionOfChapter()
+{
+    const MapGroup* map = GetMap(LastSelectedMapIndex());
+    if (map == nullptr || map->MapLevels.empty())
     {
-        MapLevel* chosen = map->MapLevels.front();
-        for (MapLevel* level : map->MapLevels)
+        return;
+    }
+    MapLevel* chosen = map->MapLevels.front();
+    for (MapLevel* level : map->MapLevels)
+    {
+        if (level->Unlocked())
         {
-            if (level->Unlocked())
-            {
-                chosen = level;
-            }
-        }
-        if (chosen->MapButton != nullptr)
-        {
-            chosen->MapButton->Mission()->ClickButtonForce();
+            chosen = level;
         }
     }
-    MapChanged(chapter);
+    if (chosen->MapButton != nullptr)
+    {
+        chosen->MapButton->Mission()->ClickButtonForce();
+    }
 }
 
 void MapManager::HandleItemObtained(const std::string& name)

@@ -54,6 +54,9 @@ public:
     static int LastSelectedMapIndex() { return lastSelectedMapIndex.value_or(0); }
     void SetSelectedChapterIndex(int index);
 
+    /// Selects the last mission of the chapter that is open.
+    void SelectMissionOfChapter();
+
     /// The campaign is always played at Normal; asking selects that.
     GameDifficulty CurrentGameDifficulty() const;
 

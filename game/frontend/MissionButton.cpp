@@ -220,19 +220,17 @@ void MissionButton::setProperStateDependOnStarsCount()
     PaintNumber(colorUnlocked);
 }
 
+bool MissionButton::IsShown(missionButtonState asked) const
+{
+    const auto index = static_cast<std::size_t>(asked);
+    return index < buttonStatesArray.size() && buttonStatesArray[index] != nullptr &&
+           buttonStatesArray[index]->IsActive();
+}
+
 bool MissionButton::isBlockedWithOrWithoutVideo() const
 {
-    for (const missionButtonState blocked :
-         {missionButtonState::blockedWithoutVideo, missionButtonState::blockedWithVideo})
-    {
-        const auto index = static_cast<std::size_t>(blocked);
-        if (index < buttonStatesArray.size() && buttonStatesArray[index] != nullptr &&
-            buttonStatesArray[index]->IsActive())
-        {
-            return true;
-        }
-    }
-    return false;
+    return IsShown(missionButtonState::blockedWithoutVideo) ||
+           IsShown(missionButtonState::blockedWithVideo);
 }
 
 void MissionButton::SetProperBackgroundColorDependOnLevelState()
@@ -302,7 +300,8 @@ void MissionButton::OnButtonUp()
 void MissionButton::ClickButton()
 {
     const engine::Ref<MissionLockedInfoPanel> panel = MissionLockedInfoPanel::Instance();
-    if (panel != nullptr && (state == ::LevelState::Locked || isBlockedWithOrWithoutVideo()))
+    if (panel != nullptr &&
+        (state == ::LevelState::Locked || IsShown(missionButtonState::blockedWithoutVideo)))
     {
         panel->InjectDataToPanel(levelName);
     }

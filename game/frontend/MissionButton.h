@@ -118,6 +118,7 @@ public:
     std::vector<engine::Ref<engine::Sprite>> levelTypes;
 
 private:
+    bool IsShown(missionButtonState asked) const;
     void ShowReward(bool isShown);
     void PaintNumber(const engine::Colour& colour);
 

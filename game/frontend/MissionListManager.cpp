@@ -1,6 +1,7 @@
 #include "game/frontend/MissionListManager.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/app/Util.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/level/GameConfigDataManager.h"
 
@@ -8,7 +9,9 @@ using VorurazIvoz::Gameplay::GameManager;
 
 void MissionListManager::Describe(engine::TypeBuilder<MissionListManager>& type)
 {
-    type.Base<GridListManager>().Field("listElement", &MissionListManager::listElement);
+    type.Base<GridListManager>()
+        .Field("listElement", &MissionListManager::listElement)
+        .Field("images", &MissionListManager::images);
 }
 
 void MissionListManager::OnFirstFrame()
@@ -26,6 +29,27 @@ void MissionListManager::InitList()
 {
     BaseLevelListManager::InitList();
     LevelListInitialized();
+}
+
+void MissionListManager::CreateListElements()
+{
+    BaseLevelListManager::CreateListElements();
+    if (images.size() < elements.size())
+    {
+        return;
+    }
+    for (std::size_t index = 0; index < elements.size(); ++index)
+    {
+        if (images[index] == nullptr)
+        {
+            continue;
+        }
+        const float halfWidth = Util::CalculateObjectBounds(*images[index]).size.x / 2.0f;
+        engine::Vector3 place = elements[index]->Transform().Position();
+        place.x -= list->VisibleArea().x / 2.0f + halfWidth;
+        images[index]->Transform().SetParent(&elements[index]->Transform());
+        images[index]->Transform().SetPosition(place);
+    }
 }
 
 void MissionListManager::ClearList()

@@ -15,8 +15,11 @@ public:
     void SetCurrentElement();
 
     void InitList() override;
+    void CreateListElements() override;
     void ClearList() override;
     void OnFirstFrame() override;
+
+    std::vector<engine::Ref<engine::SceneObject>> images; ///< stand left of their chapters
 
 private:
     void SetActiveElement() override;

@@ -8,6 +8,7 @@
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/LevelPrefsManager.h"
+#include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
@@ -215,6 +216,10 @@ void MissionsManager::HandleVehicleBoughtFromCurrencyMenus()
         LevelPrefsManager::UnlockLevel(levels[first]);
     }
     RefreshChapter();
+    if (const engine::Ref<MapManager> map = MapManager::Instance())
+    {
+        map->SelectMissionOfChapter();
+    }
 }
 
 void MissionsManager::handleLevelBlockerUnlocked(const std::string& levelName)

@@ -1,0 +1,125 @@
+#include "engine/core/TypeBuilder.h"
+#include "game/economy/GarageConfigDataManager.h"
+#include "game/economy/StoreManager.h"
+#include "game/frontend/ChapterOpenButtonCommand.h"
+#include "game/frontend/LevelPrefsManager.h"
+#include "game/frontend/MapButton.h"
+#include "game/frontend/MapManager.h"
+#include "tests/journeys/Launch.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+/// The game's own menu, as a player with little progress finds it.
+class CampaignMenu : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("Play"); }));
+        game.Step(50);
+    }
+
+    static std::string FolderOfAPlayer(const TemporaryFolder& folder)
+    {
+        PreferenceFile(folder.Path() + "/preferences.json")
+            .SetText("isFirstTimeLaunchedAlready", "False");
+        return folder.Path();
+    }
+
+    void Open(const std::string& window)
+    {
+        MenuManager::Instance().OpenMenu(window);
+        ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen(window); }));
+        game.Step(50);
+    }
+
+    static MapManager& Map() { return *MapManager::Instance(); }
+
+    static VehicleType ChosenVehicle()
+    {
+        return Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
+    }
+
+    static void NoteLocked(const std::string& name) { locked = name; }
+    static inline std::string locked;
+
+    TemporaryFolder folder;
+    Launch game{FolderOfAPlayer(folder)};
+    IAP::StoreManager& store = IAP::StoreManager::Instance();
+};
+
+} // namespace
+
+TEST_F(CampaignMenu, BeginsWithTheFirstMissionAndLocksTheOthers)
+{
+    EXPECT_EQ(MapManager::SelectedLevel(), "level01");
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 0);
+    EXPECT_EQ(ChosenVehicle(), VehicleType::ClassicAmerican);
+    EXPECT_EQ(Map().GetNextLevel("level05")->LevelName, "level06") << "across chapters";
+    EXPECT_EQ(Map().GetNextLevel("level10"), nullptr);
+    EXPECT_EQ(Map().GetPreviousLevel("level01"), nullptr);
+    EXPECT_EQ(Map().GetPreviousLevel("level06")->IndexOnMap, 4);
+
+    Open("LevelsWithoutGrid");
+    Map().LockedLevel.Add(&CampaignMenu::NoteLocked);
+    game.Tap(Map().GetMapLevel("level02")->MapButton->Transform());
+    EXPECT_EQ(locked, "level02");
+    EXPECT_EQ(MapManager::SelectedLevel(), "level01");
+}
+
+TEST_F(CampaignMenu, SellsTheNextChapterOnceThereAreCoins)
+{
+    Open("Chapters");
+    const Transform& chapter = FindObject("Chapters/Chapter2")->Transform();
+    EXPECT_TRUE(chapter.GetComponent<ChapterOpenButtonCommand>()->CanUnlock());
+    game.Tap(chapter);
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyNotEnoughMenu"); }));
+
+    store.SetCurrencyCount(600);
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyEnoughMenu"); }))
+        << "the offer changes by itself";
+    game.Step(50);
+    game.Tap(FindObject("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Buy")->Transform());
+    game.Step(50);
+    EXPECT_EQ(store.CurrencyCount(), 100);
+    EXPECT_TRUE(Map().GetMap(1)->IsUnlocked());
+    EXPECT_EQ(ChosenVehicle(), VehicleType::RIB);
+    EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level06", "Normal"));
+
+    game.Tap(FindObject("Offers/CommonCurrencyEnoughMenu/Panel/Bought/Open")->Transform());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("LevelsWithoutGrid"); }));
+    game.Step(50);
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+    EXPECT_EQ(MapManager::SelectedLevel(), "level06");
+}
+
+TEST_F(CampaignMenu, TheChapterScreenLeavesTheChosenChapterAlone)
+{
+    store.SetCurrencyCount(500);
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAP::IAPItemID::iap_unlock_car_500));
+
+    Open("Chapters");
+    game.Tap(FindObject("Chapters/Chapter2")->Transform());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("LevelsWithoutGrid"); }));
+    game.Step(50);
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+
+    Open("Chapters"); // and nothing is picked there
+    Open("Play");
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+    EXPECT_EQ(ChosenVehicle(), VehicleType::RIB);
+}
+
+TEST_F(CampaignMenu, DoesNotLendAVehicleThatIsForSale)
+{
+    Open("LevelsWithoutGrid");
+    Map().SetSelectedChapterIndex(1); // as a swipe does
+    game.Tap(FindObject("LevelsWithoutGrid/Start")->Transform());
+    EXPECT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyNotEnoughMenu"); }));
+}
