@@ -143,7 +143,7 @@ bool Cache::StoreFile(std::string_view source, std::string_view path, const Asse
         }
         return true;
     }
-    if (!ContainsFile(path))
+    if (oldFile != newFile || !ContainsFile(path))
     {
         TryDelete(newFile); // nobody would find it again
     }

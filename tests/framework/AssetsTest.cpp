@@ -8,6 +8,8 @@
 #include "tests/framework/FrameworkWorld.h"
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <cerrno>
 
@@ -112,6 +114,37 @@ TEST(Assets, ADiskThatFailsAtAnyStepLeavesWhatWasThere)
         engine::SetDiskFault({});
         EXPECT_EQ(world.assets->IsTemporaryResourceUpToDate(url, 2), isNew) << lastStep;
         EXPECT_EQ(world.WidthOf(url, 1), isNew ? 2 : 1) << lastStep;
+        Core::Deinitialize();
+    }
+}
+
+TEST(Assets, ASuddenEndAtAnyStepLeavesAWholeFile)
+{
+    const std::string url = "http://server/news.png";
+    for (int lastStep = 0, isFinished = 0; !isFinished; ++lastStep)
+    {
+        AssetsWorld world;
+        world.Http().Answer(url, {.body = Picture(1)});
+        world.Http().Answer(url, {.body = Picture(2), .headers = {{"Content-Type", "image/png"}}});
+        EXPECT_EQ(world.WidthOf(url, 1), 1);
+        const pid_t child = fork();
+        if (child == 0)
+        {
+            engine::SetDiskFault([&, step = 0]() mutable {
+                if (step++ == lastStep)
+                {
+                    _exit(0);
+                }
+                return 0;
+            });
+            world.WidthOf(url, 2);
+            _exit(1);
+        }
+        waitpid(child, &isFinished, 0);
+
+        const bool isNew = world.assets->IsTemporaryResourceUpToDate(url, 2);
+        EXPECT_EQ(world.WidthOf(url, 1), isNew ? 2 : 1) << lastStep;
+        EXPECT_TRUE(isNew || !isFinished);
         Core::Deinitialize();
     }
 }
