@@ -44,7 +44,8 @@ void MissionListManager::CreateListElements()
         {
             continue;
         }
-        const float halfWidth = Util::CalculateObjectBounds(*images[index]).size.x / 2.0f;
+        const float halfWidth =
+            VorurazIvoz::Util::CalculateObjectBounds(*images[index]).size.x / 2.0f;
         engine::Vector3 place = elements[index]->Transform().Position();
         place.x -= list->VisibleArea().x / 2.0f + halfWidth;
         images[index]->Transform().SetParent(&elements[index]->Transform());
