@@ -1,0 +1,153 @@
+#include "engine/physics/BoxCollider.h"
+#include "game/ui/lists/GridListManager.h"
+#include "game/ui/lists/ListElement.h"
+#include "game/ui/lists/SlideList.h"
+#include "game/ui/placement/Grid.h"
+#include "tests/ui/InterfaceScene.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+std::string Element(const std::string& name, const std::string& size)
+{
+    return R"({"name": ")" + name + R"(", "components": [{"type": "BoundsObject",
+        "boundsMode": "BoundsRelative", "bounds": {"centre": [0, 0, 0], "size": )" +
+           size + "}}]}";
+}
+
+/// A list with a manager that fills it with the given elements.
+std::string List(const std::string& elements, const std::string& fields = {},
+                 const std::string& manager = "ListManager")
+{
+    return R"({"name": "List", "components": [{"type": "BoxCollider"}, {"type": "ObserverCollider"},
+        {"type": "SlideList", "visibleArea": [175, 118])" +
+           fields + R"(}]}, {"name": "Manager", "components": [{"type": ")" + manager +
+           R"(", "list": "/List"}], "children": [)" + elements + "]}";
+}
+
+const std::string threePages = Element("a", "[100, 100, 0]") + "," + Element("b", "[100, 100, 0]") +
+                               "," + Element("c", "[100, 100, 0]");
+
+struct Focus : Referable
+{
+    explicit Focus(SlideList& list)
+    {
+        list.FocusChange.Add(this, &Focus::HandleFocusChange);
+        list.EndDrag.Add(this, &Focus::HandleEndDrag);
+    }
+
+    void HandleFocusChange(ListElement& element) { name = element.Name(); }
+    void HandleEndDrag() { ++drags; }
+
+    std::string name;
+    int drags = 0;
+};
+
+} // namespace
+
+TEST(SlideLists, ComeToRestOnAPage)
+{
+    InterfaceScene scene(List(threePages));
+    SlideList& list = scene.Get<SlideList>("List");
+    const Focus focus(list);
+    const auto place = [](const char* name) { return FindObject(name)->Transform().Position().x; };
+    EXPECT_NEAR(place("b"), 175, 0.1f);
+
+    // Slowly past the middle between two pages.
+    scene.Down({80, 0});
+    for (int x = 80; x >= -20; x -= 1)
+    {
+        scene.Move({static_cast<float>(x), 0});
+        scene.Step(2);
+    }
+    EXPECT_TRUE(list.IsDragging());
+    scene.Up({-20, 0});
+    EXPECT_EQ(focus.drags, 1);
+    EXPECT_TRUE(list.IsAnimating());
+    scene.Step(100);
+    EXPECT_FALSE(list.IsAnimating());
+    EXPECT_EQ(focus.name, "b");
+    EXPECT_NEAR(place("b"), 0, 0.1f);
+
+    // A flick goes one page, and not beyond the last.
+    for (int flick = 0; flick < 2; ++flick)
+    {
+        scene.Down({0, 0});
+        scene.Move({-5, 0});
+        scene.Move({-15, 0});
+        scene.Up({-15, 0});
+        scene.Step(100);
+        EXPECT_EQ(focus.name, "c");
+        EXPECT_NEAR(place("c"), 0, 0.1f);
+    }
+
+    list.SetCurrentElement(0, true);
+    scene.Step(100);
+    EXPECT_EQ(focus.name, "a");
+    list.SetCurrentElement(7, false);
+    EXPECT_EQ(focus.name, "c");
+    EXPECT_NEAR(place("c"), 0, 0.1f);
+}
+
+TEST(SlideLists, LetGoWhenTheyAreEmptiedUnderAFinger)
+{
+    InterfaceScene scene(List(threePages));
+    SlideList& list = scene.Get<SlideList>("List");
+    scene.Down({0, 0});
+    scene.Move({-5, 0});
+    scene.Move({-15, 0});
+    list.ClearList();
+    scene.Up({-15, 0});
+    scene.Step();
+    EXPECT_FALSE(list.IsDragging());
+    scene.Down({0, 0});
+    scene.Move({-5, 0});
+    scene.Move({-15, 0});
+    scene.Up({-15, 0});
+    EXPECT_FALSE(list.IsAnimating());
+}
+
+TEST(SlideLists, AWheelHasNoEnds)
+{
+    std::string elements;
+    for (const char name : {'a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'})
+    {
+        elements += (elements.empty() ? "" : ",") + Element({name}, "[49, 49, 0]");
+    }
+    InterfaceScene scene(List(elements, R"(, "slideMode": "Wheel", "movementBounds": "Rotation")"));
+    SlideList& list = scene.Get<SlideList>("List");
+    const Focus focus(list);
+    std::string seen;
+    for (int step = 0; step < 10; ++step)
+    {
+        list.SwitchToElementByOne(1);
+        scene.Step(100);
+        EXPECT_NEAR(FindObject(focus.name)->Transform().Position().x, 0, 0.1f);
+        seen += focus.name;
+    }
+    EXPECT_EQ(seen, "bcdefghabc");
+}
+
+TEST(GridLists, MakePagesAndUseThemAgain)
+{
+    std::string elements;
+    for (const char name : {'a', 'b', 'c', 'd', 'e', 'f', 'g'})
+    {
+        elements += (elements.empty() ? "" : ",") + Element({name}, "[50, 50, 0]");
+    }
+    InterfaceScene scene(List(elements, "", "GridListManager"));
+    const SlideList& list = scene.Get<SlideList>("List");
+    ASSERT_EQ(list.Elements().size(), 2u);
+    EXPECT_EQ(list.Elements()[0]->Name(), "grid1");
+    EXPECT_EQ(list.Elements()[0]->GetComponent<Grid>()->Elements().size(), 6u);
+    EXPECT_EQ(list.Elements()[1]->GetComponent<Grid>()->Elements().size(), 1u);
+    EXPECT_NEAR(FindObject("g")->Transform().Position().x, 175 - 175.0f / 3, 0.1f);
+
+    scene.Get<GridListManager>("Manager").ClearList();
+    EXPECT_TRUE(list.Elements().empty());
+    EXPECT_EQ(FindObject("grid1"), nullptr) << "hidden until there is something to show";
+}
