@@ -162,6 +162,7 @@ void SetCurrentChapter::OnCreate()
 {
     chapterList->ListCreated.Add(this, &SetCurrentChapter::HandleListCreated);
     chapterList->Snapped.Add(this, &SetCurrentChapter::HandleSnapped);
+    chapterList->EndDrag.Add(this, &SetCurrentChapter::HandleEndDrag);
 }
 
 void SetCurrentChapter::OnFirstFrame()
@@ -193,6 +194,12 @@ void SetCurrentChapter::HandleListCreated()
     MapManager::OnInitialized.Remove(this, &SetCurrentChapter::HandleListCreated);
     chapterList->SetCurrentElement(MapManager::LastSelectedMapIndex());
     ChooseVehicleOfSelectedChapter();
+}
+
+void SetCurrentChapter::HandleEndDrag()
+{
+    // The list does not tell on which of its later pages a finger has left it.
+    HandleSnapped(std::abs(chapterList->CalculateCurrentElement()));
 }
 
 void SetCurrentChapter::HandleSnapped(int index)

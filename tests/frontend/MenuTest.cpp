@@ -116,10 +116,19 @@ TEST_F(CampaignMenu, TheChapterScreenLeavesTheChosenChapterAlone)
     EXPECT_EQ(ChosenVehicle(), VehicleType::RIB);
 }
 
-TEST_F(CampaignMenu, DoesNotLendAVehicleThatIsForSale)
+TEST_F(CampaignMenu, ASwipeLeadsToTheNextChapterWhoseVehicleIsForSale)
 {
     Open("LevelsWithoutGrid");
-    Map().SetSelectedChapterIndex(1); // as a swipe does
+    game.input->TouchDown({1000, 400});
+    for (float x = 1000; x > 200; x -= 100)
+    {
+        game.input->TouchMove({x, 400});
+        game.Step();
+    }
+    game.input->TouchUp({200, 400});
+    game.Step(50);
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+
     game.Tap(FindObject("LevelsWithoutGrid/Start")->Transform());
     EXPECT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyNotEnoughMenu"); }));
 }
