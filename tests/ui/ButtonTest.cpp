@@ -5,7 +5,11 @@
 #include "game/ui/buttons/EnablingStateControll.h"
 #include "game/ui/buttons/SeamlessButtonGroup.h"
 #include "game/ui/buttons/SwitchButton.h"
+#include "game/ui/buttons/WatchVideoAdCondition.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/ObserverCollider.h"
+#include "sdk/core/PluginManager.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>
@@ -236,4 +240,46 @@ TEST(ConditionalButtons, BuyWhatTheyNeed)
     EXPECT_EQ(presses.ups, 1);
     scene.Tap({0, 0});
     EXPECT_EQ(presses.ups, 2) << "it is the player's now";
+}
+
+TEST(ConditionalButtons, OfferAVideoAgainUntilItIsWatched)
+{
+    std::string windows;
+    for (const char* name : {"CrashVideoAdMenu", "VideoAdCanceledMenu", "VideoAdNotAvailableMenu"})
+    {
+        windows += std::string(R"(, {"name": ")") + name + R"(", "components": [
+            {"type": "BoxCollider"}, {"type": "MenuWindow", "windowType": "PopupWindow"}]})";
+    }
+    InterfaceScene scene(
+        Control("Continue", 0, R"({"type": "ConditionalButton", "buttonAnimationType": "None",
+            "conditionFullfiledAction": "Immediate"}, {"type": "WatchVideoAdCondition"})") +
+        windows);
+    const Presses presses(scene.Get<Button>("Continue"));
+    WatchVideoAdCondition& video = scene.Get<WatchVideoAdCondition>("Continue");
+    MenuManager& menus = MenuManager::Instance();
+    const auto isOpen = [&](const char* name) {
+        return menus.GetMenu(name)->CurrentMenuState() == MenuWindow::MenuState::Open;
+    };
+
+    menus.OpenMenu("CrashVideoAdMenu");
+    video.TryFulfilling();
+    PluginManager::VideoWatchingCancelledEvent();
+    EXPECT_FALSE(isOpen("CrashVideoAdMenu"));
+    EXPECT_TRUE(isOpen("VideoAdCanceledMenu"));
+    menus.CloseMenu("VideoAdCanceledMenu");
+    EXPECT_TRUE(isOpen("CrashVideoAdMenu"));
+
+    video.TryFulfilling();
+    PluginManager::FailWhileWathchingVideoEvent();
+    EXPECT_TRUE(isOpen("VideoAdNotAvailableMenu"));
+    menus.CloseMenu("VideoAdNotAvailableMenu");
+    EXPECT_FALSE(isOpen("CrashVideoAdMenu"));
+    EXPECT_EQ(presses.ups, 0);
+
+    menus.OpenMenu("CrashVideoAdMenu");
+    video.TryFulfilling();
+    PluginManager::VideoWatchedWithSuccessEvent(1);
+    EXPECT_FALSE(isOpen("CrashVideoAdMenu"));
+    EXPECT_EQ(presses.ups, 1);
+    EXPECT_FALSE(DragObserver::BlockTouches());
 }
