@@ -33,7 +33,8 @@ void Wheel::Describe(engine::TypeBuilder<Wheel>& type)
     type.Field("radius", &Wheel::radius)
         .Field("width", &Wheel::width)
         .Field("mass", &Wheel::mass)
-        .Field("tyre", &Wheel::tyre);
+        .Field("tyre", &Wheel::tyre)
+        .Field("skidMarks", &Wheel::skidMarks);
 }
 
 void Wheel::OnCreate()

@@ -73,8 +73,12 @@ void EndGameAnimation::Play()
 engine::Routine EndGameAnimation::ReduceTimeScale()
 {
     const double duration = finishAnimationTimeLimit * animationTimeScaleReductionTimeMultiplier;
+    if (duration <= 0.0)
+    {
+        co_return;
+    }
     const double start = engine::Time::Real();
-    while (duration > 0.0 && engine::Time::Real() - start < duration)
+    while (engine::Time::Real() - start < duration)
     {
         const float way = static_cast<float>((engine::Time::Real() - start) / duration);
         engine::Time::SetScale(

@@ -14,6 +14,7 @@
 #include "game/vehicles/EndGameAnimation.h"
 #include "game/vehicles/InvertCamera.h"
 #include "game/vehicles/RelativeCameraPosition.h"
+#include "game/vehicles/SettingsLoader.h"
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/TouchScreenCarController.h"
 #include "game/vehicles/Trailer.h"
@@ -38,6 +39,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<EndGameAnimation>(module);
     types.Add<InvertCamera>(module);
     types.Add<VorurazIvoz::Cameras::RelativeCameraPosition>(module);
+    types.Add<SettingsLoader>(module);
     types.Add<SoundController>(module);
     types.Add<TouchScreenCarController>(module);
     types.Add<Trailer>(module);

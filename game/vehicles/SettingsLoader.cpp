@@ -2,7 +2,11 @@
 
 #include "engine/carphysics/CarDynamics.h"
 #include "engine/carphysics/Setup.h"
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/net/HttpClient.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/World.h"
 #include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Car.h"
@@ -23,7 +27,17 @@ void Apply(const std::string& setup, const engine::Ref<carphysics::CarDynamics>&
     }
 }
 
+std::shared_ptr<engine::HttpTransfer> Fetch(const std::string& url)
+{
+    return engine::World::Current().Outside().http->Send(engine::HttpRequest::Get(url));
+}
+
 } // namespace
+
+void SettingsLoader::Describe(engine::TypeBuilder<SettingsLoader>& type)
+{
+    type.Field("levelURL", &SettingsLoader::levelURL);
+}
 
 engine::Ref<::Car> SettingsLoader::Car()
 {
@@ -32,15 +46,50 @@ engine::Ref<::Car> SettingsLoader::Car()
 
 void SettingsLoader::LoadCar(const std::string& carData, const std::string& trailerData)
 {
-    const engine::Ref<::Car> car = Car();
-    if (carData.empty() || car == nullptr)
+    if (carData.empty())
     {
         return;
     }
-    Apply(carData, car->GetComponent<carphysics::CarDynamics>());
+    if (const engine::Ref<::Car> car = Car())
+    {
+        Apply(carData, car->GetComponent<carphysics::CarDynamics>());
+    }
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (level != nullptr && level->Trailer() != nullptr)
     {
         Apply(trailerData, level->Trailer()->GetComponent<carphysics::CarDynamics>());
     }
+}
+
+void SettingsLoader::LoadCarWWW(const std::string& name, DownloadCallback callback)
+{
+    instance->StartRoutine(instance->LoadCarSettingsWWW(name, std::move(callback)));
+}
+
+engine::Routine SettingsLoader::LoadCarSettingsWWW(std::string carName,
+                                                   DownloadCallback downloadCallback)
+{
+    const std::string url = levelURL + carName + ".txt";
+    engine::LogInfo("START REQUEST:" + url);
+    const auto car = Fetch(url);
+    co_await engine::Until([&] { return car->IsDone(); });
+
+    std::shared_ptr<engine::HttpTransfer> trailer;
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level != nullptr && level->Trailer() != nullptr)
+    {
+        trailer = Fetch(levelURL + GetTrailerFileName(carName) + ".txt");
+        co_await engine::Until([&] { return trailer->IsDone(); });
+    }
+    if (!car->Error().empty())
+    {
+        downloadCallback("CAR SETTING\nNOT FOUND");
+        co_return;
+    }
+    settingsData = car->Text();
+    if (trailer != nullptr && trailer->Error().empty())
+    {
+        settingsDataTrailer = trailer->Text();
+    }
+    downloadCallback(nullptr);
 }

@@ -1,15 +1,19 @@
 #pragma once
 
-#include "engine/core/Ref.h"
+#include "engine/core/Component.h"
 
+#include <functional>
 #include <string>
 
 class Car;
 
-/// Applies set-up texts to the player's car and its trailer. The garage gives them.
-class SettingsLoader
+/// Applies set-up texts to the player's car and its trailer. The garage gives them; a scene that
+/// has this component can also fetch them from a server, to try them out.
+class SettingsLoader final : public engine::Component
 {
 public:
+    static void Describe(engine::TypeBuilder<SettingsLoader>& type);
+
     /// The car of the scene.
     static engine::Ref<::Car> Car();
 
@@ -18,4 +22,24 @@ public:
 
     /// An empty text for the car changes nothing; the trailer may be without.
     static void LoadCar(const std::string& carData, const std::string& trailerData);
+
+    /// Applies what was fetched last.
+    static void LoadFromData() { LoadCar(settingsData, settingsDataTrailer); }
+
+    /// Told null when the texts have come, else what went wrong.
+    using DownloadCallback = std::function<void(const char* error)>;
+
+    /// Fetches the texts of a name, and keeps them.
+    static void LoadCarWWW(const std::string& name, DownloadCallback callback);
+
+    void OnCreate() override { instance = this; }
+
+private:
+    engine::Routine LoadCarSettingsWWW(std::string carName, DownloadCallback downloadCallback);
+
+    static inline engine::Ref<SettingsLoader> instance;
+    static inline std::string settingsData; ///< fetched last; the trailer's as well
+    static inline std::string settingsDataTrailer;
+
+    std::string levelURL; ///< where the texts are, with the last slash
 };

@@ -342,8 +342,7 @@ float SoundController::Scrape(const engine::Collision& collision, float fullSpee
 
 void SoundController::OnCollisionEnter(const engine::Collision& collision)
 {
-    if (engine::AudioListener::IsPaused() || scrapeNoiseSource == nullptr ||
-        collision.contacts.empty())
+    if (IsSilent() || scrapeNoiseSource == nullptr || collision.contacts.empty())
     {
         return;
     }
@@ -377,7 +376,7 @@ void SoundController::OnCollisionEnter(const engine::Collision& collision)
 void SoundController::OnCollisionStay(const engine::Collision& collision)
 {
     constexpr float fullSpeed = 10.0f; // m/s
-    if (!engine::AudioListener::IsPaused() && scrapeNoiseSource != nullptr)
+    if (!IsSilent() && scrapeNoiseSource != nullptr)
     {
         KeepPlaying(*scrapeNoiseSource, Scrape(collision, fullSpeed));
     }

@@ -102,6 +102,10 @@ engine::Routine Trailer::CheckAgain()
     while (collidersInEndZone >= 1)
     {
         co_await engine::Seconds(1);
+        if (carParkingZoneTransform == nullptr)
+        {
+            co_return; // the zone has left the level
+        }
         correctApproachAngle = Vehicle::IsApproachCorrect(Transform(), *carParkingZoneTransform);
     }
 }

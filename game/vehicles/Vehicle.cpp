@@ -132,20 +132,24 @@ void Vehicle::CheckIfInCheckpoint()
 
 engine::Routine Vehicle::CheckAgain()
 {
-    co_await engine::Seconds(1);
-    while (collidersInEndZone >= 1)
-    {
-        co_await engine::Seconds(1);
-        SetCorrectApproachAngle(IsApproachCorrect(Transform(), *carParkingZoneTransform));
-    }
+    return LookAgain(&Vehicle::collidersInEndZone);
 }
 
 engine::Routine Vehicle::CheckpointAgain()
 {
+    return LookAgain(&Vehicle::collidersInCheckpoint);
+}
+
+engine::Routine Vehicle::LookAgain(int Vehicle::*collidersInside)
+{
     co_await engine::Seconds(1);
-    while (collidersInCheckpoint >= 1)
+    while (this->*collidersInside >= 1)
     {
         co_await engine::Seconds(1);
+        if (carParkingZoneTransform == nullptr)
+        {
+            co_return; // the zone has left the level
+        }
         SetCorrectApproachAngle(IsApproachCorrect(Transform(), *carParkingZoneTransform));
     }
 }

@@ -89,6 +89,7 @@ protected:
 private:
     engine::Routine CheckAgain();
     engine::Routine CheckpointAgain();
+    engine::Routine LookAgain(int Vehicle::*collidersInside);
     void SetKinematic(bool kinematic);
 
     std::vector<engine::Ref<CarProximitySensor>> sensors;

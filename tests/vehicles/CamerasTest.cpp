@@ -1,0 +1,199 @@
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+#include "game/controls/PlayerInput.h"
+#include "game/ui/buttons/SwitchButton.h"
+#include "game/ui/touch/DragObserver.h"
+#include "game/vehicles/CabinCamera.h"
+#include "game/vehicles/CameraFreeMove.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
+#include "game/vehicles/EndGameAnimation.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+#include "tests/level/LevelScene.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using namespace VorurazIvoz::Cameras;
+using VorurazIvoz::VehicleSettings::OutsideCameraSetting;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
+using Position = RelativeCameraPosition;
+
+namespace
+{
+
+/// A level with both cameras, and buttons for three places.
+class View : public testing::Test
+{
+protected:
+    static constexpr const char* objects = R"(
+        {"name": "Outside", "components": [{"type": "CarCameras"}],
+         "children": [{"name": "Lens", "components": [{"type": "Camera"}]}]},
+        {"name": "Inside", "components": [{"type": "CabinCamera", "cabCam": "Lens"}],
+         "children": [{"name": "Lens", "components": [{"type": "Camera", "enabled": false}]}]},
+        {"name": "Surface", "components": [{"type": "CameraFreeMove"}]},
+        {"name": "Behind", "components": [{"type": "SwitchButton"}, {"type": "CameraPositionCommand"}]},
+        {"name": "Left", "components": [{"type": "SwitchButton"},
+            {"type": "CameraPositionCommand", "cameraPosition": "Left"}]},
+        {"name": "Cabin", "components": [{"type": "SwitchButton"},
+            {"type": "CameraPositionCommand", "cameraType": "Cabin", "cameraPosition": "Bonnet"}]})";
+
+    void Press(const std::string& button) { scene.Get<SwitchButton>(button).SetState(true); }
+
+    /// Drags a finger by a way in the interface's world.
+    void Drag(ObserverTouch& touch, const Vector2& way)
+    {
+        touch.deltaWorldPosition = way;
+        surface.HandleColliderMoving(touch);
+    }
+
+    LevelScene scene{objects};
+    DragObserver observer;
+    CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    CarCameras& outside = scene.Get<CarCameras>("Outside");
+    CabinCamera& inside = *Find<CabinCamera>();
+    CameraFreeMove& surface = scene.Get<CameraFreeMove>("Surface");
+    Vehicle& vehicle = scene.Car();
+};
+
+} // namespace
+
+TEST(VehicleSettings, KnowTheUsualPlaceOfEachCamera)
+{
+    struct Place
+    {
+        int position;
+        float yaw;
+    };
+    for (const Place& place : {Place{1, 0}, Place{2, 180}, Place{4, -90}, Place{8, 90},
+                               Place{1 | 8, 45}, Place{2 | 8, 135}, Place{2 | 4, 225}})
+    {
+        EXPECT_EQ(OutsideCameraSetting::GenerateYawAngle(static_cast<Position>(place.position)),
+                  place.yaw)
+            << place.position;
+    }
+    EXPECT_EQ(OutsideCameraSetting(Position::Center).PitchAngle, 90.0f);
+}
+
+TEST_F(View, StartsBehindTheVehicleWithoutItsOwnSettings)
+{
+    EXPECT_EQ(cameras.CurrentCameraPosition(), Position::Back);
+    EXPECT_EQ(cameras.CurrentCamType(), CameraType::Outside);
+    EXPECT_NEAR(outside.distanceMin, std::sqrt(2.0f) * 0.75f + 0.5f, 1e-4f);
+    EXPECT_EQ(outside.distanceMax, 100.0f);
+    scene.Step(200);
+    const Vector3 place = outside.Transform().Position() - vehicle.Transform().Position();
+    EXPECT_NEAR(place.Length(), 20.0f, 0.1f);
+    EXPECT_LT(place.z, -10.0f);
+    EXPECT_GT(place.y, 5.0f);
+}
+
+TEST_F(View, ButtonsChooseTheCamera)
+{
+    Press("Left");
+    EXPECT_EQ(outside.yawAngle, 90.0f);
+    PlayerInput::Instance().ReverseSteering = true;
+    cameras.SetCameraPosition(Position::Left);
+    EXPECT_EQ(outside.yawAngle, -90.0f) << "the picture is mirrored";
+
+    Press("Cabin");
+    EXPECT_TRUE(cameras.CabCamera()->Enabled());
+    EXPECT_FALSE(outside.camera->Enabled());
+    EXPECT_EQ(cameras.GetCurrentCamera(), cameras.CabCamera());
+    EXPECT_EQ(inside.Transform().Parent(), &vehicle.Transform());
+
+    OutsideCameraSetting above(Position::Center); // has no button
+    above.Distance = 42.0f;
+    cameras.ForceCameraPosition(above);
+    EXPECT_EQ(cameras.CurrentCameraPosition(), Position::Free);
+    EXPECT_EQ(outside.distance, 42.0f);
+}
+
+TEST_F(View, TheOutsideCameraMovesOnWhileTheGameIsPaused)
+{
+    Time::SetScale(0.0f);
+    outside.pitchAngle = 400.0f;
+    outside.distance = 1000.0f;
+    scene.Step(300);
+    EXPECT_EQ(outside.pitchAngle, 40.0f);
+    EXPECT_NEAR(Distance(outside.Transform().Position(), vehicle.Transform().Position()), 100.0f,
+                0.1f);
+    outside.pitchAngle = -370.0f;
+    scene.Step();
+    EXPECT_EQ(outside.pitchAngle, -2.0f);
+}
+
+TEST_F(View, OneFingerTurnsTheCameraAndTwoChangeItsDistance)
+{
+    ObserverTouch first(observer, 0);
+    ObserverTouch second(observer, 1);
+    surface.HandleColliderBeginMove(first);
+    EXPECT_EQ(cameras.CurrentCameraPosition(), Position::Free);
+    const float yaw = outside.yawAngle;
+    Drag(first, {0.1f, 0});
+    EXPECT_NEAR(outside.yawAngle - yaw, 1.0f / 3.0f, 1e-4f);
+    Drag(first, {100, 0});
+    EXPECT_NEAR(outside.yawAngle - yaw, 10.0f + 1.0f / 3.0f, 1e-3f) << "no more in one step";
+
+    second.position = {100, 0, 0};
+    surface.HandleColliderBeginMove(second);
+    second.position = {300, 0, 0};
+    const float distance = outside.distance;
+    Drag(second, {50, 0});
+    EXPECT_LT(outside.distance, distance);
+
+    surface.HandleColliderEndMove(second);
+    surface.HandleColliderEndMove(first);
+    Press("Cabin");
+    surface.HandleColliderBeginMove(first);
+    Drag(first, {1, 0});
+    EXPECT_NEAR(inside.angleY, 1.0f, 1e-4f);
+    surface.HandleColliderEndMove(first);
+    EXPECT_EQ(inside.angleY, 0.0f) << "the head turns back";
+}
+
+namespace
+{
+
+class LastMoments : public View, public Referable
+{
+protected:
+    LastMoments()
+    {
+        animation.AnimationCanceled.Add(this, &LastMoments::NoteCancelled);
+        animation.AnimationFinished.Add(this, &LastMoments::NoteFinished);
+        Time::SetScale(0.8f);
+        animation.Play();
+    }
+
+    void NoteCancelled() { story += "cancelled "; }
+    void NoteFinished() { story += "finished "; }
+
+    EndGameAnimation& animation = scene.Get<EndGameAnimation>("End");
+    std::string story;
+};
+
+} // namespace
+
+TEST_F(LastMoments, CircleTheVehicleInSlowMotion)
+{
+    const float yaw = outside.yawAngle;
+    scene.Step(50);
+    EXPECT_FLOAT_EQ(Time::Scale(), 0.2f);
+    EXPECT_NEAR(outside.yawAngle - yaw, 15.0f, 0.5f);
+    EXPECT_TRUE(animation.IsPlaying());
+    scene.Step(30);
+    EXPECT_EQ(story, "cancelled finished ");
+    EXPECT_FLOAT_EQ(Time::Scale(), 0.8f) << "as it was before";
+}
+
+TEST_F(LastMoments, EndWithAKeyAndBreakOffWithARestart)
+{
+    scene.input->Hold(Key::Up);
+    scene.Step(2);
+    EXPECT_EQ(story, "cancelled finished ");
+    animation.Play();
+    animation.Stop();
+    EXPECT_EQ(story, "cancelled finished cancelled ");
+    EXPECT_FLOAT_EQ(Time::Scale(), 0.8f);
+}
