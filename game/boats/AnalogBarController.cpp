@@ -28,7 +28,7 @@ void AnalogBarController::Describe(engine::TypeBuilder<AnalogBarController>& typ
 {
     type.Field("dotsRed", &AnalogBarController::dotsRed)
         .Field("dotsGreen", &AnalogBarController::dotsGreen)
-        .Field("type", &AnalogBarController::type)
+        .Field("leverType", &AnalogBarController::type) // "type" names the component
         .Field("sensitivity", &AnalogBarController::sensitivity)
         .Field("leverTrans", &AnalogBarController::leverTrans)
         .Field("leverTrans_MAX", &AnalogBarController::leverTrans_MAX)

@@ -23,7 +23,7 @@ void BoatTowing::OnCreate()
 
 void BoatTowing::ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnchor)
 {
-    if (isConnected)
+    if (isConnected && targetAnchor != nullptr)
     {
         return;
     }

@@ -1,6 +1,11 @@
+#include "engine/physics/ConfigurableJoint.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/boats/BoatController.h"
+#include "game/boats/BoatTowing.h"
 #include "game/boats/WaterPropPhysics.h"
 #include "game/boats/WaterSurface.h"
+#include "game/boats/WaveTrail.h"
 #include "game/controls/InputControll.h"
 #include "tests/support/GameScene.h"
 
@@ -36,6 +41,8 @@ public:
         Get<InputControll>("Throttle").SetEnabled(false); // the test sets the values
         Get<InputControll>("Steer").SetEnabled(false);
     }
+
+    ConfigurableJoint& GetJoint() const { return Get<ConfigurableJoint>("Boat"); }
 
     Ref<BoatController> boat;
     Ref<Rigidbody> body;
@@ -80,4 +87,54 @@ TEST(Boats, TurnsAreMeasuredTheShortWayAndWithinOneDegree)
         EXPECT_NEAR(BoatController::DiffRot(turn.to, turn.from), turn.expected, 1e-4f)
             << turn.from << " to " << turn.to;
     }
+}
+
+TEST(Boats, TowAtHalfThrottleUntilTheyLetGo)
+{
+    Sea sea;
+    Rigidbody& barge = sea.AddCrate({0, 0, -8}, "Barge");
+    Transform& anchor = SceneObject::Create("Anchor", &barge.Transform()).Transform();
+    sea.boat->Object().AddComponent<ConfigurableJoint>();
+    BoatTowing& towing = sea.boat->Object().AddComponent<BoatTowing>();
+    const auto topSpeed = [&] {
+        sea.Get<InputControll>("Throttle").SetValue(1.0f);
+        sea.Step(600);
+        return sea.body->Velocity().Length();
+    };
+    towing.ConnectBoat(barge, anchor);
+    towing.ConnectBoat(barge, anchor);
+    sea.Step(100);
+    EXPECT_EQ(sea.GetJoint().ConnectedBody(), &barge);
+    EXPECT_LT(sea.GetJoint().ConnectedAnchor().Length(), 0.2f) << "drawn in to its place";
+    const float towingSpeed = topSpeed();
+    towing.Disconnect();
+    EXPECT_EQ(sea.GetJoint().ConnectedBody(), nullptr);
+    EXPECT_GT(topSpeed(), towingSpeed * 1.2f);
+}
+
+TEST(Boats, LetBuoysFloatBesideThem)
+{
+    Sea sea;
+    Rigidbody& buoy = sea.AddCrate({10, -3, 0}, "Buoy");
+    buoy.SetMass(400);
+    WaterPropPhysics& floats = buoy.Object().AddComponent<WaterPropPhysics>();
+    floats.size = {1, 1, 1};
+    floats.volume = 800.0f;
+    sea.Step(1500);
+    EXPECT_NEAR(buoy.Position().y, 0.0f, 0.2f) << "half of it is under water";
+}
+
+TEST(Boats, LeaveAWakeThatFadesWhenTheyStop)
+{
+    Sea sea;
+    MeshFilter& wake = sea.Add<MeshFilter>("Wake");
+    wake.Object().AddComponent<WaveTrail>();
+    for (int step = 0; step < 50; ++step)
+    {
+        wake.Transform().SetPosition({0, 0, static_cast<float>(step) * 0.2f});
+        sea.Step();
+    }
+    EXPECT_EQ(wake.OwnMesh().VertexCount(), 2 * 50);
+    sea.Step(110);
+    EXPECT_EQ(wake.OwnMesh().VertexCount(), 0);
 }
