@@ -1,0 +1,108 @@
+#include "game/frontend/EndScreen.h"
+
+#include "engine/sprites/SpriteFont.h"
+#include "game/frontend/EndScreenComments.h"
+#include "game/frontend/LevelPrefsManager.h"
+#include "sdk/core/PluginManager.h"
+#include "tests/journeys/Launch.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// The first mission of a new player.
+class EndOfALevel : public testing::Test
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    }
+
+    void PlayAndEnd(GameResult result)
+    {
+        GameManager::Instance()->StartGame();
+        game.Step(50);
+        GameManager::Instance()->PlayEndGameAnimation(result);
+        ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::EndGameScreen); }));
+        game.Step(300);
+    }
+
+    TemporaryFolder folder;
+    Launch game{folder.Path()};
+};
+
+} // namespace
+
+TEST_F(EndOfALevel, OpensTheNextMissionAfterASuccessOnly)
+{
+    PlayAndEnd(GameResult::Failed);
+    const EndScreen& screen = *EndScreen::Instance();
+    EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
+    EXPECT_TRUE(screen.elementsFailure->IsActive());
+    EXPECT_FALSE(screen.stars.star1->IsActive());
+    EXPECT_EQ(screen.personalBest->Text(), "N/A");
+    EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
+
+    GameManager::Instance()->RestartLevel();
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    PlayAndEnd(GameResult::Finished);
+    EXPECT_TRUE(screen.elementsSuccess->IsActive());
+    EXPECT_FALSE(screen.elementsFailure->IsActive());
+    EXPECT_TRUE(screen.stars.star3->IsActive());
+    EXPECT_EQ(screen.levelName->Text(), "MISSION 1");
+    EXPECT_EQ(screen.personalBest->Text(), screen.timeFont->Text());
+    EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
+    EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Baby"));
+}
+
+TEST_F(EndOfALevel, ShowsTheRankAmongAllPlayersWhereThereIsRoom)
+{
+    EndScreen& screen = *EndScreen::Instance();
+    screen.worldRank = &game.Add<SpriteFont>();
+    PluginManager::GetWorldRankSucesfullEvent("99999");
+    EXPECT_EQ(screen.worldRank->Text(), "99999");
+    PluginManager::GetWorldRankSucesfullEvent("123456");
+    EXPECT_EQ(screen.worldRank->Text(), "100k+");
+    PluginManager::GetWorldRankSucesfullEvent("first");
+    EXPECT_EQ(screen.worldRank->Text(), "N/A");
+}
+
+TEST_F(EndOfALevel, WaitsForAnAdvertToEnd)
+{
+    PluginManager::EndOfAdEvent(); // of another advert
+    game.Step(10);
+    EXPECT_FALSE(game.IsWindowOpen("EndGameMenu"));
+
+    game.world.Outside().preferences->SetInt("AdWasShown", 1);
+    PlayAndEnd(GameResult::Finished);
+    EXPECT_FALSE(game.IsWindowOpen("EndGameMenu"));
+    PluginManager::EndOfAdEvent();
+    game.Step(10);
+    EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
+}
+
+TEST(EndComments, GrowWarmerWithPointsButNotWithoutAStar)
+{
+    const TestWorld world;
+    const TotalComments comments;
+    struct Case
+    {
+        float points;
+        int stars;
+        std::size_t group;
+    };
+    for (const auto& [points, stars, group] : {Case{6000, 1, 0}, Case{5999, 3, 1}, Case{2000, 1, 4},
+                                               Case{999, 1, 6}, Case{6000, 0, 5}, Case{999, 0, 6}})
+    {
+        EXPECT_THAT(comments.Texts()[group], testing::Contains(comments.GetText(points, stars)))
+            << points << " points, " << stars << " stars";
+    }
+}
