@@ -61,8 +61,7 @@ void WaveTrail::Draw(double now)
     for (std::size_t i = 0; i < sections.size(); ++i)
     {
         const TrailSection& section = sections[i];
-        const float age =
-            i == 0 ? 0.0f : engine::Clamp01(static_cast<float>(now - section.time) / time);
+        const float age = engine::Clamp01(static_cast<float>(now - section.time) / time);
         const float width = endWidth - (endWidth - startWidth) /
                                            static_cast<float>(sections.size()) *
                                            static_cast<float>(i);
