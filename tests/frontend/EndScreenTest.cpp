@@ -1,8 +1,12 @@
 #include "game/frontend/EndScreen.h"
 
 #include "engine/sprites/SpriteFont.h"
+#include "game/economy/StoreManager.h"
+#include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreenComments.h"
 #include "game/frontend/LevelPrefsManager.h"
+#include "game/frontend/LevelReward.h"
+#include "game/level/GameSettings.h"
 #include "sdk/core/PluginManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
@@ -87,6 +91,29 @@ TEST_F(EndOfALevel, WaitsForAnAdvertToEnd)
     PluginManager::EndOfAdEvent();
     game.Step(10);
     EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
+}
+
+TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("level05");
+    GameManager::Instance()->LoadLevel(false);
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    PlayAndEnd(GameResult::Finished);
+    EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level06", "Normal"));
+
+    IAP::StoreManager::Instance().SetCurrencyCount(500);
+    game.Tap(FindAll<OpenCurrencyEndScreenMenu>(true).at(0)->Transform());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("EndScreenCurrencyEnoughMenu"); }));
+    game.Step(50);
+    game.Tap(FindObject("Offers/EndScreenCurrencyEnoughMenu/Panel/Offer/Buy")->Transform());
+    game.Step(50);
+    game.Tap(FindObject("Offers/EndScreenCurrencyEnoughMenu/Panel/Bought/Open")->Transform());
+    game.Step(50);
+    game.Tap(FindAll<ClaimRewardButton>(true).at(0)->Transform());
+
+    const Settings::LevelSettings& loaded = GameSettings::Instance().loadedLevelSettings;
+    ASSERT_TRUE(game.PlayUntil([&] { return loaded.LevelName() == "level06"; }));
+    EXPECT_EQ(loaded.VehicleType(), VehicleType::RIB);
 }
 
 TEST(EndComments, GrowWarmerWithPointsButNotWithoutAStar)

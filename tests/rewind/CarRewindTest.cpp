@@ -1,0 +1,40 @@
+#include "engine/carphysics/Drivetrain.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "tests/journeys/Launch.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+TEST(CarRewind, BringsBackPlaceSpeedAndGearOfTheCar)
+{
+    const TemporaryFolder folder;
+    Launch game(folder.Path());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    const GameManager& level = *GameManager::Instance();
+    const Vehicle& car = *level.Vehicle();
+    const carphysics::Drivetrain& drivetrain = *car.GetComponent<carphysics::Drivetrain>();
+
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil([&] { return level.ElapsedTime() >= 0.9f; }));
+    const float time = level.ElapsedTime();
+    const Vector3 place = car.Transform().Position();
+    const float speed = car.Velocity();
+    const int gear = drivetrain.gear;
+    ASSERT_TRUE(game.PlayUntil([&] { return drivetrain.gear > gear; })) << "it changes up";
+    ASSERT_GT(Distance(car.Transform().Position(), place), 1.0f);
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.StartRewind();
+    game.Step(10);
+    recorder.SetTime(time);
+    EXPECT_LT(Distance(car.Transform().Position(), place), 0.1f);
+    EXPECT_NEAR(car.Velocity(), speed, 0.5f);
+    EXPECT_EQ(drivetrain.gear, gear);
+
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::BulletTime);
+    EXPECT_TRUE(game.PlayUntil([&] { return drivetrain.gear > gear; })) << "and drives on";
+}
