@@ -23,6 +23,7 @@ const PropertyId tintId("_TintColor");
 const PropertyId mainTextureId("_MainTex");
 const PropertyId opacityTextureId("_AlphaTex");
 const PropertyId clipId("_ClipRect");
+const PropertyId intensityId("_Intensity");
 
 /// Meshes of up to so many vertices are joined where that saves draw calls.
 constexpr int smallMesh = 128;
@@ -87,6 +88,20 @@ public:
         return entry != nullptr
                    ? Colour{entry->value.x, entry->value.y, entry->value.z, entry->value.w}
                    : Colour::White();
+    }
+
+    /// What the mesh's own colours are multiplied by.
+    Colour FindPaint() const
+    {
+        const Colour paint = FindColour(colourId) * FindColour(tintId);
+        const Properties::Entry* intensity = Find(intensityId);
+        if (intensity == nullptr)
+        {
+            return paint;
+        }
+        constexpr float switchedOff = 0.4f; ///< how bright a lamp looks in daylight
+        const float light = Lerp(switchedOff, 1.0f, intensity->value.x);
+        return {paint.r * light, paint.g * light, paint.b * light, paint.a};
     }
 
 private:
@@ -248,8 +263,7 @@ void Batches::Build(const DrawList& list, const View& view)
         const Surface surface = SurfaceOf(item, look, view, shadowed);
         const int queue =
             item.material != nullptr ? item.material->RenderQueue() : RenderQueue::geometry;
-        entries.push_back({&item, surface, look.FindColour(colourId) * look.FindColour(tintId),
-                           GroupOf(surface, item), queue});
+        entries.push_back({&item, surface, look.FindPaint(), GroupOf(surface, item), queue});
     }
 
     const auto place = [](const Entry& entry) {

@@ -45,6 +45,9 @@ public:
     /// -1 goes back to the shader's own.
     void SetRenderQueue(int queue) { renderQueue = queue; }
 
+    /// Made for one renderer, and gone with it.
+    bool isOwnCopy = false;
+
 private:
     const Entry& Value(PropertyId id) const;
 

@@ -72,6 +72,9 @@ public:
     /// The box around all vertices. It follows every change by itself.
     const engine::Bounds& Bounds() const;
 
+    /// Made for one object, and gone with it.
+    bool isOwnCopy = false;
+
     /// For the renderer.
     GpuSlot& Gpu() const { return gpu; }
 

@@ -21,6 +21,9 @@ public:
     static void Describe(TypeBuilder<MeshFilter>& type);
 
 private:
+    /// For copies of an object: a mesh that belongs to the original alone is copied as well.
+    void TakeMesh(Ref<Mesh> newMesh);
+
     Ref<Mesh> mesh;
     std::unique_ptr<Mesh> ownMesh;
 };

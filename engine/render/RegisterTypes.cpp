@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/render/Camera.h"
+#include "engine/render/LensFlare.h"
 #include "engine/render/Light.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/MaterialReader.h"
@@ -65,8 +66,10 @@ void RegisterRenderTypes(TypeRegistry& types)
     types.Add<ClearMode>("Engine");
     types.Add<LightKind>("Engine");
     types.Add<ScreenOrientation>("Engine");
+    types.Add<LightmapMode>("Engine");
     types.Add<Camera>("Engine");
     types.Add<Light>("Engine");
+    types.Add<LensFlare>("Engine");
     types.Add<MeshFilter>("Engine");
     types.Add<MeshRenderer>("Engine");
     types.Add<SkinnedRenderer>("Engine");

@@ -7,6 +7,12 @@
 namespace engine
 {
 
+void Describe(TypeBuilder<LightmapMode>& type)
+{
+    type.Value("CombinedDirectional", LightmapMode::CombinedDirectional)
+        .Value("NonDirectional", LightmapMode::NonDirectional);
+}
+
 RenderSettings& RenderSettings::Current()
 {
     static RenderSettings settings;
@@ -24,7 +30,8 @@ void RenderSettings::Describe(TypeBuilder<RenderSettings>& type)
         .Field("fogColour", &RenderSettings::fogColour)
         .Field("fogStart", &RenderSettings::fogStart)
         .Field("fogEnd", &RenderSettings::fogEnd)
-        .Field("lightmaps", &RenderSettings::lightmaps);
+        .Field("lightmaps", &RenderSettings::lightmaps)
+        .Field("lightmapMode", &RenderSettings::lightmapMode);
 }
 
 void SceneLighting::OnEnable()

@@ -11,6 +11,15 @@ namespace engine
 class Material;
 class Texture;
 
+/// How much light maps say: also where the light comes from, or not. Both look alike here; slow
+/// devices choose the second.
+enum class LightmapMode
+{
+    CombinedDirectional,
+    NonDirectional
+};
+void Describe(TypeBuilder<LightmapMode>& type);
+
 /// How the air and the light of the loaded scenes are.
 struct RenderSettings
 {
@@ -30,6 +39,7 @@ struct RenderSettings
     float fogEnd = 600.0f;  ///< and are gone here, m
 
     std::vector<Ref<Texture>> lightmaps;
+    LightmapMode lightmapMode = LightmapMode::CombinedDirectional;
 
     static RenderSettings& Current();
 

@@ -38,7 +38,7 @@ const std::vector<Renderer*>& Renderer::All()
 
 void Renderer::Describe(TypeBuilder<Renderer>& type)
 {
-    type.Property("materials", &Renderer::SharedMaterials, &Renderer::SetSharedMaterials)
+    type.Property("materials", &Renderer::SharedMaterials, &Renderer::TakeMaterials)
         .Field("sortingLayer", &Renderer::sortingLayer)
         .Field("sortingOrder", &Renderer::sortingOrder)
         .Field("castsShadow", &Renderer::castsShadow)
@@ -81,10 +81,28 @@ Material& Renderer::OwnMaterial(int index)
             return *own;
         }
     }
-    Material& copy = *ownMaterials.emplace_back(
-        shared != nullptr ? std::make_unique<Material>(*shared) : std::make_unique<Material>());
+    Material& copy = AddOwnMaterial(shared != nullptr ? *shared : Material());
     SetSharedMaterial(&copy, index);
     return copy;
+}
+
+Material& Renderer::AddOwnMaterial(const Material& original)
+{
+    Material& copy = *ownMaterials.emplace_back(std::make_unique<Material>(original));
+    copy.isOwnCopy = true;
+    return copy;
+}
+
+void Renderer::TakeMaterials(std::vector<Ref<Material>> newMaterials)
+{
+    for (Ref<Material>& material : newMaterials)
+    {
+        if (material != nullptr && material->isOwnCopy)
+        {
+            material = &AddOwnMaterial(*material);
+        }
+    }
+    SetSharedMaterials(std::move(newMaterials));
 }
 
 void Renderer::SetVisible(bool visible)

@@ -71,6 +71,12 @@ private:
 
     void SetVisible(bool visible);
 
+    /// A private copy of a material.
+    Material& AddOwnMaterial(const Material& original);
+
+    /// For copies of an object: what belongs to the original alone is copied as well.
+    void TakeMaterials(std::vector<Ref<Material>> newMaterials);
+
     std::vector<Ref<Material>> materials;
     std::vector<std::unique_ptr<Material>> ownMaterials;
     Properties ownProperties;

@@ -35,7 +35,7 @@ ShaderTable& OwnShaders()
 {
     static auto* shaders = [] {
         auto* table = new ShaderTable;
-        Add(*table, "Standard", Lighting::Lit, Blending::Opaque);
+        Add(*table, "Standard", Lighting::Lit, Blending::Opaque).properties.SetInt("_Mode", 0);
         Add(*table, "Cutout", Lighting::Lit, Blending::Cutout).isTwoSided = true;
         Add(*table, "Transparent/Diffuse", Lighting::Lit, Blending::Alpha);
         Add(*table, "Unlit", Lighting::Unlit, Blending::Opaque);
@@ -44,6 +44,14 @@ ShaderTable& OwnShaders()
         Shader& sprite = Add(*table, "Sprite", Lighting::Unlit, Blending::Alpha);
         sprite.isTwoSided = true;
         sprite.hasLetters = true;
+        Add(*table, "2D/UnlitAlpha Opacity", Lighting::Unlit, Blending::Alpha).isTwoSided = true;
+        Shader& lines = Add(*table, "Hidden/Internal-Colored", Lighting::Unlit, Blending::Alpha);
+        lines.isTwoSided = true;
+        lines.testsDepth = false;
+        lines.renderQueue = RenderQueue::overlay;
+        // Glass with a bulb behind it: "_Intensity" is 0 when it is off and 1 when it shines.
+        Add(*table, "Lamp", Lighting::Unlit, Blending::Opaque)
+            .properties.SetFloat("_Intensity", 1.0f);
         Add(*table, "Water", Lighting::Water, Blending::Opaque);
         Shader& sky = Add(*table, "Sky", Lighting::Sky, Blending::Opaque);
         sky.properties.SetColour("_Tint", Colour::White());

@@ -11,7 +11,7 @@ namespace engine
 void SkinnedRenderer::Describe(TypeBuilder<SkinnedRenderer>& type)
 {
     type.Base<Renderer>()
-        .Property("mesh", &SkinnedRenderer::SharedMesh, &SkinnedRenderer::SetSharedMesh)
+        .Property("mesh", &SkinnedRenderer::SharedMesh, &SkinnedRenderer::TakeMesh)
         .Field("bones", &SkinnedRenderer::bones);
 }
 
@@ -20,11 +20,21 @@ void SkinnedRenderer::SetSharedMesh(Ref<Mesh> newMesh)
     mesh = newMesh;
 }
 
+void SkinnedRenderer::TakeMesh(Ref<Mesh> newMesh)
+{
+    mesh = newMesh;
+    if (mesh != nullptr && mesh->isOwnCopy)
+    {
+        OwnMesh();
+    }
+}
+
 Mesh& SkinnedRenderer::OwnMesh()
 {
     if (ownMesh == nullptr || mesh != ownMesh.get())
     {
         ownMesh = mesh != nullptr ? std::make_unique<Mesh>(*mesh) : std::make_unique<Mesh>();
+        ownMesh->isOwnCopy = true;
         mesh = ownMesh.get();
     }
     return *ownMesh;

@@ -28,6 +28,9 @@ public:
     static void Describe(TypeBuilder<SkinnedRenderer>& type);
 
 private:
+    /// For copies of an object: a mesh that belongs to the original alone is copied as well.
+    void TakeMesh(Ref<Mesh> newMesh);
+
     /// Where each bone takes the mesh, in the world.
     void RefreshPoses() const;
 

@@ -41,9 +41,16 @@ TEST(MeshFilter, ItsOwnMeshAndMaterialLeaveTheSharedOnesAlone)
 
     first.OwnMaterial().SetColour({1, 0, 0, 1});
     EXPECT_EQ(second.SharedMaterial()->Colour(), Colour::White());
+
+    // A copy of the object must not lose them with the original.
+    SceneObject& copy = Instantiate(first.Object());
+    DestroyNow(first.Object());
+    test.Step();
+    EXPECT_EQ(copy.GetComponent<MeshFilter>()->SharedMesh()->VertexCount(), 0);
+    EXPECT_EQ(copy.GetComponent<MeshRenderer>()->SharedMaterial()->Colour(), (Colour{1, 0, 0, 1}));
+
     paint.SetColour({0, 1, 0, 1});
     EXPECT_EQ(second.SharedMaterial()->Colour(), (Colour{0, 1, 0, 1}));
-    EXPECT_EQ(first.SharedMaterial()->Colour(), (Colour{1, 0, 0, 1}));
 }
 
 TEST(Material, FallsBackToItsShaderAndReportsAMissingOneOnce)
