@@ -2,15 +2,18 @@
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
+#include "game/frontend/FreeRoamButton.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/frontend/MapButton.h"
 #include "game/frontend/MapManager.h"
+#include "game/level/GameSettings.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using VorurazIvoz::Gameplay::GameState;
 
 namespace
 {
@@ -131,4 +134,24 @@ TEST_F(CampaignMenu, ASwipeLeadsToTheNextChapterWhoseVehicleIsForSale)
 
     game.Tap(FindObject("LevelsWithoutGrid/Start")->Transform());
     EXPECT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyNotEnoughMenu"); }));
+}
+
+TEST_F(CampaignMenu, OpensFreeRoamOnceAllMissionsOfTheChapterAreDone)
+{
+    Open("LevelsWithoutGrid");
+    const MapGroup& chapter = *Map().GetMap(0);
+    const Transform& pin = chapter.FreeRoam.FreeRoamButton->Transform();
+    game.Tap(pin);
+    EXPECT_EQ(MapManager::SelectedLevel(), "level01");
+
+    for (MapLevel* mission : chapter.MapLevels)
+    {
+        mission->levelScoreData->StarCount = 1;
+    }
+    chapter.FreeRoam.FreeRoamButton->AddButtonToMapOnInitialized(); // as the next visit would
+    game.Tap(pin);
+    EXPECT_EQ(MapManager::SelectedLevel(), MapManager::freeRoamName);
+    game.Tap(FindObject("LevelsWithoutGrid/Start")->Transform());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.GameMode(), GameMode::Sandbox);
 }
