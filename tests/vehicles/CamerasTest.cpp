@@ -75,11 +75,44 @@ TEST(VehicleSettings, KnowTheUsualPlaceOfEachCamera)
     EXPECT_EQ(OutsideCameraSetting(Position::Center).PitchAngle, 90.0f);
 }
 
+TEST(VehicleSettings, ComeFromTheUsualDocumentWhereADifficultyHasNone)
+{
+    GameScene scene(R"({"name": "Nothing"})",
+                    {{"VehicleSettings/RIB_Normal_VehicleSettings.document", R"(
+        <Complex name="Root" type="VorurazIvoz.VehicleSettings.VehicleSettingsData, Game"><Properties>
+            <Complex name="SteeringSettings"><Properties>
+                <Simple name="SteeringSetup" value="Boat"/></Properties></Complex>
+            <Complex name="CameraSettings"><Properties>
+                <Null name="CabCameraPlacement"/>
+                <SingleArray name="OutsideCameraPositions"><Items>
+                    <Complex><Properties>
+                        <Simple name="RelativePosition" value="Back, Left"/>
+                        <Simple name="Distance" value="12.5"/></Properties></Complex>
+                </Items></SingleArray></Properties></Complex>
+        </Properties></Complex>)"},
+                     {"VehicleSettings/Quarnel_Normal_VehicleSettings.document", "<Complex"}});
+    VehicleSettingsManager& manager = VehicleSettingsManager::Instance();
+    const auto settings = manager.LoadVehicleSettings(GameDifficulty::Kids, VehicleType::RIB);
+    EXPECT_EQ(settings->SteeringSettings->SteeringSetup, SteeringSetupName::Boat);
+    EXPECT_TRUE(settings->SteeringSettings->ManualReverse) << "not written: as usual";
+    EXPECT_NE(settings->CameraSettings->CabCameraPlacement, nullptr);
+    ASSERT_EQ(settings->CameraSettings->OutsideCameraPositions.Size(), 1u);
+    const auto corner = settings->CameraSettings->Find(static_cast<Position>(1 | 8));
+    ASSERT_NE(corner, nullptr);
+    EXPECT_EQ(corner->Distance, 12.5f);
+    EXPECT_EQ(corner->PitchAngle, 30.0f);
+
+    EXPECT_NE(manager.LoadVehicleSettings(GameDifficulty::Normal, VehicleType::Quarnel), nullptr)
+        << "a damaged document counts as none";
+    EXPECT_EQ(manager.LoadVehicleSettings(GameDifficulty::Kids, VehicleType::RIB, false), nullptr);
+}
+
 TEST_F(View, StartsBehindTheVehicleWithoutItsOwnSettings)
 {
     EXPECT_EQ(cameras.CurrentCameraPosition(), Position::Back);
     EXPECT_EQ(cameras.CurrentCamType(), CameraType::Outside);
-    EXPECT_NEAR(outside.distanceMin, std::sqrt(2.0f) * 0.75f + 0.5f, 1e-4f);
+    EXPECT_NEAR(outside.distanceMin, std::sqrt(2.0f * 2.0f + 1.0f) + 0.5f, 1e-4f)
+        << "a body of 2 by 1 by 4 m";
     EXPECT_EQ(outside.distanceMax, 100.0f);
     scene.Step(200);
     const Vector3 place = outside.Transform().Position() - vehicle.Transform().Position();
