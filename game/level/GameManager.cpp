@@ -3,9 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/net/HttpClient.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/World.h"
 #include "game/app/AudioManager.h"
+#include "game/app/Serializer.h"
 #include "game/app/Util.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/controls/PlayerInput.h"
@@ -50,6 +52,7 @@ VehicleType ChapterVehicle(const std::string& levelName)
 void GameManager::Describe(engine::TypeBuilder<GameManager>& type)
 {
     type.Field("bulletTimeDuration", &GameManager::bulletTimeDuration)
+        .Field("levelServer", &GameManager::levelServer)
         .Method("UnpauseBulletTimeRoutine", &GameManager::UnpauseBulletTimeRoutine);
 }
 
@@ -146,7 +149,40 @@ bool GameManager::HasNextStep() const
     return mainLevelSetting != nullptr && mainLevelSetting->LevelSteps.Contains(currentStep + 1);
 }
 
-void GameManager::LoadSelectedLevel(bool isStep)
+void GameManager::LoadLevelWWW(const std::string& levelName,
+                               std::function<void(const std::string&)> downloadCallback)
+{
+    StartRoutine(DownloadLevel(levelName, std::move(downloadCallback)));
+}
+
+engine::Routine GameManager::DownloadLevel(std::string levelName,
+                                           std::function<void(const std::string&)> callback)
+{
+    const std::string address = levelServer + levelName + ".txt";
+    engine::LogInfo("START REQUEST:" + address);
+    const std::shared_ptr<engine::HttpTransfer> transfer =
+        engine::World::Current().Outside().http->Send(engine::HttpRequest::Get(address));
+    co_await engine::Until([transfer] { return transfer->IsDone(); });
+    if (!transfer->Error().empty())
+    {
+        callback(transfer->Error());
+        co_return;
+    }
+    const auto data = Serializer::Deserialize<Levels::LevelData>(transfer->Bytes());
+    if (data == nullptr)
+    {
+        callback("Serialization error");
+    }
+    else if (IsFreeToLoad())
+    {
+        GameSettings::Instance().levelSettings.SetLevelName(levelName);
+        SetCrashThreshold();
+        LoadSelectedLevel(false, data);
+        callback("");
+    }
+}
+
+void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelData> data)
 {
     // The run that was under way is over, whatever it was doing.
     isGameStarted = false;
@@ -177,16 +213,20 @@ void GameManager::LoadSelectedLevel(bool isStep)
     loaded.SetVehicleType(vehicleType);
 
     isLoadingLevel = true;
-    StartRoutine(LoadingSequence(levelName, mode, isStep));
+    StartRoutine(LoadingSequence(levelName, mode, isStep, std::move(data)));
 }
 
-engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mode, bool isStep)
+engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mode, bool isStep,
+                                             std::shared_ptr<Levels::LevelData> data)
 {
     LevelPreload();
     co_await Util::WaitForFrames(3);
 
     LevelDataManager& levels = LevelDataManager::Instance();
-    const std::shared_ptr<Levels::LevelData> data = levels.GetLevelData(levelName, mode, isStep);
+    if (data == nullptr)
+    {
+        data = levels.GetLevelData(levelName, mode, isStep);
+    }
     if (levels.LoadLevel(data) == nullptr)
     {
         FailToLoad(levelName);

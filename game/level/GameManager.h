@@ -9,6 +9,7 @@
 #include "game/level/LevelScoreData.h"
 #include "game/level/VehicleSize.h"
 
+#include <functional>
 #include <memory>
 #include <optional>
 #include <string>
@@ -21,6 +22,7 @@ class Vehicle;
 namespace VorurazIvoz::Levels
 {
 class GameFinishMonitor;
+struct LevelData;
 struct LevelSettings;
 } // namespace VorurazIvoz::Levels
 
@@ -47,6 +49,11 @@ public:
     /// Loads what is selected, or the next step of the level.
     void LoadLevel(bool isStep);
     void RestartLevel();
+
+    /// Plays a level file from the level server. The callback hears what went wrong; nothing when
+    /// the level is being loaded.
+    void LoadLevelWWW(const std::string& levelName,
+                      std::function<void(const std::string&)> downloadCallback);
     bool HasNextStep() const;
     bool CurrentLevelIsSubStep() const { return currentStep > 0; }
 
@@ -171,8 +178,11 @@ private:
 
     // Loading
     bool IsFreeToLoad() const;
-    void LoadSelectedLevel(bool isStep);
-    engine::Routine LoadingSequence(std::string levelName, GameMode mode, bool isStep);
+    void LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelData> data = nullptr);
+    engine::Routine LoadingSequence(std::string levelName, GameMode mode, bool isStep,
+                                    std::shared_ptr<Levels::LevelData> data);
+    engine::Routine DownloadLevel(std::string levelName,
+                                  std::function<void(const std::string&)> callback);
     engine::Routine WaitForAwakesAndSignalLevelLoaded();
     void FailToLoad(const std::string& levelName);
     void ReloadOnMainLevel();
@@ -223,7 +233,8 @@ private:
     bool isLevelLoaded = false;
     bool isLoadingLevel = false;
     bool isGameStarted = false;
-    int currentStep = 0; ///< 0 is the main level
+    std::string levelServer; ///< address of the folder with level files, ending in "/"
+    int currentStep = 0;     ///< 0 is the main level
     int hintID = 0;
     engine::RoutineHandle waitForPlayer;
     std::shared_ptr<Levels::LevelSettings> currentLevelSettings;

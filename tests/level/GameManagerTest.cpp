@@ -257,3 +257,21 @@ TEST(GameManager, MeasuresTheVehicleAsIfItLookedForward)
     EXPECT_EQ(scene.Level().VehicleSize().totalBounds.size, cab.size);
     EXPECT_LT((scene.Car().Transform().Position() - engine::Vector3{50, 0, 0}).Length(), 0.01f);
 }
+
+TEST(GameManager, PlaysLevelsFromTheServer)
+{
+    LevelScene scene;
+    auto& server = static_cast<ScriptedHttpClient&>(*scene.world.Outside().http);
+    server.Answer("new.txt", {LevelScene::Drive("new", 100.0f)});
+    server.Answer("damaged.txt", {"-"});
+    std::vector<std::string> answers;
+    for (const char* level : {"missing", "damaged", "new"})
+    {
+        scene.Level().LoadLevelWWW(level,
+                                   [&](const std::string& problem) { answers.push_back(problem); });
+        scene.Step(LevelScene::loadingFrames);
+    }
+    EXPECT_THAT(answers, testing::ElementsAre(testing::Not(""), "Serialization error", ""));
+    EXPECT_EQ(scene.Level().GameState(), GameState::WaitingForPlayer);
+    EXPECT_EQ(scene.Level().BestTime(), 150.0f);
+}
