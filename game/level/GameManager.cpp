@@ -236,6 +236,12 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
     VehicleSettings::VehicleSettingsManager::Instance().LoadVehicleSettings(
         selected.GameDifficulty(), selected.VehicleType());
     FindFinishMonitor();
+    if (finishMonitor == nullptr && !selected.IsModeSandbox())
+    {
+        engine::LogError("level " + levelName + " has no finish");
+        FailToLoad(levelName);
+        co_return;
+    }
     ResetStateParams(isStep);
     if (!isStep)
     {

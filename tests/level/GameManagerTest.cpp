@@ -168,12 +168,11 @@ TEST(GameManager, HasNoLimitWhereTheTargetIsNegative)
     EXPECT_EQ(scene.Level().PenaltyTime(), 0.0f);
 }
 
-TEST(GameManager, LoadsAndPlaysALevelWithoutAFinish)
+TEST(GameManager, RefusesAMissionThatCannotEnd)
 {
     LevelScene scene(R"({"name": "Nothing"})", {{"Levels/Quarnel/level01.document",
                                                  LevelFile("level01").Place("Vehicles/Car")}});
-    EXPECT_EQ(scene.Level().GameState(), GameState::WaitingForPlayer);
-    EXPECT_EQ(scene.Level().FinishMonitor(), nullptr);
+    EXPECT_TRUE(scene.log.Has(engine::LogKind::Error, "level level01 has no finish"));
 }
 
 TEST(GameManager, GoesBackToTheSpeedOfTimeFromBeforeTheFirstPause)
@@ -247,9 +246,11 @@ TEST(GameManager, KnowsWhatComesAfterALevel)
 
 TEST(GameManager, MeasuresTheVehicleAsIfItLookedForward)
 {
-    const LevelScene scene(R"({"name": "Nothing"})",
-                           {{"Levels/Quarnel/level01.document",
-                             LevelFile("level01").Place("Vehicles/Car", {50, 0, 0}, {}, 45.0f)}});
+    const LevelScene scene(
+        R"({"name": "Nothing"})",
+        {{"Levels/Quarnel/level01.document", LevelFile("level01")
+                                                 .Place("Vehicles/Car", {50, 0, 0}, {}, 45.0f)
+                                                 .Place("Finish", {0, 0, 50})}});
     const engine::Bounds& cab = scene.Level().VehicleSize().cabBounds;
     EXPECT_LT((cab.size - engine::Vector3{2, 1.5f, 4}).Length(), 0.01f)
         << "high enough for cameras";

@@ -37,6 +37,7 @@ TEST(LevelDataManager, LeavesElementsOutOnSlowDevices)
     LevelScene scene(R"({"name": "Nothing"})",
                      LevelWithCones(LevelFile("level01")
                                         .Place("Vehicles/Car")
+                                        .Place("Finish", {0, 0, 50})
                                         .Place("Cone", {5, 0, 0})
                                         .Place("Cone", {6, 0, 0}, onlyFast)));
     EXPECT_EQ(CountCones(), 2u);
@@ -48,10 +49,11 @@ TEST(LevelDataManager, LeavesElementsOutOnSlowDevices)
 
 TEST(LevelDataManager, GoesOnWithoutElementsThatAreMissing)
 {
-    LevelScene scene(
-        R"({"name": "Nothing"})",
-        LevelWithCones(
-            LevelFile("level01").Place("Vehicles/Car").Place("Cactus").Place("Cone", {5, 0, 7})));
+    LevelScene scene(R"({"name": "Nothing"})", LevelWithCones(LevelFile("level01")
+                                                                  .Place("Vehicles/Car")
+                                                                  .Place("Finish", {0, 0, 50})
+                                                                  .Place("Cactus")
+                                                                  .Place("Cone", {5, 0, 7})));
     EXPECT_TRUE(scene.log.Has(engine::LogKind::Warning, "Element not found at Cactus"));
     EXPECT_TRUE(scene.log.Has(engine::LogKind::Warning, "Element instance not found Cactus"));
     EXPECT_EQ(scene.Level().GameState(), LevelScene::GameState::WaitingForPlayer);
@@ -65,8 +67,10 @@ TEST(LevelDataManager, GoesOnWithoutElementsThatAreMissing)
 
 TEST(LevelDataManager, TakesElementsBackIntoPlacements)
 {
-    LevelScene scene(R"({"name": "Nothing"})",
-                     LevelWithCones(LevelFile("level01").Place("Vehicles/Car").Place("Cone")));
+    LevelScene scene(
+        R"({"name": "Nothing"})",
+        LevelWithCones(
+            LevelFile("level01").Place("Vehicles/Car").Place("Finish", {0, 0, 50}).Place("Cone")));
     const engine::Ref<LevelElement> element =
         engine::FindObject("Cone")->GetComponent<LevelElement>();
     element->Transform().SetPosition({1, 2, 3});
