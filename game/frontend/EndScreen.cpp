@@ -114,6 +114,7 @@ void EndScreen::HandleLevelStarts()
 {
     StopAllRoutines();
     isEndAnimationPlaying = false;
+    Preferences().SetInt(advertKey, 0); // the game may have been closed during an advert
     const auto record = GameManager::Instance()->CurrentScoreData();
     starCountSave = record != nullptr ? record->StarCount : 0;
 }

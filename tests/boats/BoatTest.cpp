@@ -7,6 +7,7 @@
 #include "game/boats/WaterSurface.h"
 #include "game/boats/WaveTrail.h"
 #include "game/controls/InputControll.h"
+#include "game/controls/PlayerInput.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>
@@ -137,4 +138,36 @@ TEST(Boats, LeaveAWakeThatFadesWhenTheyStop)
     EXPECT_EQ(wake.OwnMesh().VertexCount(), 2 * 50);
     sea.Step(110);
     EXPECT_EQ(wake.OwnMesh().VertexCount(), 0);
+}
+
+TEST(Boats, TurnTheirRuddersAndPropellersAsTheyAreDriven)
+{
+    GameScene scene(R"({"name": "Boat", "components": [{"type": "RuddersAndPropellersRotation",
+                           "rudders": ["Rudder"], "propellers": ["Port", "Starboard"]}],
+                        "children": [{"name": "Rudder"}, {"name": "Port"}, {"name": "Starboard"}]})");
+    PlayerInput& player = PlayerInput::Instance();
+    player.UseRemote = true;
+    const Transform& port = FindObject("Port")->Transform();
+    const auto turnInAFrame = [&] {
+        const Quaternion before = port.Rotation();
+        scene.Step();
+        return Angle(before, port.Rotation());
+    };
+    player.remoteThrottle = 1.0f;
+    EXPECT_NEAR(turnInAFrame(), 90.0f * 0.02f, 0.05f) << "at once at its lowest speed";
+    scene.Step(60);
+    EXPECT_NEAR(turnInAFrame(), 720.0f * 0.02f, 0.05f) << "and no faster than this";
+    const Quaternion opposite = FindObject("Starboard")->Transform().Rotation();
+    EXPECT_NEAR(Angle(port.Rotation().Inverse(), opposite), 0.0f, 0.1f);
+    player.remoteThrottle = 0.0f;
+    scene.Step(60);
+    EXPECT_NEAR(turnInAFrame(), 0.0f, 0.05f);
+
+    const Transform& rudder = FindObject("Rudder")->Transform();
+    player.remoteSteer = 0.5f;
+    scene.Step(100);
+    EXPECT_NEAR(DeltaAngle(0, rudder.LocalEulerAngles().y), -22.5f, 0.1f);
+    player.remoteSteer = 0.0f;
+    scene.Step(100);
+    EXPECT_NEAR(DeltaAngle(0, rudder.LocalEulerAngles().y), 0.0f, 0.1f);
 }

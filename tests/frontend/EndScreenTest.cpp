@@ -91,6 +91,13 @@ TEST_F(EndOfALevel, WaitsForAnAdvertToEnd)
     PluginManager::EndOfAdEvent();
     game.Step(10);
     EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
+
+    // One that never ended, because the player closed the game.
+    game.world.Outside().preferences->SetInt("AdWasShown", 1);
+    GameManager::Instance()->RestartLevel();
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    PlayAndEnd(GameResult::Finished);
+    EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
 }
 
 TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
