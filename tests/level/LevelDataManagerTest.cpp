@@ -2,6 +2,7 @@
 
 #include "game/level/LevelElement.h"
 #include "game/level/LevelElementManager.h"
+#include "game/level/Obstacle.h"
 #include "game/performance/DevicePerformance.h"
 #include "tests/level/LevelScene.h"
 
@@ -25,7 +26,7 @@ GameScene::Files LevelWithCones(const LevelFile& level)
 
 std::size_t CountCones()
 {
-    return engine::FindAll<LevelElement>().size() - 1; // without the vehicle
+    return engine::FindAll<Obstacle>().size();
 }
 
 } // namespace
