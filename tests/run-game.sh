@@ -6,6 +6,7 @@ home=$(mktemp -d)
 trap 'rm -rf "$home"' EXIT
 export HOME=$home XDG_{CACHE,CONFIG,DATA,STATE}_HOME=$home XDG_RUNTIME_DIR=$home
 export SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy ALSOFT_DRIVERS=null
+export ASAN_OPTIONS=detect_leaks=0 # graphics drivers keep a little memory for good
 
 "$1" &
 game=$!

@@ -162,7 +162,7 @@ engine::Routine GameManager::DownloadLevel(std::string levelName,
     engine::LogInfo("START REQUEST:" + address);
     const std::shared_ptr<engine::HttpTransfer> transfer =
         engine::World::Current().Outside().http->Send(engine::HttpRequest::Get(address));
-    co_await engine::Until([transfer] { return transfer->IsDone(); });
+    co_await engine::Until([&transfer] { return transfer->IsDone(); });
     if (!transfer->Error().empty())
     {
         callback(transfer->Error());
