@@ -313,6 +313,12 @@ void Batches::BuildShadow(const DrawList& list)
     for (const DrawList::Item& item : list.Items())
     {
         Surface surface;
+        const Shader& shader = Look(item).GetShader();
+        if (!shader.writesDepth)
+        {
+            continue; // light falls through
+        }
+        surface.shader = shader.isTwoSided ? &shader : nullptr;
         surface.isMirrored = IsMirrored(item.pose);
         entries.push_back({&item, surface, Colour::White(), GroupOf(surface, item), 0});
     }

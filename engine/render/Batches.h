@@ -31,7 +31,7 @@ void PackVertices(const Mesh& mesh, std::vector<PackedVertex>& packed);
 /// What must be the same for things to be drawn together.
 struct Surface
 {
-    const Shader* shader = nullptr;
+    const Shader* shader = nullptr; ///< for a shadow map only where both sides of things count
     const Texture* texture = nullptr;
     const Texture* opacityTexture = nullptr; ///< its red channel counts as opacity
     const Texture* lightmap = nullptr;

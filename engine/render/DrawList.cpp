@@ -8,17 +8,19 @@
 namespace engine
 {
 
-void DrawList::Add(Renderer& renderer, const Bounds& newBounds)
+void DrawList::Add(Renderer& renderer, const Bounds& newBounds, bool coarse)
 {
+    isCoarse = coarse;
     const engine::Transform& eye = camera.Transform();
     bounds = newBounds;
     distance = Dot(bounds.centre - eye.Position(), eye.Forward());
     renderer.Draw(*this);
 }
 
-void DrawList::Add(const Renderer& renderer, const Mesh& mesh, const Matrix& pose,
+void DrawList::Add(const Renderer& renderer, const Mesh& wholeMesh, const Matrix& pose,
                    std::span<const Matrix> bones)
 {
+    const Mesh& mesh = isCoarse && wholeMesh.Coarse() != nullptr ? *wholeMesh.Coarse() : wholeMesh;
     const int lastMaterial = std::max(static_cast<int>(renderer.SharedMaterials().size()) - 1, 0);
     for (int part = 0; part < mesh.PartCount(); ++part)
     {

@@ -35,7 +35,8 @@ public:
     const engine::Camera& Camera() const { return camera; }
 
     /// Lets a renderer add what it looks like.
-    void Add(Renderer& renderer, const Bounds& bounds);
+    /// @param isCoarse whether simpler meshes will do
+    void Add(Renderer& renderer, const Bounds& bounds, bool isCoarse);
 
     /// For renderers: adds every part of a mesh with the renderer's material for it. The mesh must
     /// stay as it is until the camera has drawn.
@@ -50,6 +51,7 @@ private:
     std::vector<Item> items;
     Bounds bounds; ///< of the renderer that adds at this moment
     float distance = 0.0f;
+    bool isCoarse = false;
 };
 
 } // namespace engine

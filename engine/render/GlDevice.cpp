@@ -326,7 +326,6 @@ private:
         glClear(GL_DEPTH_BUFFER_BIT);
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LESS);
-        glDisable(GL_CULL_FACE);
         glDisable(GL_BLEND);
         glEnable(GL_POLYGON_OFFSET_FILL);
         glPolygonOffset(1.5f, 2.0f);
@@ -341,6 +340,8 @@ private:
         glUseProgram(programs.Get(features).object.Name());
         for (const Batches::Batch& batch : batches.All())
         {
+            SetState(GL_CULL_FACE, batch.surface.shader == nullptr);
+            glCullFace(batch.surface.isMirrored ? GL_FRONT : GL_BACK);
             Draw(batch);
         }
         glDisable(GL_POLYGON_OFFSET_FILL);

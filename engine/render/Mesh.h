@@ -72,6 +72,11 @@ public:
     /// The box around all vertices. It follows every change by itself.
     const engine::Bounds& Bounds() const;
 
+    /// A simpler mesh with as many parts, for the view from afar; null when there is none. It is
+    /// forgotten when the mesh changes.
+    const Mesh* Coarse() const { return coarse.get(); }
+    void SetCoarse(std::shared_ptr<const Mesh> mesh) { coarse = std::move(mesh); }
+
     /// Made for one object, and gone with it.
     bool isOwnCopy = false;
 
@@ -80,7 +85,11 @@ public:
 
 private:
     static std::size_t Index(int part) { return static_cast<std::size_t>(part); }
-    void Touch() { gpu.isOutdated = true; }
+    void Touch()
+    {
+        gpu.isOutdated = true;
+        coarse = nullptr;
+    }
 
     std::vector<Vector3> vertices;
     std::vector<Vector3> normals;
@@ -90,6 +99,7 @@ private:
     std::vector<std::vector<int>> parts = std::vector<std::vector<int>>(1);
     std::vector<BoneWeights> weights;
     std::vector<Matrix> restPoses;
+    std::shared_ptr<const Mesh> coarse;
     mutable std::optional<engine::Bounds> bounds;
     mutable GpuSlot gpu;
 };

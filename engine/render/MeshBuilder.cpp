@@ -225,7 +225,7 @@ void MeshBuilder::AddBall(const Vector3& size, int detail)
         pieces.push_back({corners[triangle[0]].Normalised(), corners[triangle[1]].Normalised(),
                           corners[triangle[2]].Normalised()});
     }
-    for (int step = 0; step < detail; ++step)
+    for (int step = isCoarse ? 1 : 0; step < detail; ++step)
     {
         std::vector<std::array<Vector3, 3>> smaller;
         for (const auto& [a, b, c] : pieces)
@@ -245,8 +245,9 @@ void MeshBuilder::AddBall(const Vector3& size, int detail)
     EndSolid(solid);
 }
 
-void MeshBuilder::AddLathe(const std::vector<Vector2>& line, int sides)
+void MeshBuilder::AddLathe(const std::vector<Vector2>& line, int wantedSides)
 {
+    const int sides = isCoarse ? std::min(wantedSides, std::max(wantedSides / 2, 4)) : wantedSides;
     const std::size_t solid = BeginSolid();
     const auto point = [&](const Vector2& place, int side) {
         // Half a side of turn lets flat sides, not edges, look along the axes.
@@ -446,6 +447,11 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
             corner.normal = normal / std::max(normal.Length(), std::numeric_limits<float>::min());
         }
     }
+    if (isCoarse && IsTooSmall(firstFace))
+    {
+        faces.resize(firstFace);
+        return;
+    }
     if (!isSmooth)
     {
         return;
@@ -477,6 +483,19 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
             corner.normal = sum.Normalised();
         }
     }
+}
+
+bool MeshBuilder::IsTooSmall(std::size_t firstFace) const
+{
+    Bounds bounds{faces[firstFace].corners.front().position, {}};
+    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    {
+        for (const Corner& corner : faces[index].corners)
+        {
+            bounds.Encapsulate(Bounds{corner.position, {}});
+        }
+    }
+    return std::max({bounds.size.x, bounds.size.y, bounds.size.z}) < smallestCoarse;
 }
 
 std::unique_ptr<Mesh> MeshBuilder::Build() const

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Colour.h"
-#include "engine/core/Matrix.h"
+#include "engine/core/Geometry.h"
 
 #include <memory>
 #include <vector>
@@ -48,6 +48,10 @@ public:
         std::vector<Band> bands; ///< from the lowest up; above the last one the colour of the solid
     };
 
+    /// For the view from afar: round solids get fewer sides, and small ones are left out.
+    bool isCoarse = false;
+    float smallestCoarse = 0.0f; ///< the longest side of the smallest solid that stays, m
+
     /// How wide and how deep the solid is at its top, compared to its foot.
     Vector2 taper{1.0f, 1.0f};
 
@@ -93,6 +97,7 @@ private:
 
     /// Shapes, colours and places the faces since the solid began.
     void EndSolid(std::size_t firstFace);
+    bool IsTooSmall(std::size_t firstFace) const;
 
     std::vector<Face> faces;
 };

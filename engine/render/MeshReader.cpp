@@ -198,7 +198,8 @@ private:
             {
                 throw path->Error("there is no mesh \"" + path->Text() + "\"");
             }
-            builder.AddMesh(*mesh);
+            builder.AddMesh(builder.isCoarse && mesh->Coarse() != nullptr ? *mesh->Coarse()
+                                                                          : *mesh);
         }
         else
         {
@@ -276,12 +277,24 @@ std::unique_ptr<Mesh> ReadMesh(const std::string& file)
     } const end{file};
 
     const JsonValue json = ReadJsonFile(file);
-    MeshBuilder builder;
-    for (const JsonValue& solid : json.At("solids").Array())
-    {
-        Solid(solid).AddTo(builder);
-    }
-    return builder.Build();
+    const auto build = [&json](MeshBuilder builder) {
+        for (const JsonValue& solid : json.At("solids").Array())
+        {
+            Solid(solid).AddTo(builder);
+        }
+        return builder.Build();
+    };
+    std::unique_ptr<Mesh> mesh = build({});
+
+    constexpr float worthSeeingFromAfar = 0.1f; ///< as a part of the mesh's longest side
+    const Vector3& size = mesh->Bounds().size;
+    MeshBuilder coarse;
+    coarse.isCoarse = true;
+    coarse.smallestCoarse = worthSeeingFromAfar * std::max({size.x, size.y, size.z});
+    std::shared_ptr<Mesh> fromAfar = build(coarse);
+    fromAfar->SetPartCount(mesh->PartCount());
+    mesh->SetCoarse(std::move(fromAfar));
+    return mesh;
 }
 
 } // namespace engine

@@ -57,11 +57,20 @@ void ForEachSeen(const Camera& camera, const Matrix& projection, Visitor visitor
     }
 }
 
-/// The size of the smallest thing worth drawing at a distance of 1 m: it covers about two pixels.
-float SmallestVisible(const Camera& camera)
+/// Things that look smaller than this are left out, and simpler meshes will do below the second
+/// one; pixels at a detail bias of 1.
+constexpr float smallestSeen = 2.0f;
+constexpr float largestCoarse = 50.0f;
+
+/// How large a pixel is at a distance of 1 m, for a detail bias of 1; 0 for cameras without depth.
+float PixelSize(const Camera& camera)
 {
+    if (camera.isOrthographic)
+    {
+        return 0.0f;
+    }
     const float pixel = 2.0f / (camera.ProjectionMatrix().At(1, 1) * camera.PixelRect().height);
-    return 2.0f * std::abs(pixel) / std::max(QualitySettings::Current().detailBias, 0.01f);
+    return std::abs(pixel) / std::max(QualitySettings::Current().detailBias, 0.01f);
 }
 
 bool IsLit(const DrawList::Item& item)
@@ -127,7 +136,7 @@ void AddLights(View& view)
         ForEachSeen(view.camera, view.worldToShadow, [&](Renderer& renderer, const Bounds& bounds) {
             if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
             {
-                view.casters.Add(renderer, bounds);
+                view.casters.Add(renderer, bounds, true);
             }
         });
     }
@@ -195,15 +204,16 @@ void RenderSystem::Draw(Camera& camera)
     TellNeighbours(camera, &Component::OnBeforeCamera);
 
     View view(camera);
-    const bool isSmallLeftOut = device != nullptr && !camera.isOrthographic;
-    const float smallest = isSmallLeftOut ? SmallestVisible(camera) : 0.0f;
+    const float pixel = PixelSize(camera);
     ForEachSeen(camera, camera.ProjectionMatrix() * camera.ViewMatrix(),
                 [&](Renderer& renderer, const Bounds& bounds) {
                     renderer.isSeen = true;
-                    const float distance = Distance(bounds.centre, camera.Transform().Position());
-                    if (device != nullptr && bounds.size.Length() >= smallest * distance)
+                    const float size = bounds.size.Length();
+                    const float seenPixel =
+                        pixel * Distance(bounds.centre, camera.Transform().Position());
+                    if (device != nullptr && size >= smallestSeen * seenPixel)
                     {
-                        view.shown.Add(renderer, bounds);
+                        view.shown.Add(renderer, bounds, size < largestCoarse * seenPixel);
                     }
                 });
     if (device != nullptr)
