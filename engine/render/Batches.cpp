@@ -159,8 +159,8 @@ Surface SurfaceOf(const DrawList::Item& item, const Look& look, const View& view
     if (surface.shader->lighting != Lighting::Unlit)
     {
         surface.lightmap = FindLightmap(*item.renderer);
-        surface.isShadowed = view.sun && view.sun->shadowStrength > 0.0f &&
-                             item.renderer->receivesShadow && shadowed.Sees(item.bounds);
+        surface.isShadowed =
+            !view.shadowMaps.empty() && item.renderer->receivesShadow && shadowed.Sees(item.bounds);
         surface.isNearLamp =
             std::any_of(view.pointLights.begin(), view.pointLights.end(),
                         [&item](const auto& light) { return IsReached(item.bounds, light); });
@@ -256,7 +256,7 @@ void Batches::Clear()
 void Batches::Build(const DrawList& list, const View& view)
 {
     Clear();
-    const Frustum shadowed(view.worldToShadow);
+    const Frustum shadowed(view.shadowMaps.empty() ? Matrix() : view.shadowMaps.back().fromWorld);
     for (const DrawList::Item& item : list.Items())
     {
         const Look look(item);

@@ -33,6 +33,8 @@ struct Picture
 {
     Matrix projection;
     Matrix shadow;
+    Vector4 farShadowScale;
+    Vector4 farShadowOffset;
     Vector4 eye;
     Vector4 sunDirection;
     Vector4 sunColour;
@@ -66,16 +68,26 @@ Picture Describe(const View& view)
     const engine::Transform& eye = view.camera.Transform();
     Picture picture;
     picture.projection = view.camera.ProjectionMatrix() * view.camera.ViewMatrix();
-    picture.shadow = toLookup * view.worldToShadow;
     picture.eye = ToVector(eye.Position(), static_cast<float>(Time::Now()));
     if (view.sun)
     {
-        const auto mapSize = static_cast<float>(QualitySettings::Current().shadowMapSize);
-        const Vector3 row{view.worldToShadow.At(0, 0), view.worldToShadow.At(0, 1),
-                          view.worldToShadow.At(0, 2)};
-        const float shadowPixel = 2.0f / (std::max(row.Length(), 1e-6f) * mapSize);
-        picture.sunDirection = ToVector(-view.sun->direction, shadowPixel);
+        picture.sunDirection = ToVector(-view.sun->direction, 0.0f);
         picture.sunColour = ToVector(view.sun->colour, view.sun->shadowStrength);
+    }
+    if (!view.shadowMaps.empty())
+    {
+        const Matrix& nearMap = view.shadowMaps.front().fromWorld;
+        picture.shadow = toLookup * nearMap;
+
+        // Both maps look the same way: from one to the other it takes no turning.
+        const Matrix farMap =
+            toLookup * view.shadowMaps.back().fromWorld * picture.shadow.Inverse();
+        picture.farShadowScale = {farMap.At(0, 0), farMap.At(1, 1), farMap.At(2, 2), 0.0f};
+        picture.farShadowOffset = {farMap.At(0, 3), farMap.At(1, 3), farMap.At(2, 3), 0.0f};
+
+        const Vector3 across{nearMap.At(0, 0), nearMap.At(0, 1), nearMap.At(0, 2)};
+        const auto mapSize = static_cast<float>(QualitySettings::Current().shadowMapSize);
+        picture.sunDirection.w = 2.0f / (std::max(across.Length(), 1e-6f) * mapSize);
     }
     picture.skyLight = ToVector(settings.ambientSky);
     picture.sideLight = ToVector(settings.ambientEquator);
@@ -183,9 +195,9 @@ public:
     {
         statistics = &newStatistics;
         GlObject::Sweep();
-        if (view.sun && view.sun->shadowStrength > 0.0f)
+        if (!view.shadowMaps.empty())
         {
-            DrawShadowMap(view);
+            DrawShadowMaps(view);
         }
         if (IsInterface(view))
         {
@@ -316,12 +328,11 @@ private:
         Upload(GL_ELEMENT_ARRAY_BUFFER, streamIndices, batches.StreamIndices());
     }
 
-    void DrawShadowMap(const View& view)
+    void DrawShadowMaps(const View& view)
     {
         const int size = QualitySettings::Current().shadowMapSize;
-        shadowMap.ResizeShadowMap(size);
-        glBindFramebuffer(GL_FRAMEBUFFER, shadowMap.Framebuffer());
-        glViewport(0, 0, size, size);
+        shadowMaps.ResizeShadowMaps(size * static_cast<int>(view.shadowMaps.size()), size);
+        glBindFramebuffer(GL_FRAMEBUFFER, shadowMaps.Framebuffer());
         glDepthMask(GL_TRUE);
         glClear(GL_DEPTH_BUFFER_BIT);
         glEnable(GL_DEPTH_TEST);
@@ -329,11 +340,22 @@ private:
         glDisable(GL_BLEND);
         glEnable(GL_POLYGON_OFFSET_FILL);
         glPolygonOffset(1.5f, 2.0f);
+        int left = 0;
+        for (const View::ShadowMap& map : view.shadowMaps)
+        {
+            glViewport(left, 0, size, size);
+            left += size;
+            DrawShadowMap(map);
+        }
+        glDisable(GL_POLYGON_OFFSET_FILL);
+    }
 
+    void DrawShadowMap(const View::ShadowMap& map)
+    {
         Picture picture;
-        picture.projection = view.worldToShadow;
+        picture.projection = map.fromWorld;
         SetPicture(picture);
-        batches.BuildShadow(view.casters);
+        batches.BuildShadow(map.casters);
         UploadBatches();
         ProgramFeatures features;
         features.purpose = ProgramFeatures::ShadowMap;
@@ -344,14 +366,13 @@ private:
             glCullFace(batch.surface.isMirrored ? GL_FRONT : GL_BACK);
             Draw(batch);
         }
-        glDisable(GL_POLYGON_OFFSET_FILL);
     }
 
     void DrawBatches(const View& view)
     {
         UploadBatches();
         glActiveTexture(GL_TEXTURE0 + GlPrograms::ShadowMap);
-        glBindTexture(GL_TEXTURE_2D, shadowMap.DepthTexture());
+        glBindTexture(GL_TEXTURE_2D, shadowMaps.DepthTexture());
         bool isSkyDue = view.camera.clearMode == ClearMode::Sky;
         for (const Batches::Batch& batch : batches.All())
         {
@@ -518,7 +539,7 @@ private:
     GlPrograms programs;
     GlTarget screenTarget;
     GlTarget textureTarget;
-    GlTarget shadowMap;
+    GlTarget shadowMaps;
     GlObject pictureBuffer{GlObject::Kind::Buffer};
     GlObject instances{GlObject::Kind::Buffer};
     GlObject streamArray{GlObject::Kind::VertexArray};

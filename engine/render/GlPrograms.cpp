@@ -23,7 +23,9 @@ precision highp sampler2DShadow;
 layout(std140) uniform Picture
 {
     mat4 projection;      // world to picture
-    mat4 shadow;          // world to shadow map, 0 to 1
+    mat4 shadow;          // world to the near shadow map, 0 to 1
+    vec4 farShadowScale;  // from there to the far one
+    vec4 farShadowOffset;
     vec4 eye;             // w: time, s
     vec4 sunDirection;    // towards the sun; w: length of a shadow pixel, m
     vec4 sunColour;       // w: strength of the shadow
@@ -204,24 +206,30 @@ float Ink()
 
 #ifdef HAS_SHADOW
 /// How much of the sun arrives. Four soft looks at the right places make an even edge, three pixels
-/// of the map wide.
+/// of the map wide. The two maps stand side by side.
 float Sunshine()
 {
-    float size = float(textureSize(shadowMap, 0).x);
-    vec2 place = inShadowMap.xy * size;
+    bool isNear = all(lessThan(abs(inShadowMap.xy - 0.5), vec2(0.49)));
+    vec3 inMap = isNear ? inShadowMap : inShadowMap * farShadowScale.xyz + farShadowOffset.xyz;
+    float size = float(textureSize(shadowMap, 0).y);
+    vec2 place = clamp(inMap.xy, 0.002, 0.998) * size;
+    place.x += isNear ? 0.0 : size;
+
     vec2 corner = floor(place + 0.5);
     vec2 way = place + 0.5 - corner;
     vec2 lowWeight = 3.0 - 2.0 * way;
     vec2 highWeight = 1.0 + 2.0 * way;
-    vec2 low = (corner - 0.5 + (2.0 - way) / lowWeight - 1.0) / size;
-    vec2 high = (corner - 0.5 + way / highWeight + 1.0) / size;
-    float depth = inShadowMap.z;
-    float seen = lowWeight.x * lowWeight.y * texture(shadowMap, vec3(low, depth)) +
-                 highWeight.x * lowWeight.y * texture(shadowMap, vec3(high.x, low.y, depth)) +
-                 lowWeight.x * highWeight.y * texture(shadowMap, vec3(low.x, high.y, depth)) +
-                 highWeight.x * highWeight.y * texture(shadowMap, vec3(high, depth));
-    vec2 edge = abs(inShadowMap.xy - 0.5) * 2.0;
-    float outside = clamp((max(edge.x, edge.y) - 0.9) * 10.0, 0.0, 1.0);
+    vec2 pixel = vec2(0.5, 1.0) / size;
+    vec2 low = (corner - 0.5 + (2.0 - way) / lowWeight - 1.0) * pixel;
+    vec2 high = (corner - 0.5 + way / highWeight + 1.0) * pixel;
+    float seen = lowWeight.x * lowWeight.y * texture(shadowMap, vec3(low, inMap.z)) +
+                 highWeight.x * lowWeight.y * texture(shadowMap, vec3(high.x, low.y, inMap.z)) +
+                 lowWeight.x * highWeight.y * texture(shadowMap, vec3(low.x, high.y, inMap.z)) +
+                 highWeight.x * highWeight.y * texture(shadowMap, vec3(high, inMap.z));
+
+    // Beyond the far map the sun shines everywhere.
+    vec2 edge = abs(inMap.xy - 0.5) * 2.0;
+    float outside = isNear ? 0.0 : clamp((max(edge.x, edge.y) - 0.9) * 10.0, 0.0, 1.0);
     return 1.0 - sunColour.w * (1.0 - seen / 16.0) * (1.0 - outside);
 }
 #endif
@@ -407,7 +415,7 @@ constexpr const char* smoothingFragment = R"(
 uniform sampler2D mainTexture;
 out vec4 result;
 
-const int longest = 10; // pixels of a step that are looked at, on each side
+const int longest = 8; // pixels of a step that are looked at, on each side
 
 vec4 Look(ivec2 pixel)
 {

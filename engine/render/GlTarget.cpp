@@ -64,17 +64,18 @@ void GlTarget::Attach(unsigned newTexture, int newWidth, int newHeight)
     depth = MakeRenderbuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, width, height, 1);
 }
 
-void GlTarget::ResizeShadowMap(int size)
+void GlTarget::ResizeShadowMaps(int newWidth, int newHeight)
 {
-    if (size == width)
+    if (newWidth == width && newHeight == height)
     {
         return;
     }
-    width = size;
+    width = newWidth;
+    height = newHeight;
     framebuffer = GlObject(GlObject::Kind::Framebuffer);
     depth = GlObject(GlObject::Kind::Texture);
     glBindTexture(GL_TEXTURE_2D, depth.Name());
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, size, size);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, width, height);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

@@ -15,8 +15,8 @@ public:
     /// Colours that go into a texture.
     void Attach(unsigned texture, int newWidth, int newHeight);
 
-    /// Depth only, to be looked up as a shadow map.
-    void ResizeShadowMap(int size);
+    /// Depth only, to be looked up as shadow maps that stand side by side.
+    void ResizeShadowMaps(int newWidth, int newHeight);
 
     unsigned Framebuffer() const { return framebuffer.Name(); }
     unsigned ColourTexture() const { return colour.Name(); }

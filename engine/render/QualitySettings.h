@@ -16,7 +16,7 @@ public:
     {
         std::string name;
         float shadowDistance = 60.0f; ///< how far from the camera shadows reach, m; 0 for none
-        int shadowMapSize = 1024;     ///< pixels along each side
+        int shadowMapSize = 1024;     ///< pixels along each side of both maps
         int samples = 1;              ///< of each pixel; 4 make the best edges
         bool smoothsEdges = true;     ///< with one sample: by looking at the finished picture
         int verticalSync = 1;         ///< screen refreshes for each frame; 0 does not wait

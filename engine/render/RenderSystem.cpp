@@ -130,15 +130,21 @@ void AddLights(View& view)
     if (sun->castsShadow && quality.shadowDistance > 0.0f && !items.empty())
     {
         view.sun->shadowStrength = sun->shadowStrength;
-        view.worldToShadow =
-            FitShadow(view.camera, direction, quality.shadowDistance, quality.shadowMapSize);
         const Frustum seen(view.camera.ProjectionMatrix() * view.camera.ViewMatrix());
-        ForEachSeen(view.camera, view.worldToShadow, [&](Renderer& renderer, const Bounds& bounds) {
-            if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
-            {
-                view.casters.Add(renderer, bounds, true);
-            }
-        });
+        constexpr float nearPart = 0.25f;
+        for (const float part : {nearPart, 1.0f})
+        {
+            View::ShadowMap& map = view.shadowMaps.emplace_back(
+                View::ShadowMap{FitShadow(view.camera, direction, quality.shadowDistance * part,
+                                          quality.shadowMapSize),
+                                DrawList(view.camera)});
+            ForEachSeen(view.camera, map.fromWorld, [&](Renderer& renderer, const Bounds& bounds) {
+                if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
+                {
+                    map.casters.Add(renderer, bounds, part == 1.0f);
+                }
+            });
+        }
     }
 }
 

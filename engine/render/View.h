@@ -32,12 +32,15 @@ struct View
     /// No more point lights than this reach one picture.
     static constexpr std::size_t mostPointLights = 4;
 
-    explicit View(const engine::Camera& newCamera)
-        : camera(newCamera),
-          shown(newCamera),
-          casters(newCamera)
+    /// A picture of the world as the sun sees it, or a part of it: what it does not see lies in
+    /// shadow.
+    struct ShadowMap
     {
-    }
+        Matrix fromWorld; ///< x, y and z from -1 to 1
+        DrawList casters; ///< what throws a shadow into the camera's picture
+    };
+
+    explicit View(const engine::Camera& newCamera) : camera(newCamera), shown(newCamera) {}
 
     const engine::Camera& camera;
     DrawList shown;
@@ -45,9 +48,8 @@ struct View
     std::optional<Sun> sun;
     std::vector<PointLight> pointLights; ///< those that matter most first
 
-    /// Takes world points to the shadow map: x, y and z from -1 to 1.
-    Matrix worldToShadow;
-    DrawList casters; ///< what throws a shadow into the picture
+    /// A sharp one for what is near, and a wide one; both look the same way. None without a shadow.
+    std::vector<ShadowMap> shadowMaps;
 };
 
 } // namespace engine
