@@ -109,6 +109,13 @@ void Window::Apply(const Resolution& resolution, bool fullScreen)
     ReportSize();
 }
 
+void Window::ToggleFullScreen()
+{
+    const bool isFull = (SDL_GetWindowFlags(handles->window) & SDL_WINDOW_FULLSCREEN) != 0;
+    SDL_SetWindowFullscreen(handles->window, isFull ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
+    ReportSize();
+}
+
 WindowEvents Window::Poll(DeviceInput& input)
 {
     WindowEvents events;
@@ -118,6 +125,10 @@ WindowEvents Window::Poll(DeviceInput& input)
         if (event.type == SDL_QUIT)
         {
             events.isCloseRequested = true;
+        }
+        else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11)
+        {
+            ToggleFullScreen();
         }
         else if (event.type != SDL_WINDOWEVENT)
         {

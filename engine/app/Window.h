@@ -31,7 +31,8 @@ public:
 
     void Apply(const Resolution& resolution, bool fullScreen) override;
 
-    /// Handles what the system has to say; keys and fingers go to the input.
+    /// Handles what the system has to say; keys and fingers go to the input. F11 fills the screen,
+    /// and a second time gives it back.
     WindowEvents Poll(DeviceInput& input);
 
     /// Shows what has been drawn.
@@ -42,6 +43,7 @@ private:
     struct Handles;
 
     void ReportSize();
+    void ToggleFullScreen();
 
     std::unique_ptr<Handles> handles;
     int lastVerticalSync = -1;

@@ -1,0 +1,145 @@
+#include "engine/render/MeshReader.h"
+
+#include "engine/RegisterTypes.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/Texture.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tests/support/TestWorld.h"
+
+#include <gmock/gmock.h>
+
+using namespace engine;
+using testing::HasSubstr;
+
+namespace
+{
+
+class MeshReaderTest : public testing::Test
+{
+protected:
+    MeshReaderTest()
+    {
+        RegisterEngineTypes();
+        Resources::SetFolders({folder.Path()});
+        WriteFile(folder.Path() + "/Palette.json", R"({"brick": "#c00000"})");
+    }
+
+    std::unique_ptr<Mesh> Read(const std::string& solids)
+    {
+        const std::string file = folder.Path() + "/test.mesh.json";
+        WriteFile(file, "{\"solids\": [\n" + solids + "]}");
+        return ReadMesh(file);
+    }
+
+    /// Six times the volume that the triangles enclose; below zero where they look inwards.
+    static float SignedVolume(const Mesh& mesh)
+    {
+        float volume = 0.0f;
+        const std::vector<int>& corners = mesh.Triangles();
+        for (std::size_t first = 0; first < corners.size(); first += 3)
+        {
+            const auto at = [&](std::size_t corner) {
+                return mesh.Vertices()[static_cast<std::size_t>(corners[first + corner])];
+            };
+            volume += Dot(at(0), Cross(at(1), at(2)));
+        }
+        return volume;
+    }
+
+    TemporaryFolder folder;
+    LogCapture log;
+};
+
+} // namespace
+
+TEST_F(MeshReaderTest, EverySolidIsClosedAndLooksOutwards)
+{
+    const struct
+    {
+        const char* solid;
+        float volume; ///< m³
+    } solids[] = {
+        {R"({"box": [1, 2, 3]})", 6.0f},
+        {R"({"box": [1, 2, 3], "bevel": 0.1})", 5.89f},
+        {R"({"ball": [2, 2, 2], "detail": 3})", 4.15f},
+        {R"({"cylinder": [1, 2], "sides": 64})", 6.27f},
+        {R"({"lathe": [[0, 0], [1, 0], [0, 3]], "sides": 64, "turn": [90, 20, 0]})", 3.14f},
+        {R"({"extrude": [[0, 0], [2, 0], [2, 2], [1, 0.5], [0, 2]], "length": 2})", 5.0f},
+        {R"({"extrude": [[0, 0], [0, 1], [1, 0]], "length": 4, "along": "x"})", 2.0f},
+        {R"({"extrude": [[0, 0], [0, 1], [1, 0]], "length": 4, "along": "y"})", 2.0f},
+        {R"({"box": [1, 1, 1], "at": [3, 0, 0], "mirror": "x", "repeat": 3, "step": [0, 2, 0]})",
+         6.0f},
+    };
+    for (const auto& [solid, volume] : solids)
+    {
+        EXPECT_NEAR(SignedVolume(*Read(solid)) / 6.0f, volume, 0.03f) << solid;
+    }
+}
+
+TEST_F(MeshReaderTest, TakesColoursFromThePaletteAndGivesTheFarViewFewerTriangles)
+{
+    const std::unique_ptr<Mesh> mesh =
+        Read(R"({"ball": [2, 2, 2], "detail": 2, "colour": "brick"}, {"box": [0.1, 0.1, 0.1]})");
+    EXPECT_NEAR(mesh->Colours().front().r, 0.75f, 0.01f);
+    ASSERT_NE(mesh->Coarse(), nullptr);
+    EXPECT_EQ(mesh->Triangles().size() / 3, 320u + 12u);
+    EXPECT_EQ(mesh->Coarse()->Triangles().size() / 3, 80u);
+}
+
+TEST_F(MeshReaderTest, MistakesAreToldWithTheirLine)
+{
+    const std::pair<const char*, const char*> mistakes[] = {
+        {R"({"sphere": 1})", "a solid has no \"sphere\""},
+        {R"({"box": [1, 2]})", "here stand 3 values"},
+        {R"({"box": [1, 1, 1], "colour": "ultraviolet"})", "name of the palette"},
+        {R"({"cylinder": [1, 1], "sides": 1000000})", "lies between 3 and 128"},
+        {R"({"colour": "brick"})", "a solid is a box"},
+    };
+    for (const auto& [solid, message] : mistakes)
+    {
+        try
+        {
+            Read(solid);
+            FAIL() << solid;
+        }
+        catch (const std::exception& error)
+        {
+            EXPECT_THAT(error.what(), HasSubstr(message));
+            EXPECT_THAT(error.what(), HasSubstr(".mesh.json:2:"));
+        }
+    }
+}
+
+TEST_F(MeshReaderTest, AMeshThatHoldsItselfComesToAnEnd)
+{
+    Read(R"({"mesh": "test"})");
+    ASSERT_EQ(log.Texts(LogKind::Error).size(), 1u);
+    EXPECT_THAT(log.Texts(LogKind::Error).front(), HasSubstr("part of itself"));
+}
+
+TEST_F(MeshReaderTest, DamagedAndMissingAssetsGiveOneErrorAndAVisibleStandIn)
+{
+    WriteFile(folder.Path() + "/Broken.png", "no picture");
+    WriteFile(folder.Path() + "/Broken.mesh.json", "{\"solids\": 5}");
+    WriteFile(folder.Path() + "/Scenes/test.scene.json", R"({"objects": [
+        {"name": "Damaged", "components": [{"type": "MeshFilter", "mesh": "Broken"}]},
+        {"name": "Missing", "components": [{"type": "MeshFilter", "mesh": "Nowhere"}]}
+    ]})");
+    TestWorld test;
+    test.world.Scenes().Load("test");
+    test.Step();
+    EXPECT_EQ(log.Texts(LogKind::Error).size(), 2u);
+    for (const char* name : {"Damaged", "Missing"})
+    {
+        const Ref<MeshFilter> filter = FindObject(name)->GetComponent<MeshFilter>();
+        EXPECT_GT(filter->SharedMesh()->VertexCount(), 0) << name;
+    }
+
+    log.Clear();
+    const Ref<Texture> texture = Resources::Load<Texture>("Broken");
+    EXPECT_EQ(texture->Pixel(0, 0), (Colour{1, 0, 1, 1}));
+    EXPECT_EQ(Resources::Load<Texture>("Broken"), texture);
+    EXPECT_EQ(log.Texts(LogKind::Error).size(), 1u);
+}
