@@ -346,6 +346,7 @@ private:
             glViewport(left, 0, size, size);
             left += size;
             DrawShadowMap(map);
+            HandOver();
         }
         glDisable(GL_POLYGON_OFFSET_FILL);
     }
@@ -467,6 +468,20 @@ private:
         glBindBuffer(GL_ARRAY_BUFFER, instances.Name());
         DescribeInstances(batch.firstInstance);
         DrawTriangles(firstIndex, indexCount, batch.instanceCount, *statistics);
+
+        constexpr int worthHandingOver = 8000;
+        waitingTriangles += indexCount / 3 * batch.instanceCount;
+        if (waitingTriangles > worthHandingOver)
+        {
+            HandOver();
+        }
+    }
+
+    /// Lets a software renderer begin with what it has, while the rest is still being prepared.
+    void HandOver()
+    {
+        glFlush();
+        waitingTriangles = 0;
     }
 
     static void DrawTriangles(int firstIndex, int indexCount, int copies,
@@ -550,8 +565,9 @@ private:
     GlObject overlayIndices{GlObject::Kind::Buffer};
     GlObject emptyArray{GlObject::Kind::VertexArray}; ///< for what covers the whole picture
 
-    Batches batches;   ///< of the camera that draws; its memory serves all
-    int lampCount = 0; ///< in the present picture
+    Batches batches;          ///< of the camera that draws; its memory serves all
+    int waitingTriangles = 0; ///< since the last hand-over
+    int lampCount = 0;        ///< in the present picture
     RenderStatistics* statistics = nullptr;
     bool hasReportedError = false;
     bool isScreenDrawn = false;    ///< a camera has drawn to the screen in this frame

@@ -205,32 +205,21 @@ float Ink()
 #endif
 
 #ifdef HAS_SHADOW
-/// How much of the sun arrives. Four soft looks at the right places make an even edge, three pixels
-/// of the map wide. The two maps stand side by side.
+/// How much of the sun arrives: two soft looks, across each other's pixels, make a soft edge. The two
+/// maps stand side by side.
 float Sunshine()
 {
     bool isNear = all(lessThan(abs(inShadowMap.xy - 0.5), vec2(0.49)));
     vec3 inMap = isNear ? inShadowMap : inShadowMap * farShadowScale.xyz + farShadowOffset.xyz;
-    float size = float(textureSize(shadowMap, 0).y);
-    vec2 place = clamp(inMap.xy, 0.002, 0.998) * size;
-    place.x += isNear ? 0.0 : size;
-
-    vec2 corner = floor(place + 0.5);
-    vec2 way = place + 0.5 - corner;
-    vec2 lowWeight = 3.0 - 2.0 * way;
-    vec2 highWeight = 1.0 + 2.0 * way;
-    vec2 pixel = vec2(0.5, 1.0) / size;
-    vec2 low = (corner - 0.5 + (2.0 - way) / lowWeight - 1.0) * pixel;
-    vec2 high = (corner - 0.5 + way / highWeight + 1.0) * pixel;
-    float seen = lowWeight.x * lowWeight.y * texture(shadowMap, vec3(low, inMap.z)) +
-                 highWeight.x * lowWeight.y * texture(shadowMap, vec3(high.x, low.y, inMap.z)) +
-                 lowWeight.x * highWeight.y * texture(shadowMap, vec3(low.x, high.y, inMap.z)) +
-                 highWeight.x * highWeight.y * texture(shadowMap, vec3(high, inMap.z));
+    vec3 place = vec3(clamp(inMap.xy, 0.002, 0.998), inMap.z);
+    place.x = place.x * 0.5 + (isNear ? 0.0 : 0.5);
+    vec3 aside = vec3(vec2(0.5, 0.5) / vec2(textureSize(shadowMap, 0)), 0.0);
+    float seen = 0.5 * (texture(shadowMap, place - aside) + texture(shadowMap, place + aside));
 
     // Beyond the far map the sun shines everywhere.
     vec2 edge = abs(inMap.xy - 0.5) * 2.0;
     float outside = isNear ? 0.0 : clamp((max(edge.x, edge.y) - 0.9) * 10.0, 0.0, 1.0);
-    return 1.0 - sunColour.w * (1.0 - seen / 16.0) * (1.0 - outside);
+    return 1.0 - sunColour.w * (1.0 - seen) * (1.0 - outside);
 }
 #endif
 

@@ -60,7 +60,7 @@ void ForEachSeen(const Camera& camera, const Matrix& projection, Visitor visitor
 /// Things that look smaller than this are left out, and simpler meshes will do below the second
 /// one; pixels at a detail bias of 1.
 constexpr float smallestSeen = 2.0f;
-constexpr float largestCoarse = 50.0f;
+constexpr float largestCoarse = 64.0f;
 
 /// How large a pixel is at a distance of 1 m, for a detail bias of 1; 0 for cameras without depth.
 float PixelSize(const Camera& camera)
@@ -131,7 +131,7 @@ void AddLights(View& view)
     {
         view.sun->shadowStrength = sun->shadowStrength;
         const Frustum seen(view.camera.ProjectionMatrix() * view.camera.ViewMatrix());
-        constexpr float nearPart = 0.25f;
+        constexpr float nearPart = 0.4f;
         for (const float part : {nearPart, 1.0f})
         {
             View::ShadowMap& map = view.shadowMaps.emplace_back(
