@@ -408,7 +408,7 @@ const int longest = 8; // pixels of a step that are looked at, on each side
 
 vec4 Look(ivec2 pixel)
 {
-    return texelFetch(mainTexture, clamp(pixel, ivec2(0), textureSize(mainTexture, 0) - 1), 0);
+    return texelFetch(mainTexture, pixel, 0);
 }
 
 float Brightness(vec4 colour)
@@ -427,7 +427,9 @@ void main()
     float left = Brightness(Look(pixel - ivec2(1, 0)));
     float brightest = max(centre, max(max(above, below), max(left, right)));
     float darkest = min(centre, min(min(above, below), min(left, right)));
-    bool isEdge = brightest - darkest > max(0.03, brightest * 0.08);
+    ivec2 last = textureSize(mainTexture, 0) - 1;
+    bool isInside = all(greaterThan(pixel, ivec2(0))) && all(lessThan(pixel, last));
+    bool isEdge = isInside && brightest - darkest > max(0.03, brightest * 0.08);
 
     // Which way the edge runs, and on which side of this pixel it lies.
     bool isLevel = abs(above + below - 2.0 * centre) >= abs(left + right - 2.0 * centre);

@@ -75,7 +75,7 @@ void GlTarget::ResizeShadowMaps(int newWidth, int newHeight)
     framebuffer = GlObject(GlObject::Kind::Framebuffer);
     depth = GlObject(GlObject::Kind::Texture);
     glBindTexture(GL_TEXTURE_2D, depth.Name());
-    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT24, width, height);
+    glTexStorage2D(GL_TEXTURE_2D, 1, GL_DEPTH_COMPONENT16, width, height);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_COMPARE_MODE, GL_COMPARE_REF_TO_TEXTURE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);

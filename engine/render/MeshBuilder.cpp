@@ -247,7 +247,8 @@ void MeshBuilder::AddBall(const Vector3& size, int detail)
 
 void MeshBuilder::AddLathe(const std::vector<Vector2>& line, int wantedSides)
 {
-    const int sides = isCoarse ? std::min(wantedSides, std::max(wantedSides / 2, 4)) : wantedSides;
+    const int sides =
+        isCoarse ? std::min(wantedSides, std::max(wantedSides * 2 / 3, 5)) : wantedSides;
     const std::size_t solid = BeginSolid();
     const auto point = [&](const Vector2& place, int side) {
         // Half a side of turn lets flat sides, not edges, look along the axes.

@@ -141,7 +141,7 @@ void AddLights(View& view)
             ForEachSeen(view.camera, map.fromWorld, [&](Renderer& renderer, const Bounds& bounds) {
                 if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
                 {
-                    map.casters.Add(renderer, bounds, part == 1.0f);
+                    map.casters.Add(renderer, bounds, true);
                 }
             });
         }
