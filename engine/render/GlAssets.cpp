@@ -89,6 +89,18 @@ void GlMesh::Upload(const Mesh& mesh)
 
 const GlTexture& GlTexture::Of(const Texture& texture)
 {
+    return Renew(texture);
+}
+
+GlTarget& GlTexture::TargetOf(const RenderTexture& texture)
+{
+    GlTexture& copy = Renew(texture);
+    copy.target.Attach(copy.Name(), texture.Width(), texture.Height());
+    return copy.target;
+}
+
+GlTexture& GlTexture::Renew(const Texture& texture)
+{
     GpuSlot& slot = texture.Gpu();
     GlTexture& copy = CopyIn<GlTexture>(slot);
     if (slot.isOutdated)

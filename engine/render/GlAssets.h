@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/GlObject.h"
+#include "engine/render/GlTarget.h"
 #include "engine/render/GpuCopy.h"
 
 #include <vector>
@@ -9,6 +10,7 @@ namespace engine
 {
 
 class Mesh;
+class RenderTexture;
 class Texture;
 
 /// A mesh in the graphics device's memory.
@@ -52,10 +54,16 @@ public:
 
     unsigned Name() const { return object.Name(); }
 
+    /// For cameras that draw into a texture.
+    static GlTarget& TargetOf(const RenderTexture& texture);
+
 private:
     void Upload(const Texture& texture);
 
+    static GlTexture& Renew(const Texture& texture);
+
     GlObject object{GlObject::Kind::Texture};
+    GlTarget target;
 };
 
 } // namespace engine

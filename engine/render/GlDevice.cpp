@@ -251,9 +251,8 @@ public:
 
     void ReadBack(RenderTexture& texture)
     {
-        textureTarget.Attach(GlTexture::Of(texture).Name(), texture.Width(), texture.Height());
         const std::unique_ptr<Texture> read =
-            Read(textureTarget.Framebuffer(), texture.Width(), texture.Height());
+            Read(GlTexture::TargetOf(texture).Framebuffer(), texture.Width(), texture.Height());
         texture.SetPixels(read->Width(), read->Height(), read->Pixels());
         texture.Gpu().isOutdated = false;
     }
@@ -274,9 +273,7 @@ private:
     {
         if (RenderTexture* texture = camera.target.Get())
         {
-            textureTarget.Attach(GlTexture::Of(*texture).Name(), texture->Width(),
-                                 texture->Height());
-            glBindFramebuffer(GL_FRAMEBUFFER, textureTarget.Framebuffer());
+            glBindFramebuffer(GL_FRAMEBUFFER, GlTexture::TargetOf(*texture).Framebuffer());
         }
         else if (isScreenResolved)
         {
@@ -553,7 +550,6 @@ private:
 
     GlPrograms programs;
     GlTarget screenTarget;
-    GlTarget textureTarget;
     GlTarget shadowMaps;
     GlObject pictureBuffer{GlObject::Kind::Buffer};
     GlObject instances{GlObject::Kind::Buffer};

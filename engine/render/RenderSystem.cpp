@@ -127,7 +127,8 @@ void AddLights(View& view)
     const Vector3 direction = sun->Transform().Forward();
     view.sun = View::Sun{direction, sun->colour * sun->intensity, 0.0f};
     const QualitySettings::Level& quality = QualitySettings::Current();
-    if (sun->castsShadow && quality.shadowDistance > 0.0f && !items.empty())
+    const bool needsShadow = !view.camera.isOrthographic && !items.empty(); // maps do without
+    if (sun->castsShadow && quality.shadowDistance > 0.0f && needsShadow)
     {
         view.sun->shadowStrength = sun->shadowStrength;
         const Frustum seen(view.camera.ProjectionMatrix() * view.camera.ViewMatrix());

@@ -3,6 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/MeshBuilder.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedRenderer.h"
 #include "engine/render/Texture.h"
 #include "tests/support/TestWorld.h"
 
@@ -87,6 +88,27 @@ TEST_F(BatchesTest, SmallMeshesAreJoinedInTheWorldsSpace)
         depths.push_back(vertex.position.z);
     }
     EXPECT_THAT(depths, testing::UnorderedElementsAre(5, 5, 5, 5, 6, 6, 6, 6));
+}
+
+TEST_F(BatchesTest, SkinFollowsItsBones)
+{
+    quad->SetWeights({{{0}, {1}}, {{1}, {1}}, {{0, 1}, {0.5f, 0.5f}}, {{0}, {1}}});
+    quad->SetRestPoses({Matrix(), Matrix()});
+    SkinnedRenderer& arm = test.Add<SkinnedRenderer>();
+    arm.SetSharedMesh(quad.get());
+    arm.bones = {&SceneObject::Create("upper").Transform(),
+                 &SceneObject::Create("lower").Transform()};
+    arm.bones[1]->SetPosition({0, 0, 8});
+
+    Build();
+    ASSERT_EQ(batches.StreamVertices().size(), 4u);
+    const auto depth = [this](std::size_t vertex) {
+        return batches.StreamVertices()[vertex].position.z;
+    };
+    EXPECT_EQ(depth(0), 0);
+    EXPECT_EQ(depth(1), 8);
+    EXPECT_EQ(depth(2), 4);
+    EXPECT_EQ(arm.Bounds().Max().z, 8);
 }
 
 TEST_F(BatchesTest, SolidThingsComeFromNearToFarAndTransparentOnesFromFarToNear)

@@ -6,6 +6,7 @@
 #include "engine/files/Resources.h"
 #include "engine/input/InputSource.h"
 #include "engine/physics/LayerSettings.h"
+#include "engine/render/Camera.h"
 #include "engine/render/GlDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/RenderSettings.h"
@@ -116,5 +117,16 @@ TEST_F(YardTest, NothingHasVanishedFromThePicture)
     sun->castsShadow = true;
     RenderSettings::Current().hasFog = false;
     EXPECT_GT(Difference(*complete, *TakePicture()), 1) << "the fog";
+
+    // Into a texture goes the same picture, without the interface.
+    RenderTexture mirror(64, 36);
+    const Ref<Camera> camera = Camera::Main();
+    camera->target = &mirror;
+    camera->Render();
+    mirror.ReadBack();
+    const Colour sky = mirror.Pixel(40, 34);
+    const Colour road = mirror.Pixel(20, 4);
+    EXPECT_GT(sky.b, road.b + 0.1f);
+    EXPECT_GT(road.b, 0.1f);
     EXPECT_TRUE(log.Texts(LogKind::Error).empty());
 }
