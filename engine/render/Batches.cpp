@@ -241,6 +241,19 @@ void PackVertices(const Mesh& mesh, std::vector<PackedVertex>& packed)
     }
 }
 
+Matrix Instance::Pose() const
+{
+    Matrix matrix;
+    for (int row = 0; row < 3; ++row)
+    {
+        for (int column = 0; column < 4; ++column)
+        {
+            matrix.At(row, column) = pose[row][column];
+        }
+    }
+    return matrix;
+}
+
 void Batches::Clear()
 {
     entries.clear();

@@ -51,6 +51,8 @@ struct Instance
     float pose[3][4] = {{1, 0, 0, 0}, {0, 1, 0, 0}, {0, 0, 1, 0}}; ///< rows of the matrix
     Colour colour;
     Vector4 lightmapPlacement{1.0f, 1.0f, 0.0f, 0.0f};
+
+    Matrix Pose() const;
 };
 
 /// Sorts what a camera sees into as few draw calls as the order allows: many copies of a mesh

@@ -8,9 +8,9 @@
 namespace engine
 {
 
-void DrawList::Add(Renderer& renderer, const Bounds& newBounds, bool coarse)
+void DrawList::Add(Renderer& renderer, const Bounds& newBounds, int newSimplicity)
 {
-    isCoarse = coarse;
+    simplicity = newSimplicity;
     const engine::Transform& eye = camera.Transform();
     bounds = newBounds;
     distance = Dot(bounds.centre - eye.Position(), eye.Forward());
@@ -20,7 +20,7 @@ void DrawList::Add(Renderer& renderer, const Bounds& newBounds, bool coarse)
 void DrawList::Add(const Renderer& renderer, const Mesh& wholeMesh, const Matrix& pose,
                    std::span<const Matrix> bones)
 {
-    const Mesh& mesh = isCoarse && wholeMesh.Coarse() != nullptr ? *wholeMesh.Coarse() : wholeMesh;
+    const Mesh& mesh = wholeMesh.Simpler(simplicity);
     const int lastMaterial = std::max(static_cast<int>(renderer.SharedMaterials().size()) - 1, 0);
     for (int part = 0; part < mesh.PartCount(); ++part)
     {

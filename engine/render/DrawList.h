@@ -35,8 +35,8 @@ public:
     const engine::Camera& Camera() const { return camera; }
 
     /// Lets a renderer add what it looks like.
-    /// @param isCoarse whether simpler meshes will do
-    void Add(Renderer& renderer, const Bounds& bounds, bool isCoarse);
+    /// @param simplicity by how many steps simpler its meshes may be
+    void Add(Renderer& renderer, const Bounds& bounds, int simplicity);
 
     /// For renderers: adds every part of a mesh with the renderer's material for it. The mesh must
     /// stay as it is until the camera has drawn.
@@ -51,7 +51,7 @@ private:
     std::vector<Item> items;
     Bounds bounds; ///< of the renderer that adds at this moment
     float distance = 0.0f;
-    bool isCoarse = false;
+    int simplicity = 0;
 };
 
 } // namespace engine

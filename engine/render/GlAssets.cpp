@@ -6,13 +6,60 @@
 
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cstddef>
+#include <map>
 
 namespace engine
 {
 
 namespace
 {
+
+/// Parts with more triangles are cut into sections.
+constexpr std::size_t largePart = 1500;
+
+/// How many sections there are at most along each side, seen from above.
+constexpr int sectionsAlongSide = 8;
+
+/// Puts the triangles of a part in order, section by section, behind the indices so far.
+std::vector<GlMesh::Section> AddSections(const Mesh& mesh, const std::vector<int>& triangles,
+                                         std::vector<GLuint>& indices)
+{
+    const Vector3 corner = mesh.Bounds().Min();
+    const Vector3& size = mesh.Bounds().size;
+    const auto cell = [](float place, float length) {
+        const float share = length > 0.0f ? place / length : 0.0f;
+        return std::clamp(static_cast<int>(share * sectionsAlongSide), 0, sectionsAlongSide - 1);
+    };
+    std::map<int, std::vector<std::size_t>> cells;
+    for (std::size_t first = 0; first + 2 < triangles.size(); first += 3)
+    {
+        const Vector3 place = mesh.Vertices()[static_cast<std::size_t>(triangles[first])] - corner;
+        cells[cell(place.z, size.z) * sectionsAlongSide + cell(place.x, size.x)].push_back(first);
+    }
+
+    std::vector<GlMesh::Section> sections;
+    for (const auto& [number, members] : cells)
+    {
+        GlMesh::Section& section = sections.emplace_back();
+        section.range = {static_cast<int>(indices.size()), static_cast<int>(members.size() * 3)};
+        const int firstVertex = triangles[members.front()];
+        section.bounds = {mesh.Vertices()[static_cast<std::size_t>(firstVertex)], {}};
+        for (const std::size_t first : members)
+        {
+            for (std::size_t place = first; place < first + 3; ++place)
+            {
+                const auto vertex = static_cast<std::size_t>(triangles[place]);
+                indices.push_back(static_cast<GLuint>(vertex));
+                section.bounds.Encapsulate(Bounds{mesh.Vertices()[vertex], {}});
+            }
+        }
+        constexpr float waves = 0.5f; ///< water rises and sinks by less, m
+        section.bounds.size.y += waves;
+    }
+    return sections;
+}
 
 /// The copy in a slot; a new one where there was none, or where its window has closed.
 template <class Copy>
@@ -73,11 +120,19 @@ void GlMesh::Upload(const Mesh& mesh)
     PackVertices(mesh, packed);
     std::vector<GLuint> corners;
     parts.clear();
-    for (int part = 0; part < mesh.PartCount(); ++part)
+    for (int number = 0; number < mesh.PartCount(); ++number)
     {
-        const std::vector<int>& triangles = mesh.Triangles(part);
-        parts.push_back({static_cast<int>(corners.size()), static_cast<int>(triangles.size())});
-        corners.insert(corners.end(), triangles.begin(), triangles.end());
+        const std::vector<int>& triangles = mesh.Triangles(number);
+        Part& part = parts.emplace_back();
+        part.range = {static_cast<int>(corners.size()), static_cast<int>(triangles.size())};
+        if (triangles.size() > largePart * 3)
+        {
+            part.sections = AddSections(mesh, triangles, corners);
+        }
+        else
+        {
+            corners.insert(corners.end(), triangles.begin(), triangles.end());
+        }
     }
     glBindVertexArray(vertexArray.Name());
     glBindBuffer(GL_ARRAY_BUFFER, vertices.Name());

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Geometry.h"
 #include "engine/render/GlObject.h"
 #include "engine/render/GlTarget.h"
 #include "engine/render/GpuCopy.h"
@@ -25,10 +26,23 @@ public:
 
     unsigned VertexArray() const { return vertexArray.Name(); }
 
-    struct Part
+    struct Range
     {
         int firstIndex = 0;
         int indexCount = 0;
+    };
+
+    /// A piece of a large mesh, which can be out of sight while others are in view.
+    struct Section
+    {
+        Range range;
+        Bounds bounds; ///< in the mesh's space
+    };
+
+    struct Part
+    {
+        Range range;
+        std::vector<Section> sections; ///< only of large parts; they follow each other
     };
     const Part& GetPart(int part) const { return parts.at(static_cast<std::size_t>(part)); }
 

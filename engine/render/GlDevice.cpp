@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Batches.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Frustum.h"
 #include "engine/render/GlAssets.h"
 #include "engine/render/GlPrograms.h"
 #include "engine/render/GlTarget.h"
@@ -205,7 +206,9 @@ public:
         }
         BindTarget(view.camera);
         Clear(view);
-        SetPicture(Describe(view));
+        const Picture picture = Describe(view);
+        SetPicture(picture);
+        seen = Frustum(picture.projection);
         lampCount = static_cast<int>(view.pointLights.size());
         batches.Build(view.shown, view);
         DrawBatches(view);
@@ -353,6 +356,7 @@ private:
         Picture picture;
         picture.projection = map.fromWorld;
         SetPicture(picture);
+        seen = Frustum(map.fromWorld);
         batches.BuildShadow(map.casters);
         UploadBatches();
         ProgramFeatures features;
@@ -449,25 +453,54 @@ private:
 
     void Draw(const Batches::Batch& batch)
     {
-        int firstIndex = batch.firstIndex;
-        int indexCount = batch.indexCount;
-        if (batch.mesh != nullptr)
-        {
-            const GlMesh& mesh = GlMesh::Of(*batch.mesh);
-            glBindVertexArray(mesh.VertexArray());
-            firstIndex = mesh.GetPart(batch.part).firstIndex;
-            indexCount = mesh.GetPart(batch.part).indexCount;
-        }
-        else
+        if (batch.mesh == nullptr)
         {
             glBindVertexArray(streamArray.Name());
+            DrawInstances(batch, {batch.firstIndex, batch.indexCount});
+            return;
+        }
+        const GlMesh& mesh = GlMesh::Of(*batch.mesh);
+        const GlMesh::Part& part = mesh.GetPart(batch.part);
+        glBindVertexArray(mesh.VertexArray());
+        if (batch.instanceCount > 1 || part.sections.empty())
+        {
+            DrawInstances(batch, part.range);
+            return;
+        }
+
+        // Sections in view that follow each other take one call.
+        const Instance& instance =
+            batches.Instances()[static_cast<std::size_t>(batch.firstInstance)];
+        const Matrix pose = instance.Pose();
+        GlMesh::Range range;
+        for (const GlMesh::Section& section : part.sections)
+        {
+            if (!seen.Sees(section.bounds.Moved(pose)))
+            {
+                continue;
+            }
+            if (range.firstIndex + range.indexCount != section.range.firstIndex)
+            {
+                DrawInstances(batch, range);
+                range = {section.range.firstIndex, 0};
+            }
+            range.indexCount += section.range.indexCount;
+        }
+        DrawInstances(batch, range);
+    }
+
+    void DrawInstances(const Batches::Batch& batch, const GlMesh::Range& range)
+    {
+        if (range.indexCount == 0)
+        {
+            return;
         }
         glBindBuffer(GL_ARRAY_BUFFER, instances.Name());
         DescribeInstances(batch.firstInstance);
-        DrawTriangles(firstIndex, indexCount, batch.instanceCount, *statistics);
+        DrawTriangles(range.firstIndex, range.indexCount, batch.instanceCount, *statistics);
 
         constexpr int worthHandingOver = 8000;
-        waitingTriangles += indexCount / 3 * batch.instanceCount;
+        waitingTriangles += range.indexCount / 3 * batch.instanceCount;
         if (waitingTriangles > worthHandingOver)
         {
             HandOver();
@@ -562,6 +595,7 @@ private:
     GlObject emptyArray{GlObject::Kind::VertexArray}; ///< for what covers the whole picture
 
     Batches batches;          ///< of the camera that draws; its memory serves all
+    Frustum seen{Matrix()};   ///< what the picture or the shadow map shows
     int waitingTriangles = 0; ///< since the last hand-over
     int lampCount = 0;        ///< in the present picture
     RenderStatistics* statistics = nullptr;

@@ -72,10 +72,13 @@ public:
     /// The box around all vertices. It follows every change by itself.
     const engine::Bounds& Bounds() const;
 
-    /// A simpler mesh with as many parts, for the view from afar; null when there is none. It is
-    /// forgotten when the mesh changes.
-    const Mesh* Coarse() const { return coarse.get(); }
-    void SetCoarse(std::shared_ptr<const Mesh> mesh) { coarse = std::move(mesh); }
+    /// Simpler meshes with as many parts serve for the view from afar: this one, made simpler by up
+    /// to so many steps. They are forgotten when the mesh changes.
+    const Mesh& Simpler(int steps) const
+    {
+        return steps > 0 && simpler != nullptr ? simpler->Simpler(steps - 1) : *this;
+    }
+    void SetSimpler(std::shared_ptr<const Mesh> mesh) { simpler = std::move(mesh); }
 
     /// Made for one object, and gone with it.
     bool isOwnCopy = false;
@@ -88,7 +91,7 @@ private:
     void Touch()
     {
         gpu.isOutdated = true;
-        coarse = nullptr;
+        simpler = nullptr;
     }
 
     std::vector<Vector3> vertices;
@@ -99,7 +102,7 @@ private:
     std::vector<std::vector<int>> parts = std::vector<std::vector<int>>(1);
     std::vector<BoneWeights> weights;
     std::vector<Matrix> restPoses;
-    std::shared_ptr<const Mesh> coarse;
+    std::shared_ptr<const Mesh> simpler;
     mutable std::optional<engine::Bounds> bounds;
     mutable GpuSlot gpu;
 };

@@ -130,7 +130,8 @@ void MeshBuilder::AddBox(const Vector3& size, float bevel)
 {
     const std::size_t solid = BeginSolid();
     const Vector3 half = size * 0.5f;
-    const float cut = std::clamp(bevel, 0.0f, std::min({half.x, half.y, half.z}) * 0.99f);
+    const float cut =
+        std::clamp(simplicity > 0 ? 0.0f : bevel, 0.0f, std::min({half.x, half.y, half.z}) * 0.99f);
     const float outer[3] = {half.x, half.y, half.z};
 
     // A corner lies on one of three faces: it has its full distance on that axis only.
@@ -225,7 +226,7 @@ void MeshBuilder::AddBall(const Vector3& size, int detail)
         pieces.push_back({corners[triangle[0]].Normalised(), corners[triangle[1]].Normalised(),
                           corners[triangle[2]].Normalised()});
     }
-    for (int step = isCoarse ? 1 : 0; step < detail; ++step)
+    for (int step = simplicity; step < detail; ++step)
     {
         std::vector<std::array<Vector3, 3>> smaller;
         for (const auto& [a, b, c] : pieces)
@@ -247,8 +248,9 @@ void MeshBuilder::AddBall(const Vector3& size, int detail)
 
 void MeshBuilder::AddLathe(const std::vector<Vector2>& line, int wantedSides)
 {
-    const int sides =
-        isCoarse ? std::min(wantedSides, std::max(wantedSides * 2 / 3, 5)) : wantedSides;
+    constexpr int fewestSides = 5;
+    const int fewer = wantedSides * (3 - std::min(simplicity, 2)) / 3;
+    const int sides = std::min(wantedSides, std::max(fewer, fewestSides));
     const std::size_t solid = BeginSolid();
     const auto point = [&](const Vector2& place, int side) {
         // Half a side of turn lets flat sides, not edges, look along the axes.
@@ -381,6 +383,7 @@ void MeshBuilder::AddGround(const Ground& ground)
 
 void MeshBuilder::AddMesh(const Mesh& mesh)
 {
+    const std::size_t solid = BeginSolid();
     for (int meshPart = 0; meshPart < mesh.PartCount(); ++meshPart)
     {
         const std::vector<int>& triangles = mesh.Triangles(meshPart);
@@ -404,6 +407,7 @@ void MeshBuilder::AddMesh(const Mesh& mesh)
             }
         }
     }
+    DropIfTooSmall(solid);
 }
 
 void MeshBuilder::EndSolid(std::size_t firstFace)
@@ -448,11 +452,7 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
             corner.normal = normal / std::max(normal.Length(), std::numeric_limits<float>::min());
         }
     }
-    if (isCoarse && IsTooSmall(firstFace))
-    {
-        faces.resize(firstFace);
-        return;
-    }
+    DropIfTooSmall(firstFace);
     if (!isSmooth)
     {
         return;
@@ -486,8 +486,12 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
     }
 }
 
-bool MeshBuilder::IsTooSmall(std::size_t firstFace) const
+void MeshBuilder::DropIfTooSmall(std::size_t firstFace)
 {
+    if (smallest <= 0.0f || firstFace == faces.size())
+    {
+        return;
+    }
     Bounds bounds{faces[firstFace].corners.front().position, {}};
     for (std::size_t index = firstFace; index < faces.size(); ++index)
     {
@@ -496,7 +500,10 @@ bool MeshBuilder::IsTooSmall(std::size_t firstFace) const
             bounds.Encapsulate(Bounds{corner.position, {}});
         }
     }
-    return std::max({bounds.size.x, bounds.size.y, bounds.size.z}) < smallestCoarse;
+    if (std::max({bounds.size.x, bounds.size.y, bounds.size.z}) < smallest)
+    {
+        faces.resize(firstFace);
+    }
 }
 
 std::unique_ptr<Mesh> MeshBuilder::Build() const
@@ -505,21 +512,34 @@ std::unique_ptr<Mesh> MeshBuilder::Build() const
     std::vector<Vector3> normals;
     std::vector<Colour> colours;
     std::vector<std::vector<int>> triangles(1);
+
+    // Corners that are the same in every way share a vertex.
+    std::map<std::array<float, 10>, int> known;
+    const auto add = [&](const Corner& corner) {
+        const auto& [position, normal, paint] = corner;
+        const auto [entry, isNew] =
+            known.try_emplace({position.x, position.y, position.z, normal.x, normal.y, normal.z,
+                               paint.r, paint.g, paint.b, paint.a},
+                              static_cast<int>(vertices.size()));
+        if (isNew)
+        {
+            vertices.push_back(position);
+            normals.push_back(normal);
+            colours.push_back(paint);
+        }
+        return entry->second;
+    };
     for (const Face& face : faces)
     {
         const std::size_t facePart = static_cast<std::size_t>(face.part);
         triangles.resize(std::max(triangles.size(), facePart + 1));
-        const int first = static_cast<int>(vertices.size());
-        for (const Corner& corner : face.corners)
+        const int first = add(face.corners[0]);
+        int last = add(face.corners[1]);
+        for (std::size_t corner = 2; corner < face.corners.size(); ++corner)
         {
-            vertices.push_back(corner.position);
-            normals.push_back(corner.normal);
-            colours.push_back(corner.colour);
-        }
-        for (int corner = 2; corner < static_cast<int>(face.corners.size()); ++corner)
-        {
-            triangles[facePart].insert(triangles[facePart].end(),
-                                       {first, first + corner - 1, first + corner});
+            const int next = add(face.corners[corner]);
+            triangles[facePart].insert(triangles[facePart].end(), {first, last, next});
+            last = next;
         }
     }
     auto mesh = std::make_unique<Mesh>();

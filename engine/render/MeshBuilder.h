@@ -48,9 +48,10 @@ public:
         std::vector<Band> bands; ///< from the lowest up; above the last one the colour of the solid
     };
 
-    /// For the view from afar: round solids get fewer sides, and small ones are left out.
-    bool isCoarse = false;
-    float smallestCoarse = 0.0f; ///< the longest side of the smallest solid that stays, m
+    /// For the view from afar: with each step round solids get fewer sides, and small ones are left
+    /// out.
+    int simplicity = 0;
+    float smallest = 0.0f; ///< the longest side of the smallest solid that stays, m
 
     /// How wide and how deep the solid is at its top, compared to its foot.
     Vector2 taper{1.0f, 1.0f};
@@ -97,7 +98,7 @@ private:
 
     /// Shapes, colours and places the faces since the solid began.
     void EndSolid(std::size_t firstFace);
-    bool IsTooSmall(std::size_t firstFace) const;
+    void DropIfTooSmall(std::size_t firstFace);
 
     std::vector<Face> faces;
 };

@@ -198,8 +198,8 @@ private:
             {
                 throw path->Error("there is no mesh \"" + path->Text() + "\"");
             }
-            builder.AddMesh(builder.isCoarse && mesh->Coarse() != nullptr ? *mesh->Coarse()
-                                                                          : *mesh);
+            // It is a small part of the whole: from afar, one step simpler still.
+            builder.AddMesh(mesh->Simpler(builder.simplicity > 0 ? builder.simplicity + 1 : 0));
         }
         else
         {
@@ -286,14 +286,21 @@ std::unique_ptr<Mesh> ReadMesh(const std::string& file)
     };
     std::unique_ptr<Mesh> mesh = build({});
 
-    constexpr float worthSeeingFromAfar = 0.1f; ///< as a part of the mesh's longest side
-    const Vector3& size = mesh->Bounds().size;
-    MeshBuilder coarse;
-    coarse.isCoarse = true;
-    coarse.smallestCoarse = worthSeeingFromAfar * std::max({size.x, size.y, size.z});
-    std::shared_ptr<Mesh> fromAfar = build(coarse);
-    fromAfar->SetPartCount(mesh->PartCount());
-    mesh->SetCoarse(std::move(fromAfar));
+    // From afar smaller solids are not worth their triangles; as parts of the whole's longest side.
+    constexpr float worthSeeing[] = {0.1f, 0.2f};
+    const Vector3 size = mesh->Bounds().size;
+    std::shared_ptr<Mesh> simplest;
+    for (int simplicity = 2; simplicity > 0; --simplicity)
+    {
+        MeshBuilder builder;
+        builder.simplicity = simplicity;
+        builder.smallest = worthSeeing[simplicity - 1] * std::max({size.x, size.y, size.z});
+        std::shared_ptr<Mesh> simpler = build(builder);
+        simpler->SetPartCount(mesh->PartCount());
+        simpler->SetSimpler(simplest);
+        simplest = simpler;
+    }
+    mesh->SetSimpler(simplest);
     return mesh;
 }
 

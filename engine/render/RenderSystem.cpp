@@ -57,10 +57,11 @@ void ForEachSeen(const Camera& camera, const Matrix& projection, Visitor visitor
     }
 }
 
-/// Things that look smaller than this are left out, and simpler meshes will do below the second
-/// one; pixels at a detail bias of 1.
+/// Things that look smaller than this are left out; below the other sizes ever simpler meshes will
+/// do. Pixels at a detail bias of 1.
 constexpr float smallestSeen = 2.0f;
-constexpr float largestCoarse = 64.0f;
+constexpr float simplerBelow = 64.0f;
+constexpr float simplestBelow = 28.0f;
 
 /// How large a pixel is at a distance of 1 m, for a detail bias of 1; 0 for cameras without depth.
 float PixelSize(const Camera& camera)
@@ -142,7 +143,7 @@ void AddLights(View& view)
             ForEachSeen(view.camera, map.fromWorld, [&](Renderer& renderer, const Bounds& bounds) {
                 if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
                 {
-                    map.casters.Add(renderer, bounds, true);
+                    map.casters.Add(renderer, bounds, part < 1.0f ? 1 : 2);
                 }
             });
         }
@@ -220,7 +221,9 @@ void RenderSystem::Draw(Camera& camera)
                         pixel * Distance(bounds.centre, camera.Transform().Position());
                     if (device != nullptr && size >= smallestSeen * seenPixel)
                     {
-                        view.shown.Add(renderer, bounds, size < largestCoarse * seenPixel);
+                        view.shown.Add(renderer, bounds,
+                                       (size < simplerBelow * seenPixel ? 1 : 0) +
+                                           (size < simplestBelow * seenPixel ? 1 : 0));
                     }
                 });
     if (device != nullptr)

@@ -39,7 +39,7 @@ protected:
         View view(camera);
         for (Renderer* renderer : Renderer::All())
         {
-            view.shown.Add(*renderer, renderer->Bounds(), false);
+            view.shown.Add(*renderer, renderer->Bounds(), 0);
         }
         batches.Build(view.shown, view);
         return batches.All();

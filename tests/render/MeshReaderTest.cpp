@@ -83,9 +83,9 @@ TEST_F(MeshReaderTest, TakesColoursFromThePaletteAndGivesTheFarViewFewerTriangle
     const std::unique_ptr<Mesh> mesh =
         Read(R"({"ball": [2, 2, 2], "detail": 2, "colour": "brick"}, {"box": [0.1, 0.1, 0.1]})");
     EXPECT_NEAR(mesh->Colours().front().r, 0.75f, 0.01f);
-    ASSERT_NE(mesh->Coarse(), nullptr);
     EXPECT_EQ(mesh->Triangles().size() / 3, 320u + 12u);
-    EXPECT_EQ(mesh->Coarse()->Triangles().size() / 3, 80u);
+    EXPECT_EQ(mesh->Simpler(1).Triangles().size() / 3, 80u);
+    EXPECT_EQ(mesh->Simpler(9).Triangles().size() / 3, 20u);
 }
 
 TEST_F(MeshReaderTest, MistakesAreToldWithTheirLine)
