@@ -5,6 +5,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <sstream>
 #include <string>
 
 namespace
@@ -43,10 +44,17 @@ void Play(benchmark::State& state, const std::string& script, const std::string&
     state.counters["MB"] = static_cast<double>(use.ru_maxrss) / 1024.0;
 }
 
-/// A new player starts in the first mission; here they drive round in circles.
+/// A new player starts in the first mission. Here they drive round in circles, slowly enough to hit
+/// nothing, until the mission's time is almost up.
 void PlayAMinute(benchmark::State& state)
 {
-    Play(state, "2.5 hold Up\n3.5 hold Left\n60 release Up\n", "--frames 3720", true);
+    std::ostringstream script;
+    script << "2.5 hold Up\n3 hold Left\n4.2 release Up\n";
+    for (double time = 5.0; time < 60.0; time += 1.5)
+    {
+        script << time << " hold Up\n" << time + 0.35 << " release Up\n";
+    }
+    Play(state, script.str(), "--frames 3600", true);
 }
 
 void StartToTheMenu(benchmark::State& state)

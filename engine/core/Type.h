@@ -243,6 +243,7 @@ enum class Hook : std::uint8_t
     LateFrame,
     Gui,
     Contact, ///< any of the trigger and collision calls
+    Sight,   ///< became visible or invisible
     ApplicationPause,
     ApplicationFocus,
     ApplicationQuit,

@@ -529,6 +529,8 @@ std::uint32_t HooksOf()
            bit(Hook::Contact, &T::OnCollisionEnter, &Component::OnCollisionEnter) |
            bit(Hook::Contact, &T::OnCollisionStay, &Component::OnCollisionStay) |
            bit(Hook::Contact, &T::OnCollisionExit, &Component::OnCollisionExit) |
+           bit(Hook::Sight, &T::OnBecameVisible, &Component::OnBecameVisible) |
+           bit(Hook::Sight, &T::OnBecameInvisible, &Component::OnBecameInvisible) |
            bit(Hook::ApplicationPause, &T::OnApplicationPause, &Component::OnApplicationPause) |
            bit(Hook::ApplicationFocus, &T::OnApplicationFocus, &Component::OnApplicationFocus) |
            bit(Hook::ApplicationQuit, &T::OnApplicationQuit, &Component::OnApplicationQuit);

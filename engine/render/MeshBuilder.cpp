@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <bit>
 #include <cmath>
 #include <cstdint>
 #include <map>
@@ -34,6 +35,18 @@ float Noise(const Vector3& place, std::uint32_t seed)
         hash ^= hash >> 15;
     }
     return static_cast<float>(hash & 0xFFFFu) / 32767.5f - 1.0f;
+}
+
+std::size_t HashOf(const Vector3& position, const Vector3& normal)
+{
+    std::size_t hash = 0;
+    for (const float value : {position.x, position.y, position.z, normal.x, normal.y, normal.z})
+    {
+        // Adding 0 makes one of the two zeros, which are equal.
+        hash = (hash ^ std::bit_cast<std::uint32_t>(value + 0.0f)) * 0x9E3779B97F4A7C15u;
+        hash ^= hash >> 32;
+    }
+    return hash;
 }
 
 /// Smooth hills: noise at the corners of a wide grid, blended between them.
@@ -115,15 +128,13 @@ bool IsMirrored(const Matrix& pose)
 
 } // namespace
 
-void MeshBuilder::AddFace(std::vector<Vector3> corners)
+void MeshBuilder::AddFace(std::span<const Vector3> places)
 {
-    Face face;
-    face.part = part;
-    for (const Vector3& corner : corners)
+    faces.push_back({corners.size(), places.size(), part});
+    for (const Vector3& place : places)
     {
-        face.corners.push_back({corner, {}, colour});
+        corners.push_back({place, {}, colour});
     }
-    faces.push_back(std::move(face));
 }
 
 void MeshBuilder::AddBox(const Vector3& size, float bevel)
@@ -144,14 +155,17 @@ void MeshBuilder::AddBox(const Vector3& size, float bevel)
         }
         return Vector3{place[0], place[1], place[2]};
     };
-    const auto add = [&](std::vector<Vector3> corners) {
+    const auto add = [&](std::initializer_list<Vector3> places) {
+        AddFace(places);
         // The origin is inside: turn the face so that it looks away from it.
-        const Vector3 normal = Cross(corners[1] - corners[0], corners[2] - corners[0]);
-        if (Dot(normal, corners[0] + corners[1] + corners[2]) < 0.0f)
+        const std::span<Corner> face = CornersOf(faces.back());
+        const Vector3& a = face[0].position;
+        const Vector3& b = face[1].position;
+        const Vector3& c = face[2].position;
+        if (Dot(Cross(b - a, c - a), a + b + c) < 0.0f)
         {
-            std::reverse(corners.begin(), corners.end());
+            std::reverse(face.begin(), face.end());
         }
-        AddFace(std::move(corners));
     };
 
     for (int axis = 0; axis < 3; ++axis)
@@ -160,17 +174,14 @@ void MeshBuilder::AddBox(const Vector3& size, float bevel)
         const auto v = static_cast<std::size_t>((axis + 2) % 3);
         for (const float side : {-1.0f, 1.0f})
         {
-            std::vector<Vector3> face;
-            for (const auto& [signU, signV] :
-                 {std::pair{-1.0f, -1.0f}, {1.0f, -1.0f}, {1.0f, 1.0f}, {-1.0f, 1.0f}})
-            {
+            const auto at = [&](float signU, float signV) {
                 std::array<float, 3> signs;
                 signs[static_cast<std::size_t>(axis)] = side;
                 signs[u] = signU;
                 signs[v] = signV;
-                face.push_back(corner(axis, signs));
-            }
-            add(std::move(face));
+                return corner(axis, signs);
+            };
+            add({at(-1.0f, -1.0f), at(1.0f, -1.0f), at(1.0f, 1.0f), at(-1.0f, 1.0f)});
         }
         if (cut <= 0.0f)
         {
@@ -278,22 +289,24 @@ void MeshBuilder::AddLathe(const std::vector<Vector2>& line, int wantedSides)
             {
                 std::reverse(disc.begin(), disc.end());
             }
-            AddFace(std::move(disc));
+            AddFace(disc);
             continue;
         }
         for (int side = 0; side < sides; ++side)
         {
-            std::vector<Vector3> face = {point(low, side)};
+            // Where the line meets the axis, two corners are one.
+            std::array<Vector3, 4> face = {point(low, side)};
+            std::size_t count = 1;
             if (low.x != 0.0f)
             {
-                face.push_back(point(low, side + 1));
+                face[count++] = point(low, side + 1);
             }
             if (high.x != 0.0f)
             {
-                face.push_back(point(high, side + 1));
+                face[count++] = point(high, side + 1);
             }
-            face.push_back(point(high, side));
-            AddFace(std::move(face));
+            face[count++] = point(high, side);
+            AddFace(std::span(face).first(count));
         }
     }
     EndSolid(solid);
@@ -343,13 +356,14 @@ void MeshBuilder::AddGround(const Ground& ground)
         return place;
     };
     const engine::Colour ownColour = colour;
-    const auto add = [&](std::vector<Vector3> corners) {
-        const float height = (corners[0].y + corners[1].y + corners[2].y) / 3.0f;
+    const auto add = [&](std::initializer_list<Vector3> places) {
+        const Vector3* const place = places.begin();
+        const float height = (place[0].y + place[1].y + place[2].y) / 3.0f;
         const auto band = std::find_if(
             ground.bands.begin(), ground.bands.end(),
             [height](const Ground::Band& candidate) { return height <= candidate.top; });
         colour = band != ground.bands.end() ? band->colour : ownColour;
-        AddFace(std::move(corners));
+        AddFace(places);
     };
 
     const bool isFlat = ground.hills == 0.0f && ground.bumps.empty() && rough == 0.0f;
@@ -384,13 +398,13 @@ void MeshBuilder::AddGround(const Ground& ground)
 void MeshBuilder::AddMesh(const Mesh& mesh)
 {
     const std::size_t solid = BeginSolid();
+    const bool isMirrored = IsMirrored(pose);
     for (int meshPart = 0; meshPart < mesh.PartCount(); ++meshPart)
     {
         const std::vector<int>& triangles = mesh.Triangles(meshPart);
         for (std::size_t first = 0; first + 2 < triangles.size(); first += 3)
         {
-            Face& face = faces.emplace_back();
-            face.part = part + meshPart;
+            faces.push_back({corners.size(), 3, part + meshPart});
             for (std::size_t corner = first; corner < first + 3; ++corner)
             {
                 const auto vertex = static_cast<std::size_t>(triangles[corner]);
@@ -398,12 +412,12 @@ void MeshBuilder::AddMesh(const Mesh& mesh)
                     vertex < mesh.Colours().size() ? mesh.Colours()[vertex] : Colour::White();
                 const Vector3 normal =
                     vertex < mesh.Normals().size() ? mesh.Normals()[vertex] : Vector3::Up();
-                face.corners.push_back({pose.Point(mesh.Vertices()[vertex]),
-                                        pose.Direction(normal).Normalised(), own * colour});
+                corners.push_back({pose.Point(mesh.Vertices()[vertex]),
+                                   pose.Direction(normal).Normalised(), own * colour});
             }
-            if (IsMirrored(pose))
+            if (isMirrored)
             {
-                std::swap(face.corners[1], face.corners[2]);
+                std::swap(corners.end()[-1], corners.end()[-2]);
             }
         }
     }
@@ -414,28 +428,29 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
 {
     float foot = std::numeric_limits<float>::max();
     float top = std::numeric_limits<float>::lowest();
-    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    for (const Corner& corner : CornersSince(firstFace))
     {
-        for (const Corner& corner : faces[index].corners)
-        {
-            foot = std::min(foot, corner.position.y);
-            top = std::max(top, corner.position.y);
-        }
+        foot = std::min(foot, corner.position.y);
+        top = std::max(top, corner.position.y);
     }
 
     const bool isMirrored = IsMirrored(pose);
     for (std::size_t index = firstFace; index < faces.size(); ++index)
     {
-        Face& face = faces[index];
-        const float ownLight = 1.0f + mottle * Noise(face.corners.front().position, 5);
-        for (Corner& corner : face.corners)
+        const std::span<Corner> face = CornersOf(faces[index]);
+        const float ownLight =
+            mottle != 0.0f ? 1.0f + mottle * Noise(face.front().position, 5) : 1.0f;
+        for (Corner& corner : face)
         {
             const Vector3 before = corner.position;
             const float height = InverseLerp(foot, top, before.y);
             corner.position.x *= Lerp(1.0f, taper.x, height);
             corner.position.z *= Lerp(1.0f, taper.y, height);
-            corner.position +=
-                Vector3{Noise(before, 1), Noise(before, 2), Noise(before, 3)} * rough;
+            if (rough != 0.0f)
+            {
+                corner.position +=
+                    Vector3{Noise(before, 1), Noise(before, 2), Noise(before, 3)} * rough;
+            }
             corner.position = pose.Point(corner.position);
             const float light = (1.0f - shade * (1.0f - height)) * ownLight;
             corner.colour = {corner.colour.r * light, corner.colour.g * light,
@@ -443,13 +458,15 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
         }
         if (isMirrored)
         {
-            std::reverse(face.corners.begin(), face.corners.end());
+            std::reverse(face.begin(), face.end());
         }
-        const Vector3& a = face.corners[0].position;
-        const Vector3 normal = Cross(face.corners[1].position - a, face.corners[2].position - a);
-        for (Corner& corner : face.corners)
+        const Vector3& a = face[0].position;
+        const Vector3 across = Cross(face[1].position - a, face[2].position - a);
+        const Vector3 normal =
+            across / std::max(across.Length(), std::numeric_limits<float>::min());
+        for (Corner& corner : face)
         {
-            corner.normal = normal / std::max(normal.Length(), std::numeric_limits<float>::min());
+            corner.normal = normal;
         }
     }
     DropIfTooSmall(firstFace);
@@ -465,43 +482,36 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
                      std::lround(position.z / sameCorner)};
     };
     std::map<Place, std::vector<Vector3>> directions;
-    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    for (const Corner& corner : CornersSince(firstFace))
     {
-        for (const Corner& corner : faces[index].corners)
-        {
-            directions[placeOf(corner.position)].push_back(corner.normal);
-        }
+        directions[placeOf(corner.position)].push_back(corner.normal);
     }
-    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    for (Corner& corner : CornersSince(firstFace))
     {
-        for (Corner& corner : faces[index].corners)
+        Vector3 sum;
+        for (const Vector3& direction : directions[placeOf(corner.position)])
         {
-            Vector3 sum;
-            for (const Vector3& direction : directions[placeOf(corner.position)])
-            {
-                sum += Dot(direction, corner.normal) > sharpEdge ? direction : Vector3();
-            }
-            corner.normal = sum.Normalised();
+            sum += Dot(direction, corner.normal) > sharpEdge ? direction : Vector3();
         }
+        corner.normal = sum.Normalised();
     }
 }
 
 void MeshBuilder::DropIfTooSmall(std::size_t firstFace)
 {
-    if (smallest <= 0.0f || firstFace == faces.size())
+    const std::span<const Corner> solid = CornersSince(firstFace);
+    if (smallest <= 0.0f || solid.empty())
     {
         return;
     }
-    Bounds bounds{faces[firstFace].corners.front().position, {}};
-    for (std::size_t index = firstFace; index < faces.size(); ++index)
+    Bounds bounds{solid.front().position, {}};
+    for (const Corner& corner : solid)
     {
-        for (const Corner& corner : faces[index].corners)
-        {
-            bounds.Encapsulate(Bounds{corner.position, {}});
-        }
+        bounds.Encapsulate(Bounds{corner.position, {}});
     }
     if (std::max({bounds.size.x, bounds.size.y, bounds.size.z}) < smallest)
     {
+        corners.resize(corners.size() - solid.size());
         faces.resize(firstFace);
     }
 }
@@ -513,31 +523,40 @@ std::unique_ptr<Mesh> MeshBuilder::Build() const
     std::vector<Colour> colours;
     std::vector<std::vector<int>> triangles(1);
 
-    // Corners that are the same in every way share a vertex.
-    std::map<std::array<float, 10>, int> known;
+    // Corners that are the same in every way share a vertex. Each slot of this table, which is
+    // never more than half full, holds the number of a vertex; a corner looks from its own slot
+    // onwards.
+    constexpr int none = -1;
+    std::vector<int> known(std::bit_ceil(corners.size() * 2 + 1), none);
     const auto add = [&](const Corner& corner) {
-        const auto& [position, normal, paint] = corner;
-        const auto [entry, isNew] =
-            known.try_emplace({position.x, position.y, position.z, normal.x, normal.y, normal.z,
-                               paint.r, paint.g, paint.b, paint.a},
-                              static_cast<int>(vertices.size()));
-        if (isNew)
+        const auto isSame = [&](std::size_t vertex) {
+            return corner.position == vertices[vertex] && corner.normal == normals[vertex] &&
+                   corner.colour == colours[vertex];
+        };
+        std::size_t slot = HashOf(corner.position, corner.normal) & (known.size() - 1);
+        while (known[slot] != none && !isSame(static_cast<std::size_t>(known[slot])))
         {
-            vertices.push_back(position);
-            normals.push_back(normal);
-            colours.push_back(paint);
+            slot = (slot + 1) & (known.size() - 1);
         }
-        return entry->second;
+        if (known[slot] == none)
+        {
+            known[slot] = static_cast<int>(vertices.size());
+            vertices.push_back(corner.position);
+            normals.push_back(corner.normal);
+            colours.push_back(corner.colour);
+        }
+        return known[slot];
     };
     for (const Face& face : faces)
     {
         const std::size_t facePart = static_cast<std::size_t>(face.part);
         triangles.resize(std::max(triangles.size(), facePart + 1));
-        const int first = add(face.corners[0]);
-        int last = add(face.corners[1]);
-        for (std::size_t corner = 2; corner < face.corners.size(); ++corner)
+        const std::span<const Corner> own = CornersOf(face);
+        const int first = add(own[0]);
+        int last = add(own[1]);
+        for (const Corner& corner : own.subspan(2))
         {
-            const int next = add(face.corners[corner]);
+            const int next = add(corner);
             triangles[facePart].insert(triangles[facePart].end(), {first, last, next});
             last = next;
         }

@@ -3,7 +3,9 @@
 #include "engine/core/Colour.h"
 #include "engine/core/Geometry.h"
 
+#include <initializer_list>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace engine
@@ -85,21 +87,44 @@ private:
         engine::Colour colour;
     };
 
+    /// A piece of the corners, which run clockwise, seen from outside.
     struct Face
     {
-        std::vector<Corner> corners; ///< clockwise, seen from outside
+        std::size_t firstCorner = 0;
+        std::size_t cornerCount = 0;
         int part = 0;
     };
+
+    std::span<Corner> CornersOf(const Face& face)
+    {
+        return std::span(corners).subspan(face.firstCorner, face.cornerCount);
+    }
+    std::span<const Corner> CornersOf(const Face& face) const
+    {
+        return std::span(corners).subspan(face.firstCorner, face.cornerCount);
+    }
+
+    /// All corners of the faces since a solid began.
+    std::span<Corner> CornersSince(std::size_t firstFace)
+    {
+        return firstFace < faces.size() ? std::span(corners).subspan(faces[firstFace].firstCorner)
+                                        : std::span<Corner>();
+    }
 
     /// Where the solid begins that is being added.
     std::size_t BeginSolid() const { return faces.size(); }
 
-    void AddFace(std::vector<Vector3> corners);
+    void AddFace(std::span<const Vector3> places);
+    void AddFace(std::initializer_list<Vector3> places)
+    {
+        AddFace(std::span(places.begin(), places.size()));
+    }
 
     /// Shapes, colours and places the faces since the solid began.
     void EndSolid(std::size_t firstFace);
     void DropIfTooSmall(std::size_t firstFace);
 
+    std::vector<Corner> corners;
     std::vector<Face> faces;
 };
 

@@ -1,8 +1,8 @@
 #include "engine/render/RenderSystem.h"
 
+#include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/DrawList.h"
-#include "engine/render/Frustum.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
@@ -37,22 +37,17 @@ void TellNeighbours(Camera& camera, Call call)
     });
 }
 
-/// Does something with all renderers that a camera looks for and that stand in some part of space.
+/// Does something with all renderers that can be seen in a sight.
 template <class Visitor>
-void ForEachSeen(const Camera& camera, const Matrix& projection, Visitor visitor)
+void ForEachSeen(const Sight& sight, Visitor visitor)
 {
-    const Frustum frustum(projection);
     // By index: drawing may create renderers, whose turn comes in the next frame.
     for (std::size_t index = 0; index < Renderer::All().size(); ++index)
     {
         Renderer& renderer = *Renderer::All()[index];
-        if (renderer.IsActiveAndEnabled() && camera.layers.Contains(renderer.Object().Layer()))
+        if (const Bounds bounds = sight.BoundsIfSeen(renderer); !bounds.IsEmpty())
         {
-            const Bounds bounds = renderer.Bounds();
-            if (!bounds.IsEmpty() && frustum.Sees(bounds))
-            {
-                visitor(renderer, bounds);
-            }
+            visitor(renderer, bounds);
         }
     }
 }
@@ -140,7 +135,8 @@ void AddLights(View& view)
                 View::ShadowMap{FitShadow(view.camera, direction, quality.shadowDistance * part,
                                           quality.shadowMapSize),
                                 DrawList(view.camera)});
-            ForEachSeen(view.camera, map.fromWorld, [&](Renderer& renderer, const Bounds& bounds) {
+            const Sight fromSun{Frustum(map.fromWorld), view.camera.layers};
+            ForEachSeen(fromSun, [&](Renderer& renderer, const Bounds& bounds) {
                 if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
                 {
                     map.casters.Add(renderer, bounds, part < 1.0f ? 1 : 2);
@@ -151,6 +147,19 @@ void AddLights(View& view)
 }
 
 } // namespace
+
+Bounds Sight::BoundsIfSeen(const Renderer& renderer) const
+{
+    if (renderer.IsActiveAndEnabled() && layers.Contains(renderer.Object().Layer()))
+    {
+        const Bounds bounds = renderer.Bounds();
+        if (!bounds.IsEmpty() && frustum.Sees(bounds))
+        {
+            return bounds;
+        }
+    }
+    return {};
+}
 
 Ref<Camera> Camera::Current()
 {
@@ -175,10 +184,7 @@ GraphicsDevice* RenderSystem::CurrentDevice()
 void RenderSystem::Draw()
 {
     statistics = {};
-    for (Renderer* renderer : Renderer::All())
-    {
-        renderer->isSeen = false;
-    }
+    sights.clear();
     for (const Ref<Camera>& camera : Camera::AllEnabled())
     {
         if (camera != nullptr && camera->IsActiveAndEnabled())
@@ -186,23 +192,28 @@ void RenderSystem::Draw()
             Draw(*camera);
         }
     }
-    // A copy: whoever is told may create or destroy renderers.
-    std::vector<Ref<Renderer>> changed;
-    for (Renderer* renderer : Renderer::All())
-    {
-        statistics.visibleRenderers += renderer->isSeen ? 1 : 0;
-        if (renderer->isSeen != renderer->isVisible)
-        {
-            changed.emplace_back(renderer);
-        }
-    }
-    for (const Ref<Renderer>& renderer : changed)
+    lastSights = sights;
+
+    // Only those are looked for of whom somebody wants to know.
+    std::vector<Ref<Renderer>> watched;
+    World::Current().TellAll(Hook::Sight, [&watched](Component& component) {
+        const std::vector<Ref<Renderer>> own = component.GetComponents<Renderer>();
+        watched.insert(watched.end(), own.begin(), own.end());
+    });
+    for (const Ref<Renderer>& renderer : watched)
     {
         if (renderer != nullptr)
         {
-            renderer->SetVisible(renderer->isSeen);
+            renderer->TellVisible(Saw(*renderer));
         }
     }
+}
+
+bool RenderSystem::Saw(const Renderer& renderer) const
+{
+    return std::any_of(lastSights.begin(), lastSights.end(), [&renderer](const Sight& sight) {
+        return !sight.BoundsIfSeen(renderer).IsEmpty();
+    });
 }
 
 void RenderSystem::Draw(Camera& camera)
@@ -211,29 +222,38 @@ void RenderSystem::Draw(Camera& camera)
     drawing = &camera;
     TellNeighbours(camera, &Component::OnBeforeCamera);
 
-    View view(camera);
-    const float pixel = PixelSize(camera);
-    ForEachSeen(camera, camera.ProjectionMatrix() * camera.ViewMatrix(),
-                [&](Renderer& renderer, const Bounds& bounds) {
-                    renderer.isSeen = true;
-                    const float size = bounds.size.Length();
-                    const float seenPixel =
-                        pixel * Distance(bounds.centre, camera.Transform().Position());
-                    if (device != nullptr && size >= smallestSeen * seenPixel)
-                    {
-                        view.shown.Add(renderer, bounds,
-                                       (size < simplerBelow * seenPixel ? 1 : 0) +
-                                           (size < simplestBelow * seenPixel ? 1 : 0));
-                    }
-                });
+    const Sight sight{Frustum(camera.ProjectionMatrix() * camera.ViewMatrix()), camera.layers};
+    sights.push_back(sight);
     if (device != nullptr)
     {
+        View view(camera);
+        AddWhatIsSeen(view, sight);
         AddLights(view);
         device->Draw(view, statistics);
     }
 
     TellNeighbours(camera, &Component::OnAfterCamera);
     drawing = outer;
+}
+
+void RenderSystem::AddWhatIsSeen(View& view, const Sight& sight)
+{
+    const float pixel = PixelSize(view.camera);
+    const Vector3 eye = view.camera.Transform().Position();
+    ForEachSeen(sight, [&](Renderer& renderer, const Bounds& bounds) {
+        if (std::exchange(renderer.lastDrawn, Time::FrameCount()) != Time::FrameCount())
+        {
+            ++statistics.visibleRenderers;
+        }
+        const float size = bounds.size.Length();
+        const float seenPixel = pixel * Distance(bounds.centre, eye);
+        if (size >= smallestSeen * seenPixel)
+        {
+            view.shown.Add(renderer, bounds,
+                           (size < simplerBelow * seenPixel ? 1 : 0) +
+                               (size < simplestBelow * seenPixel ? 1 : 0));
+        }
+    });
 }
 
 void RenderSystem::Draw(const OverlayDrawing& overlay)

@@ -2,6 +2,8 @@
 
 #include "engine/core/Colour.h"
 #include "engine/core/Geometry.h"
+#include "engine/render/Frustum.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/World.h"
 
 #include <cstdint>
@@ -13,7 +15,9 @@ namespace engine
 
 class Camera;
 class GraphicsDevice;
+class Renderer;
 class Texture;
+struct View;
 
 /// Flat triangles over the finished picture, in pixels from the top left, as an immediate GUI draws
 /// them.
@@ -47,7 +51,17 @@ struct RenderStatistics
     int visibleRenderers = 0;
 };
 
-/// Lets the cameras draw. Without a graphics device it still finds out what they see and makes all
+/// What somebody looks at: a part of space, and the layers that count there.
+struct Sight
+{
+    Frustum frustum;
+    LayerMask layers;
+
+    /// The box around a renderer in the world; empty when it is not to be seen here.
+    Bounds BoundsIfSeen(const Renderer& renderer) const;
+};
+
+/// Lets the cameras draw. Without a graphics device it still knows what they see and makes all
 /// calls around them.
 class RenderSystem final : public WorldSystem
 {
@@ -64,13 +78,20 @@ public:
     /// Draws over everything that is on the screen so far.
     void Draw(const OverlayDrawing& drawing);
 
+    /// Whether a renderer stands where some camera looked in the last frame.
+    bool Saw(const Renderer& renderer) const;
+
     /// The running world's graphics device; null when it has none.
     static GraphicsDevice* CurrentDevice();
 
     const RenderStatistics& Statistics() const { return statistics; }
 
 private:
+    void AddWhatIsSeen(View& view, const Sight& sight);
+
     std::shared_ptr<GraphicsDevice> device;
+    std::vector<Sight> sights;     ///< of the cameras that have drawn in this frame
+    std::vector<Sight> lastSights; ///< of all cameras in the last whole frame
     RenderStatistics statistics;
 };
 

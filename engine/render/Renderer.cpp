@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/RenderSystem.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
@@ -105,16 +106,21 @@ void Renderer::TakeMaterials(std::vector<Ref<Material>> newMaterials)
     SetSharedMaterials(std::move(newMaterials));
 }
 
-void Renderer::SetVisible(bool visible)
+bool Renderer::IsVisible() const
 {
-    if (visible == isVisible)
+    const RenderSystem* system = World::Current().FindSystem<RenderSystem>();
+    return system != nullptr && system->Saw(*this);
+}
+
+void Renderer::TellVisible(bool isVisible)
+{
+    if (std::exchange(wasToldVisible, isVisible) == isVisible)
     {
         return;
     }
-    isVisible = visible;
-    Object().ForEachComponent([visible](Component& component) {
+    Object().ForEachComponent([isVisible](Component& component) {
         World::Guard(component, [&] {
-            visible ? component.OnBecameVisible() : component.OnBecameInvisible();
+            isVisible ? component.OnBecameVisible() : component.OnBecameInvisible();
         });
     });
 }

@@ -36,9 +36,9 @@ public:
     const Properties& OwnProperties() const { return ownProperties; }
     void SetOwnProperties(const Properties& properties) { ownProperties = properties; }
 
-    /// Some camera saw it in the last frame. Known without a graphics device too; the components of
-    /// the object are told when it changes.
-    bool IsVisible() const { return isVisible; }
+    /// Whether it stands where some camera looked in the last frame. Known without a graphics
+    /// device too; the components of the object are told when it changes.
+    bool IsVisible() const;
 
     /// Drawn after everything with a lower number. The layer counts before the order.
     int sortingLayer = 0;
@@ -69,7 +69,8 @@ public:
 private:
     friend class RenderSystem;
 
-    void SetVisible(bool visible);
+    /// Tells the components of the object when this is news.
+    void TellVisible(bool isVisible);
 
     /// A private copy of a material.
     Material& AddOwnMaterial(const Material& original);
@@ -80,8 +81,8 @@ private:
     std::vector<Ref<Material>> materials;
     std::vector<std::unique_ptr<Material>> ownMaterials;
     Properties ownProperties;
-    bool isVisible = false;
-    bool isSeen = false; ///< by a camera of this frame
+    bool wasToldVisible = false;
+    std::int64_t lastDrawn = -1; ///< the frame in which it was last handed to the graphics device
 };
 
 } // namespace engine

@@ -192,22 +192,6 @@ void World::RunDelayedCalls()
     }
 }
 
-template <class Call>
-void World::TellAll(Hook hook, Call call)
-{
-    std::vector<Component*> receivers = called[static_cast<std::size_t>(hook)];
-    std::copy_if(
-        unlisted.begin(), unlisted.end(), std::back_inserter(receivers),
-        [hook](const Component* component) { return component->type->component->Has(hook); });
-    for (Component* component : receivers)
-    {
-        if (component->isCreated && !component->isDestroyed)
-        {
-            Guard(*component, [&] { call(*component); });
-        }
-    }
-}
-
 void World::SetPaused(bool paused)
 {
     TellAll(Hook::ApplicationPause,

@@ -101,6 +101,10 @@ public:
     template <class Call>
     void CallAll(Hook hook, Call call);
 
+    /// Makes a call on every component that has it, switched on or not.
+    template <class Call>
+    void TellAll(Hook hook, Call call);
+
     /// Fills the list with the watched transforms that have changed in the world since the last
     /// time of asking.
     void TakeMovedTransforms(std::vector<Transform*>& moved);
@@ -170,10 +174,6 @@ private:
     /// All components of a class or interface, in the order of their creation.
     const std::vector<Component*>& ComponentsOf(int typeIndex);
 
-    /// Makes a call on every component that has it, switched on or not.
-    template <class Call>
-    void TellAll(Hook hook, Call call);
-
     static constexpr std::size_t hookCount = static_cast<std::size_t>(Hook::Count);
 
     Platform platform;
@@ -218,6 +218,22 @@ void World::CallAll(Hook hook, Call call)
         if (component.isSwitchedOn && component.isStarted)
         {
             Guard(component, [&] { call(component); });
+        }
+    }
+}
+
+template <class Call>
+void World::TellAll(Hook hook, Call call)
+{
+    std::vector<Component*> receivers = called[static_cast<std::size_t>(hook)];
+    std::copy_if(
+        unlisted.begin(), unlisted.end(), std::back_inserter(receivers),
+        [hook](const Component* component) { return component->type->component->Has(hook); });
+    for (Component* component : receivers)
+    {
+        if (component->isCreated && !component->isDestroyed)
+        {
+            Guard(*component, [&] { call(*component); });
         }
     }
 }
