@@ -78,7 +78,15 @@ void CarController::OnPhysicsStep()
         throttle = std::max(throttle, PedalToKeepSpeed());
     }
     const bool isLeftAlone = throttle <= pedalDeadZone && !brakeKey;
-    holdsStill = isLeftAlone && std::abs(drivetrain->velo) < standstill;
+    selfBraking = isLeftAlone ? RollOut(std::abs(drivetrain->velo)) : 0.0f;
+}
+
+float CarController::RollOut(float speed) const
+{
+    constexpr float gentle = 0.12f;
+    constexpr float begins = 6.0f; // m/s
+    constexpr float isFull = 3.0f; // m/s
+    return speed < standstill ? 1.0f : gentle * engine::InverseLerp(begins, isFull, speed);
 }
 
 void CarController::Steer(float wanted, float seconds)

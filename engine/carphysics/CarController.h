@@ -35,12 +35,12 @@ public:
     float veloSteerReleaseTime = 0.004f; ///< added to the second for each m/s
 
     /// The most sideways acceleration that the steering asks for, m/s²: at speed it turns less.
-    float steerableAcceleration = 11.0f;
+    float steerableAcceleration = 7.5f;
 
     bool antiLockBrakes = true;
     bool tractionControl = true;
 
-    /// Brakes single wheels when the car turns more than it is steered.
+    /// Eases the throttle and brakes single wheels when the car turns more than it is steered.
     bool stabilityControl = true;
 
     // --- State
@@ -53,8 +53,10 @@ public:
     bool brakeKey = false; ///< the player brakes
     bool reverse = false;  ///< the pedals have changed places, since the car drives backwards
     int targetGear = 2;
-    bool holdsStill =
-        false; ///< nobody touches the pedals and the car stands: the brakes keep it there
+
+    /// How hard the car brakes while nobody touches the pedals, 0..1: it rolls out, and then
+    /// stands.
+    float selfBraking = 0.0f;
 
     /// Holds the present speed until the player brakes.
     bool SpeedControl() const { return keepsSpeed; }
@@ -73,6 +75,7 @@ private:
     void Steer(float wanted, float seconds);
     void ChangeDirection(const CarInput& input, float seconds);
     float PedalToKeepSpeed() const;
+    float RollOut(float speed) const;
 
     bool keepsSpeed = false;
     float keptSpeed = 0.0f;      ///< m/s

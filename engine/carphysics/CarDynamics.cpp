@@ -18,12 +18,19 @@ namespace
 {
 
 /// Tyres and drivetrain are stiff: each physics step has this many moments for them.
-constexpr int momentsPerStep = 10;
+constexpr int momentsPerStep = 20;
 
 constexpr float airDensity = 1.2f; // kg/m³
 
-/// The share of a tyre's grip up to which the anti-lock brakes let it brake.
-constexpr float antiLockShare = 0.95f;
+/// The share of its torque that a tyre can take while it slips: all as long as it grips, none when
+/// it is about to lock or to spin.
+float ShareForSlip(float slip, float speed)
+{
+    constexpr float gripping = 0.08f; // of the speed
+    constexpr float sliding = 0.18f;
+    constexpr float slowest = 4.0f; // m/s
+    return 1.0f - engine::InverseLerp(gripping, sliding, slip / std::max(speed, slowest));
+}
 
 } // namespace
 
@@ -205,25 +212,29 @@ void CarDynamics::CarryOnSprings(float seconds)
 
 void CarDynamics::KeepCourse()
 {
-    constexpr float from = 5.0f;              // m/s
-    constexpr float allowedError = 0.1f;      // rad/s
-    constexpr float torquePerError = 2500.0f; // Nm for each rad/s
+    constexpr float from = 3.0f;              // m/s
+    constexpr float allowedError = 0.08f;     // rad/s
+    constexpr float torquePerError = 4000.0f; // Nm for each rad/s
+    constexpr float largestError = 0.4f;      // rad/s, where the throttle is shut
     const float speed = ForwardSpeed();
     const std::vector<Wheel*> front = axles->frontAxle.Wheels();
     if (controller == nullptr || !controller->stabilityControl || front.size() != 2)
     {
         return;
     }
-    const float steered = front[0]->steering * engine::degreesToRadians;
-    const float wanted = speed * std::tan(steered) / wheelbase;
+    // As much as the wheels are turned, and no more than the tyres can hold.
+    const float most = controller->steerableAcceleration / std::max(speed, from);
+    const float steered = std::tan(front[0]->steering * engine::degreesToRadians);
+    const float wanted = std::clamp(speed * steered / wheelbase, -most, most);
     const float error = Dot(body->AngularVelocity(), Transform().Up()) - wanted;
-    const float torque =
-        speed > from ? std::max(0.0f, std::abs(error) - allowedError) * torquePerError : 0.0f;
+    const bool isOversteering = speed > from && error * wanted >= 0.0f;
+    const float excess = isOversteering ? std::max(0.0f, std::abs(error) - allowedError) : 0.0f;
+
     // The wheel on the outside of the unwanted turn pulls the nose back.
     const bool turnsTooFarRight = error > 0.0f;
-    const bool isOversteering = error * wanted >= 0.0f;
-    front[0]->stabilityTorque = turnsTooFarRight && isOversteering ? torque : 0.0f;
-    front[1]->stabilityTorque = !turnsTooFarRight && isOversteering ? torque : 0.0f;
+    front[0]->stabilityTorque = turnsTooFarRight ? excess * torquePerError : 0.0f;
+    front[1]->stabilityTorque = turnsTooFarRight ? 0.0f : excess * torquePerError;
+    controller->throttle *= 1.0f - engine::Clamp01(excess / largestError);
 }
 
 void CarDynamics::Drive(float seconds)
@@ -270,15 +281,21 @@ float CarDynamics::BrakeTorque(const Wheel& wheel) const
     {
         return resistance;
     }
-    float foot = wheel.brakeFrictionTorque * (controller->holdsStill ? 1.0f : controller->brake);
+    const float speed = std::abs(wheel.groundVelocity.y);
+    const float spin = std::abs(wheel.angularVelocity * wheel.radius) - speed;
+    const float foot = std::max(controller->brake, controller->selfBraking);
+    float torque = wheel.brakeFrictionTorque * foot + wheel.stabilityTorque;
     constexpr float antiLockFrom = 2.0f; // m/s: below, a locked wheel does no harm
-    if (controller->antiLockBrakes && std::abs(ForwardSpeed()) > antiLockFrom)
+    if (controller->antiLockBrakes && speed > antiLockFrom)
     {
-        foot = std::min(foot, wheel.load * wheel.tyre.friction * wheel.forwardGripFactor *
-                                  wheel.radius * antiLockShare);
+        torque *= ShareForSlip(-spin, speed);
     }
-    return resistance + foot + wheel.stabilityTorque +
-           wheel.handbrakeFrictionTorque * controller->handbrake;
+    if (controller->tractionControl && wheel.isPowered)
+    {
+        // Braked, a spinning wheel leaves the engine's torque to the other one.
+        torque += wheel.brakeFrictionTorque * (1.0f - ShareForSlip(spin, speed));
+    }
+    return resistance + torque + wheel.handbrakeFrictionTorque * controller->handbrake;
 }
 
 void CarDynamics::MeetWind()

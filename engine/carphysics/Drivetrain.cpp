@@ -101,23 +101,10 @@ void Drivetrain::Control(CarController& controller, std::span<Wheel* const> powe
 
     pedal = controller.throttle;
     ChooseGear(controller, powered);
-    throttle =
-        changingGear ? 0.0f : pedal * (controller.tractionControl ? Traction(powered) : 1.0f);
+    throttle = changingGear ? 0.0f : pedal;
     clutchPosition = changingGear || gear == neutral || powered.empty()
                          ? 0.0f
                          : AutomaticClutch(throttle, powered) * (1.0f - controller.clutch);
-}
-
-float Drivetrain::Traction(std::span<Wheel* const> powered) const
-{
-    constexpr float usefulSlip = 0.12f;
-    constexpr float fullCutSlip = 0.45f;
-    float slip = 0.0f;
-    for (const Wheel* wheel : powered)
-    {
-        slip = std::max(slip, gear == firstReverse ? -wheel->slipRatio : wheel->slipRatio);
-    }
-    return 1.0f - 0.85f * engine::InverseLerp(usefulSlip, fullCutSlip, slip);
 }
 
 void Drivetrain::ChooseGear(const CarController& controller, std::span<Wheel* const> powered)
@@ -158,7 +145,7 @@ float Drivetrain::AutomaticClutch(float accelerator, std::span<Wheel* const> pow
     // Below that the engine pulls away on a slipping clutch, or runs free.
     const float byEngine = engine::InverseLerp(minRPM, engageRPM, rpm);
     const float byShaft = engine::InverseLerp(minRPM, engageRPM, shaftRpm);
-    return accelerator > 0.0f ? std::max(byEngine * byEngine, byShaft) : byShaft;
+    return accelerator > 0.0f ? std::max(byEngine * byEngine, byShaft) : byShaft * byShaft;
 }
 
 void Drivetrain::Turn(std::span<Wheel* const> powered, float seconds)

@@ -93,8 +93,6 @@ private:
     void Control(CarController& controller, std::span<Wheel* const> powered, float seconds);
     void ChooseGear(const CarController& controller, std::span<Wheel* const> powered);
 
-    /// The share of the throttle that spinning wheels leave.
-    float Traction(std::span<Wheel* const> powered) const;
     float AutomaticClutch(float pedal, std::span<Wheel* const> powered) const;
 
     /// Several times a physics step: passes torque from the engine to the wheels.

@@ -8,8 +8,10 @@ namespace carphysics
 namespace
 {
 
-/// The rubber resists being bent as well as being kept bent, s.
-constexpr float dampingTime = 0.008f;
+/// The rubber resists being bent as well as being kept bent, s: else a car that has stopped would
+/// rock on its tyres. Rolling replaces the bent rubber, and needs less.
+constexpr float dampingTime = 0.05f;
+constexpr float dampedSpeed = 1.0f; // m/s, where half of it is left
 
 /// Slip at which half of the way from full to sliding friction is gone, m/s.
 constexpr float slidingSpeed = 4.0f;
@@ -39,13 +41,13 @@ engine::Vector2 ContactPatch::Step(const Tyre& tyre, const engine::Vector2& slip
     // Slip bends the rubber; rolling brings in rubber that is still straight.
     const engine::Vector2 oldBend = bend;
     bend = (bend + slip * seconds) / (1.0f + std::abs(rolling) * seconds / tyre.relaxationLength);
-    const engine::Vector2 bending = (bend - oldBend) / seconds;
+    const float damping = dampingTime / (1.0f + std::abs(rolling) / dampedSpeed);
+    const engine::Vector2 resisted = bend + (bend - oldBend) * (damping / seconds);
 
     const engine::Vector2 stiffness =
         engine::Vector2{tyre.sidewaysStiffness, tyre.forwardStiffness} *
         (load / tyre.relaxationLength);
-    engine::Vector2 force{-stiffness.x * (bend.x + bending.x * dampingTime),
-                          -stiffness.y * (bend.y + bending.y * dampingTime)};
+    engine::Vector2 force{-stiffness.x * resisted.x, -stiffness.y * resisted.y};
 
     // The most that the tyre can give, less when it slides fast or is overloaded.
     const float sliding = slip.Length() / (slip.Length() + slidingSpeed);

@@ -173,6 +173,46 @@ TEST_F(CarTest, TurnsOnASmallCircleWhenSlowAndStaysOnItsWheelsWhenFast)
     }
 }
 
+TEST_F(CarTest, FollowsTheWheelWithBothPedalsDown)
+{
+    for (const CarInput& pedals : {CarInput{.throttle = 1}, CarInput{.brake = 1}})
+    {
+        driver->input = {.throttle = 1};
+        Drive(4);
+        const Vector3 before = car->Transform().Forward();
+        driver->input = pedals;
+        driver->input.steer = 1;
+        for (int part = 0; part < 10; ++part)
+        {
+            Drive(0.12);
+            EXPECT_LT(Angle(car->Transform().Forward(), body->Velocity()), 15.0f) << "no skid";
+        }
+        EXPECT_GT(Angle(car->Transform().Forward(), before), 15.0f);
+    }
+}
+
+TEST_F(CarTest, RollsOutWithoutPedalsAndStandsWithoutRocking)
+{
+    driver->input.throttle = 1;
+    Drive(1);
+    driver->input.throttle = 0;
+    Drive(5);
+    EXPECT_LT(body->Velocity().Length(), 0.01f);
+
+    driver->input.throttle = 1;
+    Drive(1);
+    driver->input = {.brake = 1};
+    while (Speed() > 0.1f)
+    {
+        test.Step();
+    }
+    driver->input.brake = 0;
+    Drive(0.3);
+    const Vector3 place = Place();
+    Drive(0.3);
+    EXPECT_LT(Distance(Place(), place), 0.005f);
+}
+
 TEST_F(CarTest, SlidesWhenPushedAndRecovers)
 {
     body->SetVelocity({8, 0, 20});
