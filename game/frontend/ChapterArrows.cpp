@@ -147,17 +147,22 @@ void MapNextPrevious::Describe(engine::TypeBuilder<MapNextPrevious>& type)
         .Field("nextMapAnimationScript", &MapNextPrevious::nextMapAnimationScript);
 }
 
-void MapNextPrevious::OnCreate()
+void MapNextPrevious::OnFirstFrame()
 {
-    ButtonCommand::OnCreate();
-    if (!next)
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    if (map != nullptr && !next)
     {
-        MapManager::OnInitialized.Add(this, &MapNextPrevious::ShowStarsBefore);
-        ShowStarsBefore();
+        map->MapOpened.Add(this, &MapNextPrevious::HandleMapOpened);
+        map->MapChanged.Add(this, &MapNextPrevious::HandleMapChanged); // by a swipe, too
     }
 }
 
-void MapNextPrevious::ShowStarsBefore()
+void MapNextPrevious::HandleMapOpened()
+{
+    CountStarsAmount(-1);
+}
+
+void MapNextPrevious::HandleMapChanged(int)
 {
     CountStarsAmount(-1);
 }

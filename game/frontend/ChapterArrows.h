@@ -56,7 +56,7 @@ public:
     bool Buy(int chapter);
 
     void HandlePressed(Button& pressed) override;
-    void OnCreate() override;
+    void OnFirstFrame() override;
 
     bool next = false;
     engine::Ref<SlideList> slideList;
@@ -67,7 +67,8 @@ public:
     engine::Ref<ManageNextMapAnimation> nextMapAnimationScript;
 
 private:
-    void ShowStarsBefore();
+    void HandleMapOpened();
+    void HandleMapChanged(int chapter);
     void GoToNextChapter();
 };
 

@@ -231,6 +231,7 @@ void EndScreen::SetResultElements()
     const bool hasSucceeded = level.GameResult() == GameResult::Finished;
     elementsFailure->SetActive(!hasSucceeded);
     elementsSuccess->SetActive(hasSucceeded);
+    claimButton->SetActive(false); // of the run before
     if (!hasSucceeded)
     {
         return;

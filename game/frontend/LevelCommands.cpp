@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+#include "game/app/PrefNamesInt.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/GarageConfigDataManager.h"
@@ -236,7 +237,7 @@ void RetryLevelWithModeMenuCommand::HandleMenuClosed(MenuWindow& menu)
 {
     if (wasOpened && menu.Name() == menuName)
     {
-        constexpr const char* key = "RetryCountSinceModePopup";
+        const std::string key = engine::NameOf(PrefNamesInt::RetryCountSinceModePopup);
         GameSettings::Instance().ResetLevelSettingsToLoaded();
         RemotePrefsAgent::SetInt(key, RemotePrefsAgent::GetInt(key) - 1);
     }

@@ -214,5 +214,5 @@ engine::Routine MapButton::DrawRoute()
     }
     MapManager::Instance()->SetSelectedLevel(nextLevel->LevelName);
     nextMission->SetBlockingObjectOn(false);
-    nextMission->SetActiveState(missionButtonState::unlocked);
+    nextMission->setProperStateDependOnStarsCount(); // it may have been driven before
 }

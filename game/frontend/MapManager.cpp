@@ -362,9 +362,9 @@ void MapManager::SetSelectedChapterIndex(int index)
 void MapManager::HandleGarageVehicleChanged(VehicleType vehicleType)
 {
     const int chapter = ChapterOf(vehicleType);
-    if (chapter < 0 || chapter == LastSelectedMapIndex())
+    if (!lastSelectedMapIndex.has_value() || chapter < 0 || chapter == lastSelectedMapIndex)
     {
-        return;
+        return; // the first map chooses by itself
     }
     lastSelectedMapIndex = chapter;
     SelectMissionOfChapter();

@@ -81,6 +81,29 @@ void MissionButton::OnCreate()
     Show(DrivePreviousLevelsFirst, false);
 }
 
+void MissionButton::ShowLevel(GameMode mode, const std::string& level,
+                              const VorurazIvoz::Scoring::LevelScoreData& record,
+                              int (*rewardLeft)(int reward, int starCount))
+{
+    using Parameters = VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
+    const auto parameter = [&](const std::string& name) {
+        return GameConfigDataManager::Instance()
+            .Config()
+            .TryGetCustomParameter(mode, level, name)
+            .value_or(engine::Value());
+    };
+    Object().SetName(level);
+    SetState(record.LevelState);
+    SetLevelName(level);
+    SetScore(record.ScoreBest);
+    SetStarCount(record.StarCount);
+    SetTime(record.TimeBest);
+    SetDescription(parameter(Parameters::Description).Or<std::string>("N/A"));
+    const int fullReward = parameter(Parameters::Reward).Or<int>(0);
+    SetReward(record.StarCount <= 2 ? rewardLeft(fullReward, record.StarCount) : 0);
+    SetDistance(parameter(Parameters::Distance).Or<float>(0.0f));
+}
+
 void MissionButton::SetState(::LevelState value)
 {
     DisableStates();

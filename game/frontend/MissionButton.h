@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/core/Colour.h"
+#include "game/level/GameMode.h"
+#include "game/level/LevelScoreData.h"
 #include "game/level/LevelState.h"
 #include "game/level/VehicleType.h"
 #include "game/ui/buttons/Button.h"
@@ -46,6 +48,12 @@ public:
     static void Describe(engine::TypeBuilder<MissionButton>& type);
 
     // --- What it shows
+
+    /// Shows a level with its record.
+    /// @param rewardLeft gives what so many stars have left of a reward
+    void ShowLevel(GameMode mode, const std::string& level,
+                   const VorurazIvoz::Scoring::LevelScoreData& record,
+                   int (*rewardLeft)(int reward, int starCount));
 
     ::LevelState State() const { return state; }
     void SetState(::LevelState value);

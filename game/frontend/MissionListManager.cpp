@@ -3,9 +3,20 @@
 #include "engine/core/TypeBuilder.h"
 #include "game/app/Util.h"
 #include "game/economy/GarageConfigDataManager.h"
-#include "game/level/GameConfigDataManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+
+namespace
+{
+
+/// Each star takes a quarter of the reward.
+int RewardLeft(int reward, int starCount)
+{
+    return static_cast<int>((1.0f - 0.25f * static_cast<float>(starCount)) *
+                            static_cast<float>(reward));
+}
+
+} // namespace
 
 void MissionListManager::Describe(engine::TypeBuilder<MissionListManager>& type)
 {
@@ -93,24 +104,7 @@ engine::Ref<engine::SceneObject> MissionListManager::CreateElement(const std::st
                                                                    MissionButton& button,
                                                                    const LevelScoreData& data)
 {
-    using Parameters = VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
-    const auto& config = GameConfigDataManager::Instance().Config();
-    const GameMode mode = GameSettings::Instance().levelSettings.GameMode();
-    button.SetState(data.LevelState);
-    button.SetLevelName(levelName);
-    button.SetScore(data.ScoreBest);
-    button.SetStarCount(data.StarCount);
-    button.Object().SetName(levelName);
-    button.SetTime(data.TimeBest);
-    button.SetDescription(
-        config.TryGetCustomText(mode, levelName, Parameters::Description).value_or("N/A"));
-
-    // Each star takes a quarter of the reward.
-    const auto reward = config.TryGetCustomParameter(mode, levelName, Parameters::Reward);
-    const float share =
-        data.StarCount <= 2 ? 1.0f - 0.25f * static_cast<float>(data.StarCount) : 0.0f;
-    button.SetReward(static_cast<int>(share * static_cast<float>(reward ? reward->Or<int>(0) : 0)));
-    const auto distance = config.TryGetCustomParameter(mode, levelName, Parameters::Distance);
-    button.SetDistance(distance ? distance->Or<float>(0.0f) : 0.0f);
+    button.ShowLevel(GameSettings::Instance().levelSettings.GameMode(), levelName, data,
+                     &RewardLeft);
     return &button.Object();
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/PreferenceStore.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/economy/GarageConfigDataManager.h"
@@ -10,7 +9,6 @@
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
-#include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelDataManager.h"
 #include "sdk/config/storage/NativeDataStorage.h"
@@ -24,10 +22,10 @@ namespace
 
 constexpr auto missionsOfChapter = static_cast<std::size_t>(IAPStoreData::levelsPerChapter);
 
-/// What is left of a mission's reward: each star takes a third.
+/// Each star takes a third of the reward.
 int RewardLeft(int reward, int starCount)
 {
-    return starCount <= 2 ? reward - starCount * reward / 3 : 0;
+    return reward - starCount * reward / 3;
 }
 
 } // namespace
@@ -119,28 +117,12 @@ void MissionsManager::RefreshChapter()
 
 void MissionsManager::RefreshButtons(std::size_t first, std::size_t count)
 {
-    const auto& config = GameConfigDataManager::Instance().Config();
-    constexpr GameMode mode = IAPStoreData::LevelsGameMode;
-    using Parameters = VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
     const std::size_t end =
         std::min({first + count, missionButtons.size(), levels.size(), records.size()});
     for (std::size_t index = first; index < end; ++index)
     {
-        MissionButton& button = *missionButtons[index];
-        const std::string& level = levels[index];
-        const LevelScoreDataManager::LevelScoreData& record = *records[index];
-        button.SetState(record.LevelState);
-        button.SetLevelName(level);
-        button.SetScore(record.ScoreBest);
-        button.SetStarCount(record.StarCount);
-        button.Object().SetName(level);
-        button.SetTime(record.TimeBest);
-        button.SetDescription(
-            config.TryGetCustomText(mode, level, Parameters::Description).value_or("N/A"));
-        const auto reward = config.TryGetCustomParameter(mode, level, Parameters::Reward);
-        button.SetReward(RewardLeft(reward ? reward->Or<int>(0) : 0, record.StarCount));
-        const auto distance = config.TryGetCustomParameter(mode, level, Parameters::Distance);
-        button.SetDistance(distance ? distance->Or<float>(0.0f) : 0.0f);
+        missionButtons[index]->ShowLevel(IAPStoreData::LevelsGameMode, levels[index],
+                                         *records[index], &RewardLeft);
     }
 }
 

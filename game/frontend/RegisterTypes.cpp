@@ -11,6 +11,7 @@
 #include "game/frontend/GarageVehicleTypeID.h"
 #include "game/frontend/LevelCommands.h"
 #include "game/frontend/LevelReward.h"
+#include "game/frontend/LockedMissionButton.h"
 #include "game/frontend/MapButton.h"
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
@@ -60,6 +61,7 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<ShowCurrencyRewardAtEndScreen>(module);
     types.Add<OpenMenuOnStarUnlock>(module);
     types.Add<DeluxeLightAnim>(module);
+    types.Add<LockedMissionButton>(module);
     types.Add<MapButton>(module);
     types.Add<MapButton::MissionType>(module);
     types.Add<MapManager>(module);

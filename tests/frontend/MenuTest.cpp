@@ -1,4 +1,5 @@
 #include "engine/core/TypeBuilder.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
@@ -6,7 +7,9 @@
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/frontend/MapButton.h"
 #include "game/frontend/MapManager.h"
+#include "game/frontend/MissionButton.h"
 #include "game/level/GameSettings.h"
+#include "game/ui/displays/Label.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -74,6 +77,35 @@ TEST_F(CampaignMenu, BeginsWithTheFirstMissionAndLocksTheOthers)
     game.Tap(Map().GetMapLevel("level02")->MapButton->Transform());
     EXPECT_EQ(locked, "level02");
     EXPECT_EQ(MapManager::SelectedLevel(), "level01");
+    game.Tap(FindObject("LevelsWithoutGrid/Locked")->Transform());
+    EXPECT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("FinishToUnlock"); }))
+        << "not the mission that was chosen before";
+}
+
+TEST_F(CampaignMenu, TellsWhatAMissionHolds)
+{
+    const MissionButton& mission = *Map().GetMapLevel("level02")->MapButton->Mission();
+    EXPECT_EQ(mission.description->Text(), "Turn off the quay, and park in the free bay.");
+    EXPECT_EQ(mission.reward->Text(), "240");
+    EXPECT_EQ(mission.distance->Text(), "0.07");
+}
+
+TEST_F(CampaignMenu, ArrowsLeadToTheNextChapterAndBack)
+{
+    Map().GetMapLevel("level01")->levelScoreData->StarCount = 2;
+    Open("LevelsWithoutGrid");
+    store.SetCurrencyCount(500);
+    game.Tap(FindObject("LevelsWithoutGrid/Next")->Transform()); // which buys its vehicle
+    game.Step(50);
+    EXPECT_EQ(store.CurrencyCount(), 0);
+    EXPECT_EQ(MapManager::SelectedLevel(), "level06");
+    EXPECT_EQ(FindObject("LevelsWithoutGrid/Previous/Stars")->GetComponent<SpriteFont>()->Text(),
+              "2/15");
+
+    game.Tap(FindObject("LevelsWithoutGrid/Previous")->Transform());
+    game.Step(50);
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 0);
+    EXPECT_EQ(ChosenVehicle(), VehicleType::ClassicAmerican);
 }
 
 TEST_F(CampaignMenu, SellsTheNextChapterOnceThereAreCoins)
