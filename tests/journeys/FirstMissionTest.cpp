@@ -5,12 +5,15 @@
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
+#include "game/vehicles/CameraSettingsManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::CameraType;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
@@ -97,6 +100,22 @@ TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
     ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("LevelsWithoutGrid"); }));
     EXPECT_EQ(MapManager::Instance()->GetMapLevel("level01")->levelScoreData->StarCount, 3);
     EXPECT_EQ(MapManager::SelectedLevel(), "level02") << "the next one to drive";
+}
+
+TEST(Journey, OneThumbDrivesWhileTheOtherChangesTheCamera)
+{
+    const TemporaryFolder device;
+    Launch game(device.Path());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    game.Step(50);
+    const Transform& pedal = FindObject("ButtonsRight/Pedals/Throttle")->Transform();
+    const Vector3 place =
+        DragObserver::Instance()->Cam->WorldToScreen(pedal.Position() + Vector3{0, 10, 0});
+    game.input->TouchDown({place.x, place.y}, 1);
+    game.Step(50);
+    game.Tap(FindObject("Cameras/Inside")->Transform());
+    EXPECT_EQ(CameraSettingsManager::Instance().CurrentCamType(), CameraType::Cabin);
+    EXPECT_GT(GameManager::Instance()->Vehicle()->Velocity(), 1.0f);
 }
 
 TEST(Journey, AMissionThatIsNotThereLeadsBackToTheMenu)
