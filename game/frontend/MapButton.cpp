@@ -213,6 +213,7 @@ engine::Routine MapButton::DrawRoute()
         co_await engine::NextFrame();
     }
     MapManager::Instance()->SetSelectedLevel(nextLevel->LevelName);
+    MapManager::Instance()->HighlightLastUnlockedLevel();
     nextMission->SetBlockingObjectOn(false);
     nextMission->setProperStateDependOnStarsCount(); // it may have been driven before
 }

@@ -82,6 +82,20 @@ TEST_F(CampaignMenu, BeginsWithTheFirstMissionAndLocksTheOthers)
         << "not the mission that was chosen before";
 }
 
+TEST_F(CampaignMenu, DrawsTheWayToAMissionThatHasBeenUnlocked)
+{
+    LevelPrefsManager::UnlockLevel("level02", "Normal");
+    Open("LevelsWithoutGrid");
+    const MapButton& first = *Map().GetMapLevel("level01")->MapButton;
+    EXPECT_TRUE(first.highlight->IsActive());
+    EXPECT_EQ(MapManager::SelectedLevel(), "level01");
+
+    game.Step(250);
+    EXPECT_FALSE(first.highlight->IsActive());
+    EXPECT_TRUE(Map().GetMapLevel("level02")->MapButton->highlight->IsActive());
+    EXPECT_EQ(MapManager::SelectedLevel(), "level02");
+}
+
 TEST_F(CampaignMenu, TellsWhatAMissionHolds)
 {
     const MissionButton& mission = *Map().GetMapLevel("level02")->MapButton->Mission();
