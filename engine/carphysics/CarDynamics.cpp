@@ -51,13 +51,13 @@ void CarDynamics::OnFirstFrame()
     axles = GetComponent<carphysics::Axles>();
     drivetrain = GetComponent<carphysics::Drivetrain>();
     controller = GetComponent<CarController>();
-    body->SetCentreOfMass(centreOfMass);
     SetWheelsParams();
     SetBrakes();
 }
 
 void CarDynamics::SetWheelsParams()
 {
+    body->SetCentreOfMass(centreOfMass);
     wheels.clear();
     poweredWheels.clear();
     for (const Axle* axle : axles->All())
@@ -213,7 +213,7 @@ void CarDynamics::CarryOnSprings(float seconds)
 void CarDynamics::KeepCourse()
 {
     constexpr float from = 3.0f;              // m/s
-    constexpr float allowedError = 0.08f;     // rad/s
+    constexpr float allowedError = 0.2f;      // of the quickest turn that the tyres can hold
     constexpr float torquePerError = 4000.0f; // Nm for each rad/s
     constexpr float largestError = 0.4f;      // rad/s, where the throttle is shut
     const float speed = ForwardSpeed();
@@ -228,7 +228,8 @@ void CarDynamics::KeepCourse()
     const float wanted = std::clamp(speed * steered / wheelbase, -most, most);
     const float error = Dot(body->AngularVelocity(), Transform().Up()) - wanted;
     const bool isOversteering = speed > from && error * wanted >= 0.0f;
-    const float excess = isOversteering ? std::max(0.0f, std::abs(error) - allowedError) : 0.0f;
+    const float excess =
+        isOversteering ? std::max(0.0f, std::abs(error) - allowedError * most) : 0.0f;
 
     // The wheel on the outside of the unwanted turn pulls the nose back.
     const bool turnsTooFarRight = error > 0.0f;

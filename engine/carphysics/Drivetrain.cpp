@@ -142,10 +142,14 @@ float Drivetrain::AutomaticClutch(float accelerator, std::span<Wheel* const> pow
     {
         return 1.0f;
     }
-    // Below that the engine pulls away on a slipping clutch, or runs free.
-    const float byEngine = engine::InverseLerp(minRPM, engageRPM, rpm);
+    // Below that the engine pulls away on a slipping clutch, or comes to run free.
+    if (accelerator > 0.0f)
+    {
+        constexpr float closedAt = 1.3f; // times the speed where the clutch begins to take hold
+        return engine::InverseLerp(engageRPM, engageRPM * closedAt, rpm);
+    }
     const float byShaft = engine::InverseLerp(minRPM, engageRPM, shaftRpm);
-    return accelerator > 0.0f ? std::max(byEngine * byEngine, byShaft) : byShaft * byShaft;
+    return byShaft * byShaft;
 }
 
 void Drivetrain::Turn(std::span<Wheel* const> powered, float seconds)

@@ -28,7 +28,7 @@ public:
     float maxPowerRPM = 5600.0f;  ///< where it is reached
     float minRPM = 850.0f;        ///< when idle
     float maxRPM = 6500.0f;       ///< where the limiter cuts in
-    float engageRPM = 1600.0f;    ///< where the automatic clutch has closed
+    float engageRPM = 1600.0f;    ///< where the automatic clutch takes hold
     float engineInertia = 0.18f;  ///< kg m²
 
     /// Reverse, neutral, first and higher gears.

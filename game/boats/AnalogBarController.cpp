@@ -93,10 +93,7 @@ void AnalogBarController::Init()
 void AnalogBarController::OnTouchDown(ObserverTouch& touch)
 {
     engine::LogInfo("TOUCH");
-    if (!initialized)
-    {
-        Init();
-    }
+    Init();
     currentTouchFingerId = touch.fingerId;
 }
 

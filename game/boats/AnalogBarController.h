@@ -43,7 +43,9 @@ public:
     void OnFrame() override;
 
 private:
+    /// Measures the way of the lever, which rests; it moves with the controls when they slide in.
     void Init();
+
     void OnTouchDown(ObserverTouch& touch);
     void OnTouchUp(ObserverTouch& touch);
     void HandleVehicleLoaded();

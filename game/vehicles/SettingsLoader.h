@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 
+#include <concepts>
 #include <functional>
 #include <string>
 
@@ -23,8 +24,14 @@ public:
     /// An empty text for the car changes nothing; the trailer may be without.
     static void LoadCar(const std::string& carData, const std::string& trailerData);
 
-    /// Applies what was fetched last.
-    static void LoadFromData() { LoadCar(settingsData, settingsDataTrailer); }
+    /// Applies what was fetched last, unless it shall be fetched anew. Takes no text for a flag.
+    static void LoadCar(const std::string& /*name*/, std::same_as<bool> auto forceSettingsReload)
+    {
+        if (!forceSettingsReload)
+        {
+            LoadCar(settingsData, settingsDataTrailer);
+        }
+    }
 
     /// Told null when the texts have come, else what went wrong.
     using DownloadCallback = std::function<void(const char* error)>;
