@@ -88,6 +88,12 @@ TEST(SlideLists, ComeToRestOnAPage)
     list.SetCurrentElement(0, true);
     scene.Step(100);
     EXPECT_EQ(focus.name, "a");
+
+    scene.Down({0, 0});
+    scene.Move({-1, 0});
+    scene.Up({-1, 0});
+    scene.Step(100);
+    EXPECT_EQ(focus.name, "a") << "a tap that trembles is no second flick";
     list.SetCurrentElement(7, false);
     EXPECT_EQ(focus.name, "c");
     EXPECT_NEAR(place("c"), 0, 0.1f);
@@ -109,6 +115,21 @@ TEST(SlideLists, LetGoWhenTheyAreEmptiedUnderAFinger)
     scene.Move({-15, 0});
     scene.Up({-15, 0});
     EXPECT_FALSE(list.IsAnimating());
+}
+
+TEST(SlideLists, ComeToRestWhenTouchesAreBlockedUnderAFinger)
+{
+    InterfaceScene scene(List(threePages));
+    const SlideList& list = scene.Get<SlideList>("List");
+    scene.Down({80, 0});
+    scene.Move({70, 0});
+    scene.Move({-40, 0});
+    DragObserver::SetBlockTouches(true);
+    scene.Up({-40, 0});
+    DragObserver::SetBlockTouches(false);
+    scene.Step(100);
+    EXPECT_FALSE(list.IsAnimating());
+    EXPECT_NEAR(FindObject("b")->Transform().Position().x, 0, 0.1f);
 }
 
 TEST(SlideLists, AWheelHasNoEnds)

@@ -121,6 +121,7 @@ void SlideList::SetColliderEvents(ObserverCollider& touchable)
     touchable.BeginMove.Add(this, &SlideList::HandleObserverColliderBeginMove);
     touchable.Moving.Add(this, &SlideList::HandleObserverColliderMoving);
     touchable.EndMove.Add(this, &SlideList::HandleObserverColliderEndMove);
+    touchable.TouchCancel.Add(this, &SlideList::HandleObserverColliderTouchCancel);
 }
 
 void SlideList::RemoveColliderEvents(ObserverCollider& touchable)
@@ -128,6 +129,7 @@ void SlideList::RemoveColliderEvents(ObserverCollider& touchable)
     touchable.BeginMove.Remove(this, &SlideList::HandleObserverColliderBeginMove);
     touchable.Moving.Remove(this, &SlideList::HandleObserverColliderMoving);
     touchable.EndMove.Remove(this, &SlideList::HandleObserverColliderEndMove);
+    touchable.TouchCancel.Remove(this, &SlideList::HandleObserverColliderTouchCancel);
 }
 
 void SlideList::SetUpelementsColliders(const ListElement& element)
@@ -292,6 +294,7 @@ void SlideList::HandleObserverColliderBeginMove(ObserverTouch&)
         return;
     }
     previousRealTime = engine::Time::Real();
+    fingerVelocity = 0.0f;
     isMoving = true;
     isDragging = true;
     startingFocusedElement = CalculateCurrentElement();
@@ -334,6 +337,15 @@ void SlideList::HandleObserverColliderEndMove(ObserverTouch&)
     }
     isMoving = false;
     isAutoAnimatingList = true;
+}
+
+void SlideList::HandleObserverColliderTouchCancel(ObserverTouch& touch)
+{
+    // A button on the list also cancels when the finger goes on to drag.
+    if (touch.currentState == FingerState::Canceled)
+    {
+        HandleObserverColliderEndMove(touch);
+    }
 }
 
 void SlideList::OnLateFrame()

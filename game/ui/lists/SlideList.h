@@ -157,6 +157,7 @@ private:
     void HandleObserverColliderBeginMove(ObserverTouch& touch);
     void HandleObserverColliderMoving(ObserverTouch& touch);
     void HandleObserverColliderEndMove(ObserverTouch& touch);
+    void HandleObserverColliderTouchCancel(ObserverTouch& touch);
 
     void SetMovementBounds(float last);
     void SetMovementBlock();

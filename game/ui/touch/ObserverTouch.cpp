@@ -99,11 +99,11 @@ void ObserverTouch::EndTouch(int newSystemTouchId, const Vector3& pos, bool newI
         if (!isSent ||
             (!isWithinCollider && touchCollider != nullptr && touchCollider->cancelOnExitCollider))
         {
+            currentState = FingerState::Canceled;
             if (touchCollider != nullptr)
             {
                 touchCollider->OnTouchCancel(*this);
             }
-            currentState = FingerState::Canceled;
         }
         else if (currentState != FingerState::Canceled)
         {
@@ -135,7 +135,7 @@ void ObserverTouch::CancelTouch(int newSystemTouchId, const Vector3& pos)
     systemTouchId = newSystemTouchId;
     isWithinCollider = true;
     MoveWorldPosition(pos);
-    touchCollider->OnTouchCancel(*this);
     currentState = FingerState::Canceled;
+    touchCollider->OnTouchCancel(*this);
     running = false;
 }
