@@ -113,6 +113,21 @@ TEST(SwitchButtons, ShowTheirStateAlsoWhenTheyComeBack)
     EXPECT_FALSE(on->IsActive());
 }
 
+TEST(SwitchButtons, LookPressedWhileTheyAreOn)
+{
+    InterfaceScene scene(Control("Sound", 0,
+                                 R"({"type": "ScenodeAnimation", "animationTime": 0.1,
+                    "animationData": [{}, {"isUsed": true, "scaleTo": [0.9, 0.9, 1]}]},
+                   {"type": "SwitchButton", "scenodeAnimation": "."})"));
+    const Transform& sound = scene.Get<SwitchButton>("Sound").Transform();
+    scene.Tap({0, 0});
+    scene.Step(20);
+    EXPECT_NEAR(sound.LocalScale().x, 0.9f, 0.01f);
+    scene.Tap({0, 0});
+    scene.Step(20);
+    EXPECT_EQ(sound.LocalScale().x, 1);
+}
+
 TEST(SwitchButtons, OfAGroupOneIsOn)
 {
     const std::string isOn = R"({"type": "SwitchButton", "buttonAnimationType": "None",

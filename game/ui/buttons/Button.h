@@ -62,8 +62,10 @@ public:
     StateObjects buttonStates;
     ButtonState buttonState = ButtonState::Up;
 
+protected:
+    virtual void HandleAnimationFinished(ScenodeAnimation& animation);
+
 private:
     void ShowStateObject(ButtonState state);
-    void HandleAnimationFinished(ScenodeAnimation& animation);
 };
 void Describe(engine::TypeBuilder<Button::ButtonAnimationType>& type);

@@ -29,6 +29,9 @@ public:
 
     bool defaultState = false;
 
+protected:
+    void HandleAnimationFinished(ScenodeAnimation&) override {} // it stays pressed while it is on
+
 private:
     bool state = false;
 };
