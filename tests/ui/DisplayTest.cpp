@@ -9,6 +9,7 @@
 #include "game/ui/displays/RoundProgress.h"
 #include "game/ui/displays/exSpriteFontLayout.h"
 #include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindowTimer.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>
@@ -156,6 +157,10 @@ TEST(TimedWindows, PressTheirButtonWhenTimeIsUp)
     EXPECT_EQ(releases.count, 0);
     scene.Step(6);
     EXPECT_EQ(releases.count, 1);
+    scene.Get<MenuWindowTimer>("Clock").OnApplicationPause(true);
+    scene.Get<MenuWindowTimer>("Clock").OnApplicationPause(false);
+    scene.Step(6);
+    EXPECT_EQ(releases.count, 1) << "once only";
 }
 
 TEST(CheckPointCounters, ShowAMessageForSomeTimeOfPlay)

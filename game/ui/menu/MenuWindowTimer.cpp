@@ -89,7 +89,8 @@ void MenuWindowTimer::UnPauseOnEvent()
 void MenuWindowTimer::OnApplicationPause(bool isPaused)
 {
     const engine::Ref<MenuWindow> menu = MenuManager::Instance().GetMenu(menuWindowName);
-    if (pausedByEvent || menu == nullptr || menu->CurrentMenuState() != MenuWindow::MenuState::Open)
+    if (pausedByEvent || !roundProgress->IsRunning() || menu == nullptr ||
+        menu->CurrentMenuState() != MenuWindow::MenuState::Open)
     {
         return;
     }
