@@ -100,7 +100,7 @@ private:
     engine::Vector3 forward;
     ContactPatch patch;
     engine::Vector2 forceSum;
-    float lastCompression = 0.0f;
+    float lastCompression = 0.5f; ///< a new car stands at rest
     float driveTorque = 0.0f;
     float stabilityTorque = 0.0f; ///< braking that keeps the car on its course, Nm
     engine::Quaternion modelRest;

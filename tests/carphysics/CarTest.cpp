@@ -65,7 +65,11 @@ protected:
         driver = &car->AddComponent<TestDriver>();
         dynamics = &car->AddComponent<CarDynamics>();
         car->SetActive(true);
-        test.Step(75); // the springs settle, the engine starts
+        for (int step = 0; step < 75; ++step) // the springs settle, the engine starts
+        {
+            test.Step();
+            hop = std::max(hop, Place().y);
+        }
     }
 
     Ref<Wheel> AddWheel(const Vector3& place)
@@ -80,6 +84,7 @@ protected:
     Vector3 Place() const { return car->Transform().Position(); }
 
     TestWorld test;
+    float hop = 0.0f; ///< how high the car jumped at first, m
     Ref<SceneObject> car;
     Ref<Rigidbody> body;
     Ref<Axles> axles;
@@ -100,6 +105,7 @@ TEST_F(CarTest, StandsLevelAndStillWhereItWasPut)
 {
     const Vector3 place = Place();
     EXPECT_NEAR(place.y, 0.0f, 0.01f);
+    EXPECT_LT(hop, 0.005f);
     Drive(20);
     EXPECT_LT(Distance(Place(), place), 0.001f);
     EXPECT_LT(Angle(car->Transform().Up(), Vector3::Up()), 0.5f);
