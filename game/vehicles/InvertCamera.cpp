@@ -2,21 +2,20 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/SceneObject.h"
 
-void InvertCamera::Describe(engine::TypeBuilder<InvertCamera>&) {}
-
-void InvertCamera::Invert()
+void InvertCamera::Describe(engine::TypeBuilder<InvertCamera>& type)
 {
-    const engine::Ref<engine::Camera> camera = GetComponent<engine::Camera>();
-    if (camera == nullptr)
-    {
-        return;
-    }
-    invert = !invert;
-    camera->SetProjectionMatrix(camera->ProjectionMatrix() *
-                                engine::Matrix::Pose({}, {}, {-1.0f, 1.0f, 1.0f}));
+    type.Field("invert", &InvertCamera::invert);
+}
 
-    // What was seen from the front is now drawn the other way round.
-    camera->hasInvertedCulling = invert;
+void InvertCamera::OnBeforeCamera(engine::Camera& camera)
+{
+    camera.ResetProjectionMatrix(); // the picture may have another shape by now
+    if (invert)
+    {
+        camera.SetProjectionMatrix(camera.ProjectionMatrix() *
+                                   engine::Matrix::Pose({}, {}, {-1.0f, 1.0f, 1.0f}));
+    }
+    // What was seen from the front is drawn the other way round in a mirror.
+    camera.hasInvertedCulling = invert;
 }

@@ -9,8 +9,10 @@ public:
     static void Describe(engine::TypeBuilder<InvertCamera>& type);
 
     /// Mirrors the picture, or shows it as it is again.
-    void Invert();
+    void Invert() { invert = !invert; }
     bool IsInverted() const { return invert; }
+
+    void OnBeforeCamera(engine::Camera& camera) override;
 
 private:
     bool invert = false;

@@ -168,6 +168,10 @@ void SoundController::HandlePerformanceClassChanged()
 
 void SoundController::Finish()
 {
+    if (isFinished)
+    {
+        return; // the engine stopped in the finish; now the camera has come round as well
+    }
     isFinished = true;
     StopAll();
     if (engineStop != nullptr && engineStartEndSource != nullptr)

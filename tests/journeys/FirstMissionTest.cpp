@@ -116,6 +116,9 @@ TEST(Journey, OneThumbDrivesWhileTheOtherChangesTheCamera)
     game.Tap(FindObject("Cameras/Inside")->Transform());
     EXPECT_EQ(CameraSettingsManager::Instance().CurrentCamType(), CameraType::Cabin);
     EXPECT_GT(GameManager::Instance()->Vehicle()->Velocity(), 1.0f);
+    EXPECT_NE(FindObject("Mirror"), nullptr) << "the driver sees what is behind";
+    game.Tap(FindObject("Cameras/Behind")->Transform());
+    EXPECT_EQ(FindObject("Mirror"), nullptr);
 }
 
 TEST(Journey, AMissionThatIsNotThereLeadsBackToTheMenu)
