@@ -89,15 +89,16 @@ bool ConditionalButton::TryFullfill(std::size_t index)
         {
             if (!needsAll)
             {
+                engine::LogInfo("IS FULLFILLED TRUE 1");
                 return true;
             }
             continue;
         }
         if (auto* async = dynamic_cast<ButtonConditionAsync*>(&condition))
         {
+            async->TryFulfilling();
             engine::LogInfo(
                 engine::Format("TRY FULLFILING {0}:{1}", async->GetType().Name(), index));
-            async->TryFulfilling();
             return false;
         }
         if (needsAll)

@@ -1,5 +1,6 @@
 #include "game/ui/buttons/CurrencyOnlyCondition.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/app/FibrelHost.h"
 #include "game/economy/StoreManager.h"
@@ -21,6 +22,7 @@ void CurrencyOnlyCondition::TryFulfilling()
     StoreManager& store = StoreManager::Instance();
     if (store.CanAffordCurrencyPurchase(itemID))
     {
+        engine::LogInfo("TryCurrencyPurchase");
         StopWaiting(); // a second tap while the first is being answered
         store.InAppPurchuaseSuccess.Add(this, &CurrencyOnlyCondition::HandlePurchaseSuccess);
         store.InAppPurchuaseFail.Add(this, &CurrencyOnlyCondition::HandlePurchaseFailure);
