@@ -1,4 +1,5 @@
 #include "engine/physics/BoxCollider.h"
+#include "engine/render/Screen.h"
 #include "game/ui/placement/BoundsObject.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/Grid.h"
@@ -43,6 +44,23 @@ TEST(Placement, PutsThingsAtTheScreensEdges)
     EXPECT_EQ(PlacementManager::GetRelativeDirection(
                   PlacementManager::GetOppositeEdge(ScreenEdgePosition::None)),
               Vector2());
+}
+
+TEST(Placement, FollowsTheSizeOfTheWindow)
+{
+    InterfaceScene scene(R"({"name": "Screen", "components": [{"type": "ScreenChangeHandler"}]},
+        {"name": "Pause", "components": [{"type": "BoxCollider", "size": [20, 20, 1]},
+        {"type": "CorneredElement", "screenEdgePosition": "TopRight", "placeByCollider": true}]})");
+    const CorneredElement& pause = scene.Get<CorneredElement>("Pause");
+    Screen::Report({1000, 1000, 60}, false);
+    scene.Step();
+    EXPECT_NEAR(pause.Transform().Position().x, 90, 1e-3f);
+
+    pause.Object().SetActive(false);
+    Screen::Report({1280, 720, 60}, false);
+    scene.Step();
+    pause.Object().SetActive(true);
+    EXPECT_NEAR(pause.Transform().Position().x, halfWidth - 10, 1e-3f);
 }
 
 TEST(Placement, FollowsAThingInTheWorldAndPointsToItFromTheEdge)

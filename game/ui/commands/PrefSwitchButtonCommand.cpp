@@ -8,17 +8,6 @@
 
 using VorurazIvoz::Gameplay::GameManager;
 
-namespace
-{
-
-template <class Pref>
-std::string KeyOf(Pref pref)
-{
-    return engine::NameOf(pref);
-}
-
-} // namespace
-
 void PrefSwitchButtonCommand::Describe(engine::TypeBuilder<PrefSwitchButtonCommand>& type)
 {
     type.Base<SwitchButtonCommand>().Field("pref", &PrefSwitchButtonCommand::pref);
@@ -30,7 +19,7 @@ void PrefSwitchButtonCommand::OnCreate()
     if (button != nullptr)
     {
         button->defaultState =
-            RemotePrefsAgent::GetInt(KeyOf(pref), button->defaultState ? 1 : 0) != 0;
+            RemotePrefsAgent::GetInt(engine::NameOf(pref), button->defaultState ? 1 : 0) != 0;
     }
 }
 
@@ -50,7 +39,7 @@ void PrefSwitchButtonCommand::HandleLevelLoaded()
 
 void PrefSwitchButtonCommand::HandleButtonStateChange(bool state, SwitchButton&)
 {
-    RemotePrefsAgent::SetInt(KeyOf(pref), state ? 1 : 0);
+    RemotePrefsAgent::SetInt(engine::NameOf(pref), state ? 1 : 0);
     SetValue(state);
 }
 
@@ -65,7 +54,8 @@ void FloatPrefSwitchButtonCommand::OnCreate()
     if (button != nullptr)
     {
         button->defaultState =
-            RemotePrefsAgent::GetFloat(KeyOf(pref), button->defaultState ? 1.0f : 0.0f) != 0.0f;
+            RemotePrefsAgent::GetFloat(engine::NameOf(pref), button->defaultState ? 1.0f : 0.0f) !=
+            0.0f;
     }
 }
 
@@ -85,7 +75,7 @@ void FloatPrefSwitchButtonCommand::HandleLevelLoaded()
 
 void FloatPrefSwitchButtonCommand::HandleButtonStateChange(bool state, SwitchButton&)
 {
-    RemotePrefsAgent::SetFloat(KeyOf(pref), state ? 1.0f : 0.0f);
+    RemotePrefsAgent::SetFloat(engine::NameOf(pref), state ? 1.0f : 0.0f);
     SetValue(state);
 }
 

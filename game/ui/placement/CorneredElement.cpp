@@ -2,9 +2,11 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/Util.h"
 #include "game/ui/placement/PlacementManager.h"
+#include "game/ui/visibility/ScreenChangeHandler.h"
 
 void CorneredElement::Describe(engine::TypeBuilder<CorneredElement>& type)
 {
@@ -17,6 +19,22 @@ void CorneredElement::Describe(engine::TypeBuilder<CorneredElement>& type)
 void CorneredElement::OnFirstFrame()
 {
     PlacementManager::Instance().WhenCameraIsThere(this, &CorneredElement::PlaceOnEdge);
+    ScreenChangeHandler::ScreenSizeChanged.Add(this, &CorneredElement::HandleScreenSizeChanged);
+}
+
+void CorneredElement::HandleScreenSizeChanged()
+{
+    isOutdated = wasPlaced;
+    PlaceAgain();
+}
+
+void CorneredElement::PlaceAgain()
+{
+    // What is hidden has no size, and waits until it is shown.
+    if (isOutdated && Object().IsActiveInHierarchy())
+    {
+        PlaceOnEdge();
+    }
 }
 
 void CorneredElement::CalculateBounds()
@@ -31,5 +49,6 @@ void CorneredElement::PlaceOnEdge()
     PlacementManager::Instance().SetScreenEdgePosition(screenEdgePosition, *transform, bounds,
                                                        margin, setLocalPosition);
     wasPlaced = true;
+    isOutdated = false;
     ElementPlaced();
 }

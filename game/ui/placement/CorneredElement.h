@@ -5,7 +5,7 @@
 #include "game/app/StoringTessel.h"
 #include "game/ui/placement/ScreenEdgePosition.h"
 
-/// Puts its object at an edge or in a corner of the screen.
+/// Puts its object at an edge or in a corner of the screen, and again when the screen changes.
 class CorneredElement final : public StoringTessel
 {
 public:
@@ -18,6 +18,7 @@ public:
     engine::Event<> ElementPlaced; ///< after each placement
 
     void OnFirstFrame() override;
+    void OnEnable() override { PlaceAgain(); }
 
     ScreenEdgePosition screenEdgePosition = ScreenEdgePosition::TopLeft;
     engine::Vector2 margin;
@@ -25,6 +26,10 @@ public:
     bool setLocalPosition = false;
 
 private:
+    void HandleScreenSizeChanged();
+    void PlaceAgain();
+
     engine::Bounds bounds;
     bool wasPlaced = false;
+    bool isOutdated = false; ///< the screen has changed since
 };
