@@ -21,7 +21,6 @@ public:
     /// @param toAnchor where the other boat is held; a child of it
     void ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnchor);
     void Disconnect();
-    bool IsConnected() const { return isConnected; }
 
     void OnCreate() override;
     void OnLateFrame() override;

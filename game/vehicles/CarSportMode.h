@@ -9,7 +9,6 @@ public:
     static void Describe(engine::TypeBuilder<CarSportMode>& type);
 
     void ChangeMode();
-    bool IsSportMode() const { return sportMode; }
 
 private:
     bool sportMode = false;

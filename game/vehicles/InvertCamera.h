@@ -10,7 +10,6 @@ public:
 
     /// Mirrors the picture, or shows it as it is again.
     void Invert() { invert = !invert; }
-    bool IsInverted() const { return invert; }
 
     void OnBeforeCamera(engine::Camera& camera) override;
 
