@@ -62,6 +62,18 @@ int MouseButton(int systemButton)
     }
 }
 
+/// The numbers of a pad's buttons, whatever its maker calls them.
+constexpr std::pair<SDL_GameControllerButton, int> padButtons[] = {
+    {SDL_CONTROLLER_BUTTON_A, 0},
+    {SDL_CONTROLLER_BUTTON_B, 1},
+    {SDL_CONTROLLER_BUTTON_X, 2},
+    {SDL_CONTROLLER_BUTTON_Y, 3},
+    {SDL_CONTROLLER_BUTTON_LEFTSHOULDER, 4},
+    {SDL_CONTROLLER_BUTTON_RIGHTSHOULDER, 5},
+    {SDL_CONTROLLER_BUTTON_LEFTSTICK, 8},
+    {SDL_CONTROLLER_BUTTON_RIGHTSTICK, 9},
+    {SDL_CONTROLLER_BUTTON_START, 10}};
+
 /// The system counts from the top, the screen from the bottom.
 Vector2 FromTop(float x, float y)
 {
@@ -74,16 +86,30 @@ struct DeviceInput::Pad
 {
     struct Closer
     {
-        void operator()(SDL_Joystick* joystick) const { SDL_JoystickClose(joystick); }
+        void operator()(SDL_GameController* pad) const { SDL_GameControllerClose(pad); }
     };
 
-    std::unique_ptr<SDL_Joystick, Closer> joystick;
+    float Axis(SDL_GameControllerAxis axis) const
+    {
+        return std::max(static_cast<float>(SDL_GameControllerGetAxis(handle.get(), axis)) /
+                            SDL_JOYSTICK_AXIS_MAX,
+                        -1.0f);
+    }
+
+    /// -1, 0 or 1, for two buttons that mean opposite things.
+    float Between(SDL_GameControllerButton lower, SDL_GameControllerButton upper) const
+    {
+        return static_cast<float>(SDL_GameControllerGetButton(handle.get(), upper) -
+                                  SDL_GameControllerGetButton(handle.get(), lower));
+    }
+
+    std::unique_ptr<SDL_GameController, Closer> handle;
     SDL_JoystickID id = 0;
 };
 
 DeviceInput::DeviceInput()
 {
-    SDL_InitSubSystem(SDL_INIT_JOYSTICK);
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 
 DeviceInput::~DeviceInput() = default;
@@ -96,13 +122,76 @@ void DeviceInput::TakeKey(int code, bool isDown)
     }
 }
 
-void DeviceInput::ListPads()
+void DeviceInput::TakePadButton(int systemButton, bool isDown)
 {
+    for (const auto& [button, number] : padButtons)
+    {
+        if (button == systemButton)
+        {
+            next.keys.push_back({PadButton(number), isDown});
+        }
+    }
+}
+
+void DeviceInput::AddPad(int systemIndex)
+{
+    if (SDL_GameController* handle = SDL_GameControllerOpen(systemIndex))
+    {
+        Pad& pad = pads.emplace_back();
+        pad.handle.reset(handle);
+        pad.id = SDL_JoystickInstanceID(SDL_GameControllerGetJoystick(handle));
+        SDL_GameControllerSetSensorEnabled(handle, SDL_SENSOR_ACCEL, SDL_TRUE);
+    }
+}
+
+void DeviceInput::RemovePad(int systemId)
+{
+    const auto pad = std::find_if(pads.begin(), pads.end(),
+                                  [&](const Pad& known) { return known.id == systemId; });
+    if (pad == pads.end())
+    {
+        return;
+    }
+    // Nobody else will say that the buttons of a lost pad are up.
+    for (const auto& [button, number] : padButtons)
+    {
+        if (SDL_GameControllerGetButton(pad->handle.get(), button) != 0)
+        {
+            next.keys.push_back({PadButton(number), false});
+        }
+    }
+    pads.erase(pad);
+}
+
+void DeviceInput::ReadPads()
+{
+    next.axes.clear();
     next.padNames.clear();
+    next.acceleration = InputReport().acceleration;
+    const auto report = [this](int number, float value) {
+        float& axis = next.axes["joystickAxis" + std::to_string(number)];
+        axis = std::abs(value) > std::abs(axis) ? value : axis;
+    };
     for (const Pad& pad : pads)
     {
-        const char* name = SDL_JoystickName(pad.joystick.get());
+        const char* const name = SDL_GameControllerName(pad.handle.get());
         next.padNames.emplace_back(name != nullptr ? name : "Controller");
+        report(1, pad.Axis(SDL_CONTROLLER_AXIS_LEFTX));
+        report(2, pad.Axis(SDL_CONTROLLER_AXIS_LEFTY));
+        report(3, pad.Axis(SDL_CONTROLLER_AXIS_RIGHTX));
+        report(4, pad.Axis(SDL_CONTROLLER_AXIS_RIGHTY));
+        report(5, pad.Between(SDL_CONTROLLER_BUTTON_DPAD_LEFT, SDL_CONTROLLER_BUTTON_DPAD_RIGHT));
+        report(6, pad.Between(SDL_CONTROLLER_BUTTON_DPAD_DOWN, SDL_CONTROLLER_BUTTON_DPAD_UP));
+        report(12, pad.Axis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT));
+        report(13, pad.Axis(SDL_CONTROLLER_AXIS_TRIGGERLEFT));
+
+        // At rest a sensor feels the push from below, in m/s²; its z axis points to the player.
+        std::array<float, 3> push = {};
+        if (SDL_GameControllerGetSensorData(pad.handle.get(), SDL_SENSOR_ACCEL, push.data(), 3) ==
+            0)
+        {
+            next.acceleration = Vector3{-push[0], -push[1], push[2]} / SDL_STANDARD_GRAVITY;
+        }
     }
 }
 
@@ -152,31 +241,15 @@ void DeviceInput::Take(const SDL_Event& event)
                                 FromTop(event.tfinger.x * width, event.tfinger.y * height), phase});
         break;
     }
-    case SDL_JOYDEVICEADDED:
-        if (SDL_Joystick* joystick = SDL_JoystickOpen(event.jdevice.which))
-        {
-            Pad& pad = pads.emplace_back();
-            pad.joystick.reset(joystick);
-            pad.id = SDL_JoystickInstanceID(joystick);
-            ListPads();
-        }
+    case SDL_CONTROLLERDEVICEADDED:
+        AddPad(event.cdevice.which);
         break;
-    case SDL_JOYDEVICEREMOVED:
-        std::erase_if(pads, [&](const Pad& pad) { return pad.id == event.jdevice.which; });
-        next.axes.clear();
-        ListPads();
+    case SDL_CONTROLLERDEVICEREMOVED:
+        RemovePad(event.cdevice.which);
         break;
-    case SDL_JOYAXISMOTION:
-        // The pads share their axes, counted from 1.
-        next.axes["joystickAxis" + std::to_string(event.jaxis.axis + 1)] =
-            std::clamp(static_cast<float>(event.jaxis.value) / SDL_JOYSTICK_AXIS_MAX, -1.0f, 1.0f);
-        break;
-    case SDL_JOYBUTTONDOWN:
-    case SDL_JOYBUTTONUP:
-        if (PadButton(event.jbutton.button) <= Key::LastPadButton)
-        {
-            next.keys.push_back({PadButton(event.jbutton.button), event.type == SDL_JOYBUTTONDOWN});
-        }
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+        TakePadButton(event.cbutton.button, event.type == SDL_CONTROLLERBUTTONDOWN);
         break;
     default:
         break;
@@ -185,6 +258,7 @@ void DeviceInput::Take(const SDL_Event& event)
 
 InputReport DeviceInput::Read()
 {
+    ReadPads();
     InputReport report = next;
     next.touches.clear();
     next.keys.clear();

@@ -9,7 +9,7 @@ union SDL_Event;
 namespace engine
 {
 
-/// Fingers, mouse, keys, pads and tilt, as the system reports them.
+/// Fingers, mouse, keys and pads, as the system reports them. Tilt comes from pads that feel it.
 class DeviceInput final : public InputSource
 {
 public:
@@ -23,7 +23,10 @@ private:
     struct Pad;
 
     void TakeKey(int code, bool isDown);
-    void ListPads();
+    void TakePadButton(int systemButton, bool isDown);
+    void AddPad(int systemIndex);
+    void RemovePad(int systemId);
+    void ReadPads();
 
     InputReport next;
     std::vector<Pad> pads;

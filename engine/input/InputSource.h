@@ -53,7 +53,10 @@ struct InputReport
     /// How the device is held, in g: x to the right, y up, z away from the player.
     Vector3 acceleration{0.0f, -1.0f, 0.0f};
 
-    std::map<std::string, float> axes; ///< by name: "joystickAxis1" and so on
+    /// Of all pads together, -1 to 1. "joystickAxis1" and 2 are the left stick, to the right and
+    /// down; 3 and 4 the right one; 5 and 6 the direction pad, to the right and up; 12 and 13 the
+    /// right and the left trigger.
+    std::map<std::string, float> axes;
     std::vector<std::string> padNames;
 };
 
