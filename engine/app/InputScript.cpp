@@ -70,9 +70,9 @@ void InputScript::ParseLine(const std::string& line)
         return;
     }
     static const std::map<std::string, Action> actions = {
-        {"tap", Action::Down},       {"down", Action::Down}, {"move", Action::Move},
-        {"up", Action::Up},          {"hold", Action::Hold}, {"release", Action::Release},
-        {"picture", Action::Picture}};
+        {"tap", Action::Down},  {"down", Action::Down},      {"move", Action::Move},
+        {"up", Action::Up},     {"hold", Action::Hold},      {"release", Action::Release},
+        {"tilt", Action::Tilt}, {"picture", Action::Picture}};
     const auto known = actions.find(action);
     if (known == actions.end())
     {
@@ -82,6 +82,10 @@ void InputScript::ParseLine(const std::string& line)
     if (step.action == Action::Picture)
     {
         words >> step.file;
+    }
+    else if (step.action == Action::Tilt)
+    {
+        words >> step.tilt;
     }
     else if (step.action == Action::Hold || step.action == Action::Release)
     {
@@ -133,6 +137,9 @@ void InputScript::Run(const Step& step)
         break;
     case Action::Release:
         input.Release(step.key);
+        break;
+    case Action::Tilt:
+        input.next.acceleration.x = step.tilt;
         break;
     case Action::Picture:
         pictures.push_back(step.file);

@@ -18,6 +18,7 @@ namespace engine
 ///     3.0 up 1
 ///     3.0 hold Up              a key by its name or character
 ///     5.0 release Up
+///     5.0 tilt 0.3             leans the device to the right, in g
 ///     5.5 picture after.png    saves what is on the screen
 class InputScript final : public InputSource
 {
@@ -45,6 +46,7 @@ private:
         Up,
         Hold,
         Release,
+        Tilt,
         Picture
     };
 
@@ -55,6 +57,7 @@ private:
         int finger = 0;
         Vector2 position; ///< as a part of the screen
         Key key = Key::None;
+        float tilt = 0.0f; ///< g
         std::string file;
     };
 
