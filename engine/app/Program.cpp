@@ -205,12 +205,22 @@ private:
             isPaused = true;
             world.SetFocused(false);
             world.SetPaused(true);
+            MuteSound(true);
         }
         else if (events.hasGainedFocus && isPaused)
         {
             isPaused = false;
+            MuteSound(false);
             world.SetPaused(false);
             world.SetFocused(true);
+        }
+    }
+
+    void MuteSound(bool muted)
+    {
+        if (AudioSystem* sound = world.FindSystem<AudioSystem>())
+        {
+            sound->SetMuted(muted);
         }
     }
 

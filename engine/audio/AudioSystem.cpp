@@ -353,6 +353,14 @@ void AudioSystem::Draw()
     }
 }
 
+void AudioSystem::SetMuted(bool muted)
+{
+    if (device != nullptr)
+    {
+        alListenerf(AL_GAIN, muted ? 0.0f : 1.0f);
+    }
+}
+
 std::vector<float> AudioSystem::Record(float seconds)
 {
     return device->Record(seconds);

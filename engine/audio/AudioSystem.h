@@ -25,6 +25,9 @@ public:
     /// After the late calls: cameras and vehicles have come to rest for this frame.
     void Draw() override;
 
+    /// Silences everything while the player is elsewhere and no frames run.
+    void SetMuted(bool muted);
+
     /// For Output::Memory: the next stretch of what the listener hears, as pairs of left and right.
     std::vector<float> Record(float seconds);
 

@@ -12,7 +12,7 @@ class TypeBuilder;
 class EchoFilter final : public Component
 {
 public:
-    float delay = 500.0f;    ///< ms, at most 400 are heard
+    float delay = 350.0f;    ///< ms, up to 400
     float decayRatio = 0.5f; ///< how loud each echo is, compared with the one before it
 
     static void Describe(TypeBuilder<EchoFilter>& type);

@@ -102,6 +102,13 @@ TEST_F(AudioSystemTest, FollowsTheListenersVolumeAndPause)
     Listen();
     EXPECT_NEAR(Listen().Sum(), alone, 0.01f);
     AudioListener::SetVolume(1.0f);
+
+    audio.SetMuted(true);
+    audio.Record(0.1f);
+    EXPECT_EQ(Listen().Sum(), 0.0f) << "the player is elsewhere";
+    audio.SetMuted(false);
+    Listen();
+    EXPECT_GT(Listen().Sum(), alone);
 }
 
 TEST_F(AudioSystemTest, AnApproachingSoundIsHigherUnlessItsDopplerLevelIsZero)
