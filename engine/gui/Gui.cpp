@@ -99,15 +99,13 @@ std::string RunTextField(GuiPass& pass, const Rect& place, std::string text, con
     }
     const std::string name = std::exchange(pass.nextName, {});
     const GuiId id = pass.Take(place, name.empty() ? text : name);
-    const bool begins = pass.WasPressed(id) || (!name.empty() && pass.wantedFocus == name);
-    if (begins && id != pass.focused)
+    const bool begins =
+        id != pass.focused && (pass.WasPressed(id) || (!name.empty() && pass.wantedFocus == name));
+    if (begins)
     {
         pass.focused = id;
         pass.focusedName = name;
         pass.wantedFocus.clear();
-        pass.painter.Background(place, style, style.normal);
-        pass.painter.Edit(id.number, place, text, style, hasSeveralLines, true);
-        return text;
     }
     if (id != pass.focused)
     {
@@ -117,14 +115,19 @@ std::string RunTextField(GuiPass& pass, const Rect& place, std::string text, con
         pass.painter.PopClip();
         return text;
     }
+    pass.isFocusDeclared = true;
     pass.painter.Background(place, style, style.normal);
-    if (!pass.painter.Edit(id.number, place, text, style, hasSeveralLines, false))
+    if (!pass.painter.Edit(id.number, place, text, style, hasSeveralLines, begins))
     {
-        pass.focused = {};
-        pass.focusedName.clear();
+        pass.LoseFocus();
     }
     return text;
 }
+
+/// Closes what was opened before it, also when a control's code throws.
+class OpenScope final : public GuiGroup
+{
+};
 
 } // namespace
 
@@ -261,8 +264,8 @@ Rect Gui::Window(int id, const Rect& place, const GuiContent& title,
         pass.painter.Content(scope.place, title, style, style.normal);
         pass.Clip(scope, scope.place);
     }
+    const OpenScope window;
     controls();
-    pass.Close();
     return moved;
 }
 
@@ -282,8 +285,7 @@ void Gui::Focus(const std::string& name)
     pass.wantedFocus = name;
     if (name.empty())
     {
-        pass.focused = {};
-        pass.focusedName.clear();
+        pass.LoseFocus();
     }
 }
 

@@ -27,6 +27,7 @@ void GuiPass::BeginFrame(const Pointer& newPointer, const Vector2& newScreen)
     pointer = newPointer;
     screen = newScreen;
     tooltip.clear();
+    isFocusDeclared = false;
     lastDrawn = std::move(drawn);
     drawn.clear();
 
@@ -53,7 +54,17 @@ const OverlayDrawing& GuiPass::EndFrame()
     {
         held = {};
     }
+    if (!isFocusDeclared)
+    {
+        LoseFocus();
+    }
     return painter.EndFrame();
+}
+
+void GuiPass::LoseFocus()
+{
+    focused = {};
+    focusedName.clear();
 }
 
 void GuiPass::DrawTooltip()

@@ -83,6 +83,8 @@ public:
     std::string nextName;
     GuiId focused; ///< the text field that has the keyboard
     std::string focusedName;
+    bool isFocusDeclared = false; ///< that field still stood in this frame
+    void LoseFocus();
     std::string wantedFocus; ///< a field that is to get the keyboard when it is next declared
     std::string tooltip;
 

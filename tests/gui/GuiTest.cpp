@@ -154,7 +154,7 @@ TEST_F(GuiTest, ATextFieldIsTypedInto)
 {
     std::string text = "PM_";
     std::string focused;
-    Show([&] {
+    Panel& panel = Show([&] {
         Gui::SetNextName("key");
         text = Gui::TextField(text, {.width = 300});
         focused = Gui::FocusedName();
@@ -171,6 +171,12 @@ TEST_F(GuiTest, ATextFieldIsTypedInto)
     test.Step();
     EXPECT_EQ(focused, "");
     EXPECT_FALSE(Gui::IsControlActive());
+
+    Press("key");
+    EXPECT_TRUE(Gui::IsControlActive());
+    panel.declare = [] { Gui::Button("closed"); };
+    test.Step();
+    EXPECT_FALSE(Gui::IsControlActive()) << "the field has gone";
 }
 
 TEST_F(GuiTest, WindowsAreDraggedAndListsScrolled)
@@ -211,13 +217,15 @@ TEST_F(GuiTest, AnErrorEndsOnlyTheComponentsOwnGui)
 {
     LogCapture log;
     Show([] {
-        const GuiColumn column;
-        throw std::runtime_error("broken");
+        Gui::Window(1, {0, 0, 10, 10}, "small", [] {
+            const GuiColumn column;
+            throw std::runtime_error("broken");
+        });
     });
     Show([] { Gui::Button("works"); });
     test.Step();
     EXPECT_EQ(log.Texts(LogKind::Error).size(), 2u);
-    EXPECT_TRUE(gui->FindControl("works").has_value());
+    EXPECT_GT(gui->FindControl("works")->width, 10.0f);
     EXPECT_THROW(Gui::Button("outside"), std::logic_error);
 }
 
