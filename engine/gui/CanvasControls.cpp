@@ -2,7 +2,6 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/CanvasImage.h"
-#include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
 
 #include <cmath>
@@ -106,15 +105,11 @@ void Slider::OnDrag(const CanvasEvent& event)
     Follow(event);
 }
 
-void Slider::OnUpdateSelected(const CanvasEvent& /*event*/)
+bool Slider::OnMove(const Vector2& direction)
 {
     const float step = isWhole ? 1.0f : (maxValue - minValue) * 0.1f;
-    const int direction =
-        (Input::WasPressed(Key::Right) ? 1 : 0) - (Input::WasPressed(Key::Left) ? 1 : 0);
-    if (direction != 0)
-    {
-        SetValue(value + step * static_cast<float>(direction));
-    }
+    SetValue(value + step * direction.x);
+    return direction.x != 0.0f;
 }
 
 } // namespace engine

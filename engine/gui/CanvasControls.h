@@ -36,7 +36,8 @@ public:
     static void Describe(TypeBuilder<CanvasButton>& type);
 };
 
-/// Lets the player choose a number by dragging a handle, or with keys while it is selected.
+/// Lets the player choose a number by dragging a handle, or with keys or a pad while it is
+/// selected.
 class Slider final : public Selectable
 {
 public:
@@ -58,7 +59,7 @@ public:
     void OnPointerDown(const CanvasEvent& event) override;
     bool TakesDrags() const override { return true; }
     void OnDrag(const CanvasEvent& event) override;
-    void OnUpdateSelected(const CanvasEvent& event) override;
+    bool OnMove(const Vector2& direction) override;
 
     static void Describe(TypeBuilder<Slider>& type);
 

@@ -22,7 +22,8 @@ namespace
 /// A finger that moves less than this has not dragged anything; part of the screen's height.
 constexpr float dragThreshold = 0.015f;
 
-/// How far a stick must be pushed to move the selection, and come back before it does so again.
+/// How far a stick or direction pad must be pushed to move the selection, and come back before it
+/// does so again.
 constexpr float stickPush = 0.6f;
 constexpr float stickRest = 0.3f;
 
@@ -43,6 +44,15 @@ Ref<Component> FindHandler(const Component& start, Test test)
         }
     }
     return nullptr;
+}
+
+/// The component that answers a press on a graphic.
+Ref<Component> FindPressable(const Component& graphic)
+{
+    return FindHandler(graphic, [](const PointerHandler& handler) {
+        const auto* selectable = dynamic_cast<const Selectable*>(&handler);
+        return selectable == nullptr || selectable->isInteractable;
+    });
 }
 
 PointerHandler* AsHandler(const Ref<Component>& component)
@@ -126,10 +136,7 @@ void EventSystem::RunPointer()
         {
             return;
         }
-        pressed = FindHandler(*pressedGraphic, [](const PointerHandler& handler) {
-            const auto* selectable = dynamic_cast<const Selectable*>(&handler);
-            return selectable == nullptr || selectable->isInteractable;
-        });
+        pressed = FindPressable(*pressedGraphic);
         if (auto* selectable = dynamic_cast<Selectable*>(pressed.Get()))
         {
             Select(selectable);
@@ -158,7 +165,7 @@ void EventSystem::RunPointer()
     }
     if (pointer.wasReleased)
     {
-        Release(dragged == nullptr);
+        Release(dragged == nullptr && pointer.isPresent);
         dragged = nullptr;
         pressedGraphic = nullptr;
     }
@@ -174,8 +181,9 @@ void EventSystem::Release(bool isClick)
     }
     const CanvasEvent event = MakeEvent();
     handler->OnPointerUp(event);
+    const Ref<CanvasGraphic> graphic = isClick ? FindGraphic(event.position) : nullptr;
     // The handler may have ended itself.
-    if (isClick && released != nullptr && FindGraphic(event.position) == pressedGraphic)
+    if (released != nullptr && graphic != nullptr && FindPressable(*graphic) == released)
     {
         handler->OnPointerClick(event);
     }
@@ -223,7 +231,8 @@ void EventSystem::RunKeys()
                           static_cast<float>(Input::WasPressed(Key::Left)),
                       static_cast<float>(Input::WasPressed(Key::Up)) -
                           static_cast<float>(Input::WasPressed(Key::Down))};
-    const Vector2 stick{Input::Axis("joystickAxis1"), -Input::Axis("joystickAxis2")};
+    const Vector2 stick{Input::Axis("joystickAxis1") + Input::Axis("joystickAxis5"),
+                        Input::Axis("joystickAxis6") - Input::Axis("joystickAxis2")};
     if (!isStickHeld && stick.Length() > stickPush)
     {
         isStickHeld = true;
@@ -232,7 +241,7 @@ void EventSystem::RunKeys()
                         : Vector2{0.0f, std::copysign(1.0f, stick.y)};
     }
     isStickHeld = isStickHeld && stick.Length() > stickRest;
-    if (!(direction == Vector2()))
+    if (!(direction == Vector2()) && (selected == nullptr || !selected->OnMove(direction)))
     {
         if (const Ref<Selectable> neighbour = FindNeighbour(direction))
         {

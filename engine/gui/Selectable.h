@@ -60,6 +60,10 @@ public:
     virtual void OnSelect(const CanvasEvent& event);
     virtual void OnDeselect(const CanvasEvent& event);
 
+    /// The player pushes a key or stick in a direction while it is selected. True when it has used
+    /// that itself; otherwise its neighbour there is selected.
+    virtual bool OnMove(const Vector2& /*direction*/) { return false; }
+
     /// In every frame while it is selected.
     virtual void OnUpdateSelected(const CanvasEvent& /*event*/) {}
 

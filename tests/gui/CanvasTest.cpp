@@ -162,6 +162,17 @@ TEST_F(CanvasTest, ButtonsAnswerPointerKeysAndPad)
     test.Step();
     EXPECT_EQ(leftClicks.count, 1);
 
+    // From the text to the picture behind it, and still on the same button.
+    CanvasText& text = Add<CanvasText>("Text", right);
+    RectOf(text).size = {20, 20};
+    test.Step();
+    input->TouchDown(OnScreen(text) + Vector2{18, 0});
+    test.Step();
+    input->TouchUp(OnScreen(text) + Vector2{24, 0});
+    test.Step();
+    EXPECT_EQ(rightClicks.count, 2);
+    rightClicks.count = 1;
+
     left.isInteractable = false;
     Tap(left);
     events->Object().SetActive(false);
@@ -193,6 +204,23 @@ TEST_F(CanvasTest, ASliderFollowsTheFinger)
     input->TouchMove({1200, 700});
     test.Step();
     EXPECT_EQ(volume.value, 10.0f);
+    input->TouchUp({1200, 700});
+    test.Step();
+
+    // A pad changes it, too, and leaves it only upwards or downwards.
+    CanvasButton& close = Add<CanvasButton>("Close", *canvas);
+    close.Object().AddComponent<CanvasImage>();
+    RectOf(close).position = {-200, 100};
+    test.Step();
+    input->next.axes["joystickAxis5"] = -1;
+    test.Step(3);
+    EXPECT_EQ(volume.value, 9.0f);
+    EXPECT_TRUE(slider.IsSelected());
+    input->next.axes.clear();
+    test.Step();
+    input->next.axes["joystickAxis6"] = 1;
+    test.Step();
+    EXPECT_TRUE(close.IsSelected());
 }
 
 TEST_F(CanvasTest, DraggingAListScrollsItAndPressesNothing)
