@@ -45,11 +45,14 @@ engine::Ref<GameStateRecorder> GameStateRecorder::Instance()
 
 void GameStateRecorder::OnCreate()
 {
+    bufferLengthSeconds = RunInLowPerformanceMode() ? bufferLengthSecondsLowPerformance
+                                                    : bufferLengthSecondsHighPerformance;
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &GameStateRecorder::HandleLevelLoaded);
         level->GameRestart.Add(this, &GameStateRecorder::HandleLevelEnded);
         level->GameFinished.Add(this, &GameStateRecorder::HandleLevelEnded);
+        level->EndGameAnimationStarted.Add(this, &GameStateRecorder::HandleEndAnimationStarted);
     }
     // Recorders that were created before may have registered already.
     SetEnabled(HasRecording());
@@ -64,12 +67,6 @@ bool GameStateRecorder::RunInLowPerformanceMode() const
 {
     return Performance::DevicePerformance::Instance().ClassSlowerEqual(
         Performance::DevicePerformanceClass::Medium_Slow);
-}
-
-float GameStateRecorder::BufferLengthSeconds() const
-{
-    return RunInLowPerformanceMode() ? bufferLengthSecondsLowPerformance
-                                     : bufferLengthSecondsHighPerformance;
 }
 
 void GameStateRecorder::SetState(RecorderState state)
@@ -89,7 +86,7 @@ void GameStateRecorder::SetRewindOnDemandActive(bool active)
 
 void GameStateRecorder::RegisterRecorder(IObjectStateRecorder& recorder)
 {
-    recorder.InitObject(BufferLengthSeconds());
+    recorder.InitObject(bufferLengthSeconds);
     objectStateRecorders.emplace_back(&recorder);
     SetEnabled(true);
 }
@@ -140,6 +137,15 @@ void GameStateRecorder::HandleLevelEnded()
     StopRecording();
 }
 
+void GameStateRecorder::HandleEndAnimationStarted()
+{
+    // Who gives up instead of rewinding has no more use for it.
+    if (recorderState == RecorderState::Rewinding || recorderState == RecorderState::ForcingRewind)
+    {
+        HandleLevelEnded();
+    }
+}
+
 void GameStateRecorder::StopRecording()
 {
     SetRewindOnDemandActive(false);
@@ -152,11 +158,10 @@ void GameStateRecorder::StartRewind()
     GameManager& level = *GameManager::Instance();
     level.PauseLevel(true);
 
-    const float length = BufferLengthSeconds();
     recordingEndTime = level.ElapsedTime();
-    if (recordingStartTime < 0.0f || recordingEndTime >= recordingStartTime + length)
+    if (recordingStartTime < 0.0f || recordingEndTime >= recordingStartTime + bufferLengthSeconds)
     {
-        recordingStartTime = std::max(0.0f, recordingEndTime - length);
+        recordingStartTime = std::max(0.0f, recordingEndTime - bufferLengthSeconds);
     }
     for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
     {

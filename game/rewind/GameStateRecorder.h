@@ -80,13 +80,14 @@ public:
 
 private:
     void SetState(RecorderState state);
-    float BufferLengthSeconds() const;
     void ShowTime(float time);
     void LandOn(float time);
     engine::Routine ForceRewind(float from, float to);
     void HandleLevelLoaded();
     void HandleLevelEnded();
+    void HandleEndAnimationStarted();
 
+    float bufferLengthSeconds = 30.0f; ///< that recorders have room for
     float recordingStartTime = -1.0f;
     float recordingEndTime = 0.0f;
     std::vector<engine::Ref<IObjectStateRecorder>> objectStateRecorders;

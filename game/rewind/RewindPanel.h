@@ -27,7 +27,8 @@ private:
     void HandleStateChanged(RecorderState state);
 };
 
-/// Brings the rewind panel in and out. Its play button comes once the player has gone back.
+/// Brings the rewind panel in and out, or what it stands in front of out and in. Its play button
+/// comes once the player has gone back.
 class RewindPanelAnimationController final : public engine::Component
 {
 public:

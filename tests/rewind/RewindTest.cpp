@@ -119,6 +119,16 @@ TEST_F(Rewind, StartsAfreshWithEachLevel)
     EXPECT_NEAR(PlaceAt(3.0f).z, 1.0f, tolerance) << "there is nothing later";
 }
 
+TEST_F(Rewind, EndsWithTheLevel)
+{
+    Play(1.0f, {1, 0, 0});
+    scene.Level().EndGameAnimationStarted();
+    EXPECT_EQ(recorder.State(), RecorderState::Recording) << "nothing was being rewound";
+    recorder.StartRewind();
+    scene.Level().EndGameAnimationStarted(); // the player gave up
+    EXPECT_EQ(recorder.State(), RecorderState::Idle);
+}
+
 TEST_F(Rewind, GoesBackByItselfToALimit)
 {
     Play(4.0f, {1, 0, 0});
