@@ -20,7 +20,7 @@ public:
     {
         engine::Vector3 position; ///< in the interface's space
         std::string text;
-        int index = 0; ///< of the label that shows it
+        int index = -1; ///< of the label that shows it
     };
 
     static void Describe(engine::TypeBuilder<MessageLabel>& type);

@@ -45,17 +45,19 @@ TEST_F(Messages, HoldTheirPlaceUntilTheyHaveGone)
     EXPECT_EQ(display.DisplayMessage("Go"), 0);
     EXPECT_EQ(display.DisplayMessage("Stop"), -1) << "the place is taken";
     EXPECT_EQ(Shown(), "GO|");
+    EXPECT_EQ(display.DisplayMessage("Elsewhere", Vector3{0, 10, 0}), 1);
+    EXPECT_EQ(display.DisplayMessage("Stop"), -1) << "and stays so";
     scene.Step(60);
     EXPECT_EQ(Shown(), "") << "after a second";
-    EXPECT_EQ(display.DisplayMessage("Stop"), 1);
+    EXPECT_EQ(display.DisplayMessage("Stop"), 0);
 
     // Two labels take turns: the third message needs that of the first.
     display.DisplayMessage("a", Vector3{0, 10, 0});
     display.DisplayMessage("b", Vector3{0, 20, 0});
-    EXPECT_EQ(Shown(), "A|B|");
+    EXPECT_EQ(Shown(), "B|A|");
     display.StopMessageDisplay(0);
     display.StopMessageDisplay(-1);
-    EXPECT_EQ(Shown(), "B|");
+    EXPECT_EQ(Shown(), "A|");
 }
 
 TEST_F(Messages, CountDownWhileTheGameIsPaused)
