@@ -37,7 +37,7 @@ void LookFrom(RelativeCameraPosition position)
     CameraSettingsManager& cameras = CameraSettingsManager::Instance();
     if (cameras.CurrentCamType() != CameraType::Cabin)
     {
-        cameras.SetCameraPosition(position);
+        cameras.SetOutsideCameraPosition(position); // its button shows it, too
     }
 }
 

@@ -14,6 +14,7 @@ void InverseCameraCommand::Describe(engine::TypeBuilder<InverseCameraCommand>& t
 void InverseCameraCommand::OnCreate()
 {
     ButtonCommand::OnCreate();
+    PlayerInput::Instance().ReverseSteering = false; // the cameras of a new scene aren't mirrored
     camerasToInvert = engine::FindAll<InvertCamera>(true);
     if (camerasToInvert.empty())
     {
