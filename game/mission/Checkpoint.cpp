@@ -154,7 +154,7 @@ void Checkpoint::CreateFloatingText()
     follower.targetOffsetCabCam = textOffset + Transform().Forward() * ahead + up * heightFromCabin;
     follower.targetOffsetOutsideCam = textOffset + up * heightOutside;
     follower.scaleWithDistance = true;
-    follower.guiCamDepthOffset = 32.0f;
+    follower.guiCamDepthOffset = 155.0f; // behind the windows, and behind the driving controls
 }
 
 void Checkpoint::SetFloatingText(const std::string& text)
@@ -247,10 +247,8 @@ void Checkpoint::VisitWaypoint()
         return;
     }
     isInFinishZone = true;
-    if (!GameManager::Instance()->IsPaused())
-    {
-        checkpointTimeLeft = checkpointTime;
-    }
+    parkingPrecision = 0.0f; // an earlier try doesn't count
+    RestartCountDown();
     ParkingStarted(*this);
 }
 
@@ -342,6 +340,11 @@ void Checkpoint::Park()
         HideBusIndicator(*this);
         isBusIndicator = false;
     }
+    RestartCountDown();
+}
+
+void Checkpoint::RestartCountDown()
+{
     checkpointTimeLeft = checkpointTime;
     checkpointTimeStart = GameManager::Instance()->ElapsedTime();
 }

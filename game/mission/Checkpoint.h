@@ -55,6 +55,7 @@ private:
     bool IsActiveWaypoint() const;
 
     void Park();
+    void RestartCountDown();
     void CountDown();
     void Complete();
     std::string CountDownText() const;

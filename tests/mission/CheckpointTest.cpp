@@ -112,6 +112,19 @@ TEST_F(Parking, TakesStandingStillInTheBayUntilTheCountdownEnds)
     EXPECT_TRUE(route.VisitedAll());
 }
 
+TEST_F(Parking, BeginsAnewWhenTheVehicleComesBack)
+{
+    Car().Transform().SetPosition({0, 0, 20.5f});
+    scene.Step(25);
+    ASSERT_EQ(Countdown(), "3");
+    Car().Transform().SetPosition({0, 0, 0});
+    scene.Step(200);
+    Car().Transform().SetPosition({0, 0, 20.5f});
+    scene.Step(25);
+    EXPECT_EQ(Countdown(), "3");
+    EXPECT_FALSE(route.VisitedAll());
+}
+
 TEST_F(Parking, IsPointedToByAnArrowUntilTheFinishIsNext)
 {
     const auto points = [] { return FindObject("Arrow")->Transform().Forward(); };
