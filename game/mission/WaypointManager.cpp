@@ -135,6 +135,11 @@ WaypointManager::WaypointSet WaypointManager::GetNextWaypointsSet(int startingIn
 
 void WaypointManager::MarkActiveWaypoint()
 {
+    if (group == nullptr)
+    {
+        engine::LogInfo("Visual is empty");
+        return;
+    }
     constexpr std::array visibilities{1.0f, 0.25f, 0.1f};
     const WaypointSet set = GetNextWaypointsSet(activeWaypointIndex);
     for (std::size_t slot = 0; slot < set.size(); ++slot)
