@@ -2,7 +2,7 @@
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
-#include "game/mission/Waypoint.h"
+#include "game/mission/Checkpoint.h"
 #include "game/mission/WaypointManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
@@ -82,6 +82,14 @@ private:
                    : (route[next] - place).Length() < cornerCut;
     }
 
+    /// At the finish, and for the countdown of a checkpoint.
+    bool MustStop() const
+    {
+        const auto& waypoints = WaypointManager::Instance()->Waypoints();
+        return next + 1 == route.size() ||
+               (next < waypointCount && dynamic_cast<Checkpoint*>(waypoints[next - 1].Get()));
+    }
+
     /// A little further along the straight line that leads to the next corner.
     Vector2 PointAhead(const Vector2& place) const
     {
@@ -104,10 +112,10 @@ private:
         constexpr float cruise = 14.0f;      // m/s
         constexpr float aroundCorner = 5.0f; // m/s
         constexpr float deceleration = 2.5f; // m/s², less than the brakes can
-        const float atTarget = next + 1 < route.size() ? aroundCorner : 0.0f;
+        const float atTarget = MustStop() ? 0.0f : aroundCorner;
         float speed = std::sqrt(atTarget * atTarget + 2 * deceleration * distance);
         speed = std::min(speed, std::abs(angle) > 0.3f ? aroundCorner : cruise);
-        const bool hasArrived = next + 1 == route.size() && distance < 0.3f;
+        const bool hasArrived = MustStop() && distance < 0.3f;
         Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
         Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
     }
