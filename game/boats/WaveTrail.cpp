@@ -41,6 +41,10 @@ void WaveTrail::FollowBoat(double now)
     if (sections.empty() ||
         (sections.back().point - position).SquaredLength() > minDistance * minDistance)
     {
+        if (engine::Time::Delta() == 0.0f)
+        {
+            sections.clear(); // a rewind puts the boat elsewhere: it has left no wake on the way
+        }
         sections.push_back({position, -Transform().Right(), now});
     }
 }

@@ -1,3 +1,4 @@
+#include "engine/core/Time.h"
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshRenderer.h"
@@ -138,6 +139,14 @@ TEST(Boats, LeaveAWakeThatFadesWhenTheyStop)
     EXPECT_EQ(wake.OwnMesh().VertexCount(), 2 * 50);
     sea.Step(110);
     EXPECT_EQ(wake.OwnMesh().VertexCount(), 0);
+
+    wake.Transform().SetPosition({});
+    sea.Step();
+    ASSERT_GT(wake.OwnMesh().VertexCount(), 0);
+    Time::SetScale(0.0f);
+    wake.Transform().SetPosition({0, 0, 5});
+    sea.Step();
+    EXPECT_EQ(wake.OwnMesh().VertexCount(), 0) << "a rewind takes the boat along no way";
 }
 
 TEST(Boats, TurnTheirRuddersAndPropellersAsTheyAreDriven)
