@@ -26,10 +26,6 @@ using VorurazIvoz::Gameplay::GameManager;
 namespace
 {
 
-const std::string goText = "GO!";
-const std::string stopText = "WAIT!";
-const std::string turnText = "TURN AROUND!";
-
 constexpr Colour green{0.0f, 1.0f, 0.0f, 1.0f};
 constexpr Colour yellow{1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f};
 constexpr Colour red{1.0f, 0.0f, 0.0f, 1.0f};
@@ -52,6 +48,8 @@ void Checkpoint::Describe(engine::TypeBuilder<Checkpoint>& type)
         .Field("includeAngleInCalculation", &Checkpoint::includeAngleInCalculation)
         .Field("maxRewardedDistance", &Checkpoint::maxRewardedDistance)
         .Field("maxApproachAngle", &Checkpoint::maxApproachAngle)
+        .Field("goText", &Checkpoint::goText)
+        .Field("stopText", &Checkpoint::stopText)
         .Field("timerObj", &Checkpoint::timerObj);
 }
 
@@ -329,7 +327,7 @@ void Checkpoint::Park()
     }
     parkingPrecision = CalculatePrecision();
     constexpr float wrongWay = 90.0f; // degrees
-    SetFloatingText(alignment < wrongWay ? stopText : turnText);
+    SetFloatingText(alignment < wrongWay ? stopText : "TURN AROUND!");
     if (const engine::Ref<CheckPointCounter> counter = CheckPointCounter::Instance())
     {
         counter->SetText("");

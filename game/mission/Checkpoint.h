@@ -73,6 +73,8 @@ private:
     bool includeAngleInCalculation = false;
     float maxRewardedDistance = 20.0f;         ///< m
     float maxApproachAngle = 20.0f;            ///< degrees
+    std::string goText = "GO!";                ///< the countdown has ended
+    std::string stopText = "WAIT!";            ///< over the bay until then
     engine::Ref<engine::SceneObject> timerObj; ///< a template: the text over the bay
 
     engine::Ref<engine::SceneObject> timerObjectInstance;
