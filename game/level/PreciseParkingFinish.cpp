@@ -78,13 +78,8 @@ void PreciseParkingFinish::SetUp()
 
 void PreciseParkingFinish::HandleVehicleLoaded()
 {
-    GameManager::Instance()->VehicleLoaded.Remove(this, &PreciseParkingFinish::HandleVehicleLoaded);
-    BindToVehicle();
-}
-
-void PreciseParkingFinish::BindToVehicle()
-{
-    const GameManager& level = *GameManager::Instance();
+    GameManager& level = *GameManager::Instance();
+    level.VehicleLoaded.Remove(this, &PreciseParkingFinish::HandleVehicleLoaded);
     level.Vehicle()->EndGameTriggerEntered.Add(this, &PreciseParkingFinish::HandleVehicleEntered);
     level.Vehicle()->EndGameTriggerExited.Add(this, &PreciseParkingFinish::HandleVehicleExited);
     for (const engine::Ref<Trailer>& trailer : level.Trailers())
@@ -92,7 +87,6 @@ void PreciseParkingFinish::BindToVehicle()
         trailer->EndGameTriggerEntered.Add(this, &PreciseParkingFinish::HandleTrailerEntered);
         trailer->EndGameTriggerExited.Add(this, &PreciseParkingFinish::HandleTrailerExited);
     }
-    FindPlacements();
 }
 
 void PreciseParkingFinish::HandleVehicleEntered(engine::Transform&)
@@ -162,6 +156,10 @@ void PreciseParkingFinish::EndGame()
 
 float PreciseParkingFinish::CalculatePrecision()
 {
+    if (truckPlacement == nullptr)
+    {
+        FindPlacements(); // the bay makes them when the vehicle has been measured
+    }
     const GameManager& level = *GameManager::Instance();
     float distance = 0.0f;
     float angle = 0.0f;

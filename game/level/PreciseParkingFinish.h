@@ -35,7 +35,6 @@ public:
 
 private:
     void SetUp();
-    void BindToVehicle();
     void HandleVehicleLoaded();
     void HandleVehicleEntered(engine::Transform& trigger);
     void HandleVehicleExited(engine::Transform& trigger);

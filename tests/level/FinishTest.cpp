@@ -81,6 +81,17 @@ TEST(PreciseParkingFinish, WaitsUntilTheVehicleStands)
     EXPECT_EQ(scene.Level().GameState(), GameState::EndGameAnimation);
 }
 
+TEST(PreciseParkingFinish, MeasuresToTheOutlineThatTheBayDrawsForTheVehicle)
+{
+    LevelScene scene = PlayLevelWith(R"({"name": "Zone", "components": [
+        {"type": "PreciseParkingFinish"}, {"type": "VehicleVisualPlacement"}]})");
+    scene.Level().StartGame();
+    scene.Car().Transform().SetPosition({0, 0, 47.5f});
+    scene.Step(10);
+    EXPECT_NEAR(engine::Find<PreciseParkingFinish>()->ParkingPrecision(), 0.5f, 0.001f);
+    EXPECT_EQ(scene.Level().GameState(), GameState::Playing) << "half outside";
+}
+
 TEST(EnterZoneFinish, BrakesUntilTheRunIsOverOrBegunAnew)
 {
     LevelScene scene;
