@@ -104,6 +104,7 @@ void CrashHandling::Abandon()
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
         recorder->StateChanged.Remove(this, &CrashHandling::HandleStateChanged);
+        recorder->SetRewindOnDemandActive(false);
     }
 }
 
@@ -128,7 +129,7 @@ void CrashHandling::HandleEndAnimationStarted()
 
 void CrashHandling::StopInvulnerability()
 {
-    invulStartTime = -invulStartTime;
+    invulStartTime = 0.0;
     InvulnerabilityCanceled();
 }
 
@@ -378,6 +379,10 @@ void CrashHandling::EndGame()
         return;
     }
     isHandlingCrash = false;
+    if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
+    {
+        recorder->StopRecording(); // the player may have given up a rewind
+    }
     Level().PauseLevel(false);
     if (endGameEvent == EndGameEvent::Crash)
     {

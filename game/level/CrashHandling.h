@@ -97,7 +97,7 @@ private:
     std::string continueVideoAdMenuName = "ContinueVideoAdMenu";
     std::string continueCurrencyMenuName = "ContinueCurrencyMenu";
 
-    double invulStartTime = 0.0; ///< game time; 0 or below means no protection
+    double invulStartTime = 0.0; ///< game time; 0: no protection
     int crashBlocksCount = 0;    ///< crashes absorbed since the level was loaded
     EndGameEvent endGameEvent = EndGameEvent::Crash;
     bool isHandlingCrash = false;

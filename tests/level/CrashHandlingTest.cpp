@@ -163,6 +163,16 @@ TEST_F(CrashingWithThePast, ARewindThatIsLeftByARestartHasNoSay)
     EXPECT_FALSE(scene.Level().IsPaused());
 }
 
+TEST_F(CrashingWithThePast, GivingUpARewindEndsItWithTheLevel)
+{
+    scene.Crash(hard);
+    scene.Step(20);
+    Crashes().EndGame();
+    EXPECT_EQ(State(), GameState::EndGameAnimation);
+    EXPECT_EQ(scene.Level().GameResult(), GameResult::Failed);
+    EXPECT_EQ(GameStateRecorder::Instance()->State(), RecorderState::Idle);
+}
+
 TEST_F(CrashingWithThePast, LeavingTheLevelRewindsAfterAMoment)
 {
     scene.Step(100);
