@@ -193,6 +193,7 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
     {
         endGameAnimation->Stop();
     }
+    StopBulletTime();
     engine::Time::SetScale(1.0f);
     lastTimeScale = 1.0f;
     ReloadCurrentLevelsData(isStep);
@@ -289,8 +290,7 @@ void GameManager::ReloadOnMainLevel()
 
 engine::Routine GameManager::WaitForAwakesAndSignalLevelLoaded()
 {
-    co_await Util::WaitForFrames(2);
-    co_await Util::WaitForFrames(3);
+    co_await Util::WaitForFrames(5);
     lastTimeScale = 1.0f;
     PauseLevel(false);
     MenuManager::Instance().CloseMenu("Loading");
@@ -393,16 +393,21 @@ void GameManager::PauseGamePlay(bool pause)
         engine::Time::SetScale(lastTimeScale);
         return;
     }
+    StopBulletTime();
+    if (engine::Time::Scale() != 0.0f)
+    {
+        lastTimeScale = engine::Time::Scale();
+        engine::Time::SetScale(0.0f);
+    }
+}
+
+void GameManager::StopBulletTime()
+{
     if (bulletTimeActive)
     {
         StopRoutine("UnpauseBulletTimeRoutine");
         engine::Time::SetScale(lastTimeScale);
         bulletTimeActive = false;
-    }
-    if (engine::Time::Scale() != 0.0f)
-    {
-        lastTimeScale = engine::Time::Scale();
-        engine::Time::SetScale(0.0f);
     }
 }
 

@@ -192,6 +192,7 @@ private:
     engine::Routine WaitForThrottle();
     engine::Routine WaitForThrottleDelayedStart();
     void PauseGamePlay(bool pause);
+    void StopBulletTime();
     engine::Routine UnpauseBulletTimeRoutine();
 
     /// What a decision of the crash handling is about.

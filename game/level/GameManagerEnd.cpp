@@ -28,6 +28,7 @@ void GameManager::PlayEndGameAnimation(Gameplay::GameResult result)
     canEnd = false;
     StopRoutine(crashReport);
     StopRoutine(waitForPlayer);
+    StopBulletTime();
     gameResult = result;
     SetGameState(Gameplay::GameState::EndGameAnimation);
     isGameStarted = false;

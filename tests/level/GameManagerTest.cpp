@@ -194,6 +194,11 @@ TEST(GameManager, GoesBackToTheSpeedOfTimeFromBeforeTheFirstPause)
     EXPECT_TRUE(scene.Level().IsPaused()) << "a pause ends the slow motion";
     scene.Level().PauseLevel(false);
     EXPECT_EQ(engine::Time::Scale(), 0.5f);
+
+    scene.Level().UnpauseBulletTime();
+    scene.Level().RestartLevel();
+    scene.Step(LevelScene::loadingFrames);
+    EXPECT_EQ(engine::Time::Scale(), 1.0f) << "a new run begins at full speed";
 }
 
 TEST(GameManager, KeepsTheBestOfAllRuns)
