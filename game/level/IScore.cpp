@@ -27,14 +27,9 @@ float TimeWithPenalties()
 
 } // namespace
 
-float IScore::RunTime() const
-{
-    return TimeWithPenalties();
-}
-
 void IScore::CalculatePoints()
 {
-    ScoredTime = RunTime();
+    ScoredTime = TimeWithPenalties();
     const bool hasFailed = Level().GameResult() == Gameplay::GameResult::Failed;
     finalScore = hasFailed ? 0 : CalculateTimeScore();
     StarCount = hasFailed ? 0 : CalculateStarsCount();

@@ -24,11 +24,7 @@ public:
     bool isHighscore = false; ///< better than the stored best
     bool isFirst = false;     ///< the level had no score before
     int StarCount = 0;
-    float ScoredTime = 0.0f; ///< s
-
-protected:
-    /// The time that counts for the best time, s.
-    virtual float RunTime() const;
+    float ScoredTime = 0.0f; ///< s; counts for the best time
 };
 
 /// Points of a run that exactly meets the target, and of three stars.
