@@ -18,14 +18,6 @@ void SpriteClipping::AddPlane(FlatRenderer& plane)
     plane.clipping = this;
 }
 
-void SpriteClipping::RemovePlane(FlatRenderer& plane)
-{
-    if (plane.clipping == this)
-    {
-        plane.clipping = nullptr;
-    }
-}
-
 Rect SpriteClipping::Area() const
 {
     return {-offset.x - width * 0.5f, offset.y - height * 0.5f, width, height};

@@ -23,7 +23,6 @@ public:
     Vector2 offset;
 
     void AddPlane(FlatRenderer& plane);
-    void RemovePlane(FlatRenderer& plane);
 
     /// The window in the object's space.
     Rect Area() const;
