@@ -173,6 +173,17 @@ TEST_F(CanvasTest, ButtonsAnswerPointerKeysAndPad)
     EXPECT_EQ(rightClicks.count, 2);
     rightClicks.count = 1;
 
+    // A finger that rests on a button while another one leaves the screen.
+    input->TouchDown({10, 10}, 1);
+    test.Step();
+    input->TouchDown(OnScreen(right), 2);
+    test.Step();
+    input->TouchUp({10, 10}, 1);
+    test.Step(2);
+    input->TouchUp(OnScreen(right), 2);
+    test.Step(2);
+    EXPECT_EQ(rightClicks.count, 1);
+
     left.isInteractable = false;
     Tap(left);
     events->Object().SetActive(false);
