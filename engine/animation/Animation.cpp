@@ -199,6 +199,10 @@ void Animation::Animate(float seconds)
         const bool isPastEnd = state->speed < 0.0f ? to <= 0.0f : to >= length;
         state->time =
             state->isLooping && length > 0.0f ? Repeat(to, length) : std::clamp(to, 0.0f, length);
+        if (state->time == 0.0f && to > 0.0f)
+        {
+            state->time = length; // the next round's first events have been called just now
+        }
         const bool hasFadedOut = state->fadeSpeed < 0.0f && state->weight <= 0.0f;
         if (hasFadedOut || (isPastEnd && !state->isLooping))
         {

@@ -37,7 +37,7 @@ void Animator::Start()
         }
     }
     skeleton = Skeleton(Object());
-    ChangeTo(0, 0.0f, 0.0f);
+    ChangeTo(0, StartOf(0), 0.0f);
 }
 
 void Animator::SetController(Ref<AnimatorController> newController)
@@ -143,6 +143,12 @@ void Animator::Play(AnimatorName name, float normalisedTime)
     ChangeTo(state, normalisedTime, 0.0f);
 }
 
+float Animator::StartOf(int state) const
+{
+    const int startBy = controller->states[static_cast<std::size_t>(state)].startBy;
+    return startBy != AnimatorController::none ? ValueOf(startBy) : 0.0f;
+}
+
 void Animator::ChangeTo(int state, float normalisedTime, float fade)
 {
     // Copies: a behaviour may change the state again.
@@ -159,10 +165,8 @@ void Animator::ChangeTo(int state, float normalisedTime, float fade)
     {
         showing.clear();
     }
-    const int startBy = controller->states[static_cast<std::size_t>(state)].startBy;
-    const float offset = startBy != AnimatorController::none ? ValueOf(startBy) : 0.0f;
-    showing.push_back({state, normalisedTime + offset, fade > 0.0f ? 0.0f : 1.0f,
-                       fade > 0.0f ? 1.0f / fade : 0.0f});
+    showing.push_back(
+        {state, normalisedTime, fade > 0.0f ? 0.0f : 1.0f, fade > 0.0f ? 1.0f / fade : 0.0f});
 
     const AnimatorStateInfo entered = CurrentState();
     const Behaviours entering = behaviours[static_cast<std::size_t>(state)];
@@ -227,7 +231,7 @@ bool Animator::TakeOpenWay()
             values[index] = 0.0f;
         }
     }
-    ChangeTo(way->state, 0.0f, way->fade);
+    ChangeTo(way->state, StartOf(way->state), way->fade);
     return true;
 }
 
@@ -277,6 +281,12 @@ void Animator::Advance(float seconds)
 {
     if (!IsInitialised())
     {
+        return;
+    }
+    if (seconds == 0.0f) // the state machine stands still with the time
+    {
+        Pose();
+        PlaceLimbs();
         return;
     }
     const State& running = StateOf(showing.back());

@@ -107,6 +107,8 @@ private:
     }
     AnimatorStateInfo InfoOf(const Showing& shown) const;
 
+    /// Where a state begins when the state machine comes to it by itself.
+    float StartOf(int state) const;
     void ChangeTo(int state, float normalisedTime, float fade);
     bool IsOpen(const Way& way, float normalisedTime) const;
 

@@ -109,6 +109,16 @@ TEST_F(AnimationTest, MovesFieldsAndSwitchesAndCallsMethods)
     EXPECT_EQ(animation.GetComponent<Lantern>()->rings, 3 * 2) << "once in each round";
 }
 
+TEST_F(AnimationTest, CallsTheFirstMomentOfARoundOnceWhenAFrameEndsThere)
+{
+    animation.AddClip(ProvideJson<AnimationClip>("tick", R"({"loop": true, "length": 1,
+        "events": [{"time": 0, "call": "Ring", "argument": 1}]})"));
+    Lantern& bell = animation.Object().AddComponent<Lantern>();
+    animation.Play("tick");
+    test.Step(10, 0.25);
+    EXPECT_EQ(bell.rings, 3);
+}
+
 TEST_F(AnimationTest, FadesFromOneClipToAnotherAtItsOwnSpeed)
 {
     animation.State("down")->speed = 0.0f;

@@ -107,6 +107,31 @@ TEST_F(AnimatorTest, UsesUpATriggerAndGoesBackAfterTheClip)
     EXPECT_TRUE(animator.CurrentState().Is("Idle"));
 }
 
+TEST_F(AnimatorTest, StandsStillWithTheTimeButShowsWhatItIsPutInto)
+{
+    animator.SetBool("Move", true);
+    test.Step(3, 0.0);
+    EXPECT_TRUE(animator.CurrentState().Is("Idle"));
+    animator.Play("Go");
+    test.Step(1, 0.0);
+    EXPECT_EQ(Height(), 1.0f);
+    EXPECT_EQ(animator.GetInt("Frames"), 0);
+}
+
+TEST_F(AnimatorTest, StartsAWalkWhereItIsTold)
+{
+    animator.SetController(ProvideJson<AnimatorController>("offset", R"({
+        "parameters": {"Start": 0.5, "Move": false},
+        "states": {"Idle": {"clip": "still", "next": [{"to": "Go", "when": ["Move"]}]},
+                   "Go": {"clip": "walk", "startBy": "Start"}}})"));
+    animator.SetBool("Move", true);
+    test.Step();
+    EXPECT_EQ(animator.CurrentState().normalisedTime, 0.5f);
+    animator.Play("Idle");
+    animator.Play("Go", 0.7f);
+    EXPECT_EQ(animator.CurrentState().normalisedTime, 0.7f) << "a recorded moment has it already";
+}
+
 TEST_F(AnimatorTest, CanBePutIntoARecordedMoment)
 {
     animator.SetBool("Move", true);
