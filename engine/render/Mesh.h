@@ -18,6 +18,8 @@ struct BoneWeights
 {
     std::array<int, 4> bones = {};
     std::array<float, 4> weights = {1.0f, 0.0f, 0.0f, 0.0f};
+
+    bool operator==(const BoneWeights&) const = default;
 };
 
 /// Triangles, and what each of their corners carries. A triangle is seen from the side on which its

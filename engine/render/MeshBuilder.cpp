@@ -1,7 +1,5 @@
 #include "engine/render/MeshBuilder.h"
 
-#include "engine/render/Mesh.h"
-
 #include <algorithm>
 #include <array>
 #include <bit>
@@ -126,6 +124,23 @@ bool IsMirrored(const Matrix& pose)
     return Dot(Cross(column(0), column(1)), column(2)) < 0.0f;
 }
 
+/// Where a texture's picture, a metre wide, lies on a face that looks in a direction.
+Vector2 InTexture(const Vector3& place, const Vector3& normal)
+{
+    const float x = std::abs(normal.x);
+    const float y = std::abs(normal.y);
+    const float z = std::abs(normal.z);
+    if (y >= x && y >= z)
+    {
+        return {normal.y > 0.0f ? place.x : -place.x, place.z};
+    }
+    if (x >= z)
+    {
+        return {normal.x > 0.0f ? place.z : -place.z, place.y};
+    }
+    return {normal.z > 0.0f ? -place.x : place.x, place.y};
+}
+
 } // namespace
 
 void MeshBuilder::AddFace(std::span<const Vector3> places)
@@ -133,7 +148,7 @@ void MeshBuilder::AddFace(std::span<const Vector3> places)
     faces.push_back({corners.size(), places.size(), part});
     for (const Vector3& place : places)
     {
-        corners.push_back({place, {}, colour});
+        corners.push_back({place, {}, colour, {}});
     }
 }
 
@@ -413,7 +428,9 @@ void MeshBuilder::AddMesh(const Mesh& mesh)
                 const Vector3 normal =
                     vertex < mesh.Normals().size() ? mesh.Normals()[vertex] : Vector3::Up();
                 corners.push_back({pose.Point(mesh.Vertices()[vertex]),
-                                   pose.Direction(normal).Normalised(), own * colour});
+                                   pose.Direction(normal).Normalised(),
+                                   own * colour,
+                                   {{footBone}}});
             }
             if (isMirrored)
             {
@@ -452,6 +469,7 @@ void MeshBuilder::EndSolid(std::size_t firstFace)
                     Vector3{Noise(before, 1), Noise(before, 2), Noise(before, 3)} * rough;
             }
             corner.position = pose.Point(corner.position);
+            corner.weights = {{footBone, topBone}, {1.0f - height, height}};
             const float light = (1.0f - shade * (1.0f - height)) * ownLight;
             corner.colour = {corner.colour.r * light, corner.colour.g * light,
                              corner.colour.b * light, corner.colour.a};
@@ -521,6 +539,7 @@ std::unique_ptr<Mesh> MeshBuilder::Build() const
     std::vector<Vector3> vertices;
     std::vector<Vector3> normals;
     std::vector<Colour> colours;
+    std::vector<BoneWeights> weights;
     std::vector<std::vector<int>> triangles(1);
 
     // Corners that are the same in every way share a vertex. Each slot of this table, which is
@@ -531,7 +550,8 @@ std::unique_ptr<Mesh> MeshBuilder::Build() const
     const auto add = [&](const Corner& corner) {
         const auto isSame = [&](std::size_t vertex) {
             return corner.position == vertices[vertex] && corner.normal == normals[vertex] &&
-                   corner.colour == colours[vertex];
+                   corner.colour == colours[vertex] &&
+                   (bones.empty() || corner.weights == weights[vertex]);
         };
         std::size_t slot = HashOf(corner.position, corner.normal) & (known.size() - 1);
         while (known[slot] != none && !isSame(static_cast<std::size_t>(known[slot])))
@@ -544,6 +564,10 @@ std::unique_ptr<Mesh> MeshBuilder::Build() const
             vertices.push_back(corner.position);
             normals.push_back(corner.normal);
             colours.push_back(corner.colour);
+            if (!bones.empty())
+            {
+                weights.push_back(corner.weights);
+            }
         }
         return known[slot];
     };
@@ -563,8 +587,27 @@ std::unique_ptr<Mesh> MeshBuilder::Build() const
     }
     auto mesh = std::make_unique<Mesh>();
     mesh->SetVertices(std::move(vertices));
+    std::vector<Vector2> inTexture;
+    std::vector<Vector2> inLightmap;
+    const Bounds& box = mesh->Bounds();
+    for (std::size_t vertex = 0; vertex < normals.size(); ++vertex)
+    {
+        const Vector3& place = mesh->Vertices()[vertex];
+        inTexture.push_back(InTexture(place, normals[vertex]));
+        inLightmap.push_back({InverseLerp(box.Min().x, box.Max().x, place.x),
+                              InverseLerp(box.Min().z, box.Max().z, place.z)});
+    }
+    mesh->SetTextureCoordinates(std::move(inTexture));
+    mesh->SetSecondTextureCoordinates(std::move(inLightmap));
     mesh->SetNormals(std::move(normals));
     mesh->SetColours(std::move(colours));
+    mesh->SetWeights(std::move(weights));
+    std::vector<Matrix> restPoses;
+    for (const Vector3& bone : bones)
+    {
+        restPoses.push_back(Matrix::Pose(-bone, Quaternion(), Vector3::One()));
+    }
+    mesh->SetRestPoses(std::move(restPoses));
     mesh->SetPartCount(static_cast<int>(triangles.size()));
     for (std::size_t index = 0; index < triangles.size(); ++index)
     {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Colour.h"
 #include "engine/core/Geometry.h"
+#include "engine/render/Mesh.h"
 
 #include <initializer_list>
 #include <memory>
@@ -10,8 +11,6 @@
 
 namespace engine
 {
-
-class Mesh;
 
 /// Puts meshes together from a few solids. Each solid stands around the pose that holds when it is
 /// added, in the colour that holds then. Faces are flat unless they are to be smooth.
@@ -55,6 +54,13 @@ public:
     int simplicity = 0;
     float smallest = 0.0f; ///< the longest side of the smallest solid that stays, m
 
+    /// Of a skinned mesh: where its bones are at rest, upright.
+    std::vector<Vector3> bones;
+
+    /// The bones that move the solid's foot and its top; it bends in between.
+    int footBone = 0;
+    int topBone = 0;
+
     /// How wide and how deep the solid is at its top, compared to its foot.
     Vector2 taper{1.0f, 1.0f};
 
@@ -85,6 +91,7 @@ private:
         Vector3 position;
         Vector3 normal;
         engine::Colour colour;
+        BoneWeights weights;
     };
 
     /// A piece of the corners, which run clockwise, seen from outside.

@@ -69,7 +69,7 @@ public:
             "box",    "ball",   "cylinder", "lathe",  "extrude",  "ground", "mesh",  "bevel",
             "detail", "sides",  "along",    "length", "cells",    "hills",  "bumps", "bands",
             "at",     "turn",   "scale",    "taper",  "smooth",   "rough",  "shade", "mottle",
-            "colour", "mirror", "repeat",   "step",   "stepTurn", "part"};
+            "colour", "mirror", "repeat",   "step",   "stepTurn", "part",   "bone"};
         for (const JsonMember& member : json.Object())
         {
             if (!known.contains(member.name))
@@ -92,6 +92,7 @@ public:
             std::swap(builder.taper.x, builder.taper.y); // the builder extrudes along z
         }
         builder.part = Count("part", 0, 0, 15);
+        FindBones(builder);
 
         const Matrix own = Matrix::Pose(Vector("at", {}), Quaternion::Euler(Vector("turn", {})),
                                         Vector("scale", Vector3::One()));
@@ -137,6 +138,27 @@ private:
     Vector3 Vector(std::string_view name, const Vector3& otherwise) const
     {
         return Has(name) ? ToVector3(json.At(name)) : otherwise;
+    }
+
+    void FindBones(MeshBuilder& builder) const
+    {
+        builder.footBone = builder.topBone = 0;
+        const JsonValue* bone = json.Find("bone");
+        if (bone == nullptr)
+        {
+            return;
+        }
+        const auto read = [&builder](const JsonValue& number) {
+            const int count = static_cast<int>(builder.bones.size());
+            if (number.Int() < 0 || number.Int() >= count)
+            {
+                throw number.Error("the mesh has no such bone");
+            }
+            return number.Int();
+        };
+        const bool bends = bone->GetKind() == JsonValue::Kind::Array;
+        builder.footBone = read(bends ? Numbers(*bone, 2)[0] : *bone);
+        builder.topBone = read(bends ? Numbers(*bone, 2)[1] : *bone);
     }
 
     /// The number of the axis that a member names.
@@ -278,6 +300,13 @@ std::unique_ptr<Mesh> ReadMesh(const std::string& file)
 
     const JsonValue json = ReadJsonFile(file);
     const auto build = [&json](MeshBuilder builder) {
+        if (const JsonValue* bones = json.Find("bones"))
+        {
+            for (const JsonValue& bone : bones->Array())
+            {
+                builder.bones.push_back(ToVector3(bone));
+            }
+        }
         for (const JsonValue& solid : json.At("solids").Array())
         {
             Solid(solid).AddTo(builder);

@@ -78,6 +78,41 @@ TEST_F(MeshReaderTest, EverySolidIsClosedAndLooksOutwards)
     }
 }
 
+TEST_F(MeshReaderTest, PicturesLieUprightOnWalls)
+{
+    const std::unique_ptr<Mesh> box = Read(R"({"box": [2, 2, 2]})");
+    for (std::size_t vertex = 0; vertex < box->Vertices().size(); ++vertex)
+    {
+        const Vector3& place = box->Vertices()[vertex];
+        const Vector3& normal = box->Normals()[vertex];
+        if (normal.y == 0)
+        {
+            const Vector3 right = Cross(Vector3::Up(), -normal); // of who looks at the wall
+            EXPECT_EQ(box->TextureCoordinates()[vertex], Vector2(Dot(place, right), place.y));
+        }
+        const Vector2 fromAbove{place.x * 0.5f + 0.5f, place.z * 0.5f + 0.5f};
+        EXPECT_EQ(box->SecondTextureCoordinates()[vertex], fromAbove);
+    }
+}
+
+TEST_F(MeshReaderTest, SkinsBendBetweenTheirBones)
+{
+    const std::string file = folder.Path() + "/arm.mesh.json";
+    WriteFile(file, R"({"bones": [[0, 0, 0], [0, 2, 0]], "solids": [
+        {"box": [1, 2, 1], "at": [0, 1, 0], "bone": [0, 1]}, {"ball": [1, 1, 1], "at": [0, 3, 0], "bone": 1}]})");
+    const std::unique_ptr<Mesh> mesh = ReadMesh(file);
+    ASSERT_EQ(mesh->RestPoses().size(), 2u);
+    EXPECT_EQ(mesh->RestPoses()[1].Point({0, 2, 0}), Vector3());
+    for (std::size_t vertex = 0; vertex < mesh->Vertices().size(); ++vertex)
+    {
+        const BoneWeights& weights = mesh->Weights().at(vertex);
+        const float second = (weights.bones[0] == 1 ? weights.weights[0] : 0) +
+                             (weights.bones[1] == 1 ? weights.weights[1] : 0);
+        EXPECT_NEAR(second, mesh->Vertices()[vertex].y > 1 ? 1 : 0, 1e-6f);
+    }
+    EXPECT_FALSE(mesh->Simpler(2).Weights().empty());
+}
+
 TEST_F(MeshReaderTest, TakesColoursFromThePaletteAndGivesTheFarViewFewerTriangles)
 {
     const std::unique_ptr<Mesh> mesh =
@@ -117,6 +152,14 @@ TEST_F(MeshReaderTest, AMeshThatHoldsItselfComesToAnEnd)
     Read(R"({"mesh": "test"})");
     ASSERT_EQ(log.Texts(LogKind::Error).size(), 1u);
     EXPECT_THAT(log.Texts(LogKind::Error).front(), HasSubstr("part of itself"));
+}
+
+TEST_F(MeshReaderTest, TransparentShadersAreDrawnLast)
+{
+    WriteFile(folder.Path() + "/Shaders/Glass.shader.json", R"({"blending": "Alpha"})");
+    const Material glass("Glass");
+    EXPECT_EQ(glass.RenderQueue(), RenderQueue::transparent);
+    EXPECT_FALSE(glass.Shader()->writesDepth);
 }
 
 TEST_F(MeshReaderTest, DamagedAndMissingAssetsGiveOneErrorAndAVisibleStandIn)
