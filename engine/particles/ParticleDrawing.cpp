@@ -26,18 +26,6 @@ struct ParticleSystem::Drawing
     }
 };
 
-namespace
-{
-
-/// What particles look like that were given no material.
-Ref<Material> PlainMaterial()
-{
-    static auto* material = new Material("Unlit/Transparent");
-    return material;
-}
-
-} // namespace
-
 void ParticleSystem::DrawPuff(Drawing& drawing, const Particle& particle) const
 {
     // Dense in the middle, thinner at the rim.
@@ -86,7 +74,7 @@ void ParticleSystem::Draw(DrawList& list)
     }
     if (SharedMaterial() == nullptr)
     {
-        SetSharedMaterial(PlainMaterial());
+        SetSharedMaterial(Material::Plain());
     }
     const engine::Transform& camera = list.Camera().Transform();
     const auto toOwnSpace = [this](const Vector3& direction) {

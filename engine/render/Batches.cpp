@@ -127,9 +127,10 @@ bool IsReached(const Bounds& bounds, const View::PointLight& light)
     return (nearest - light.position).SquaredLength() < light.range * light.range;
 }
 
-/// Whether the object is turned inside out by a negative scale.
-bool IsMirrored(const Matrix& pose)
+/// Whether a thing is turned inside out by a negative scale.
+bool IsMirrored(const DrawList::Item& item)
 {
+    const Matrix& pose = item.bones.empty() ? item.pose : item.bones.front();
     const auto column = [&pose](int index) {
         return Vector3{pose.At(0, index), pose.At(1, index), pose.At(2, index)};
     };
@@ -155,7 +156,7 @@ Surface SurfaceOf(const DrawList::Item& item, const Look& look, const View& view
         surface.clip = clip->value;
         surface.isClipped = true;
     }
-    surface.isMirrored = IsMirrored(item.pose);
+    surface.isMirrored = IsMirrored(item);
     if (surface.shader->lighting != Lighting::Unlit)
     {
         surface.lightmap = FindLightmap(*item.renderer);
@@ -332,7 +333,7 @@ void Batches::BuildShadow(const DrawList& list)
             continue; // light falls through
         }
         surface.shader = shader.isTwoSided ? &shader : nullptr;
-        surface.isMirrored = IsMirrored(item.pose);
+        surface.isMirrored = IsMirrored(item);
         entries.push_back({&item, surface, Colour::White(), GroupOf(surface, item), 0});
     }
     std::sort(entries.begin(), entries.end(),
@@ -462,7 +463,7 @@ void Batches::AddToStream(const Entry& entry)
         streamIndices.push_back(static_cast<std::uint32_t>(first) +
                                 static_cast<std::uint32_t>(corner));
     }
-    if (entry.surface.isMirrored && item.bones.empty())
+    if (entry.surface.isMirrored)
     {
         for (std::size_t index = firstIndex; index + 2 < streamIndices.size(); index += 3)
         {

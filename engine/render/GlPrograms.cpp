@@ -179,7 +179,7 @@ in vec3 facing;
 #ifdef HAS_FOG
 in float depth;
 #endif
-uniform vec4 clip; // x, y, width, height in the world
+uniform vec4 clip; // middle x and y, width, height in the world
 
 out vec4 result;
 
@@ -241,8 +241,7 @@ vec3 Lamplight(vec3 direction)
 void main()
 {
 #ifdef IS_CLIPPED
-    vec2 inside = place.xy - clip.xy;
-    if (any(lessThan(inside, vec2(0.0))) || any(greaterThan(inside, clip.zw)))
+    if (any(greaterThan(abs(place.xy - clip.xy), clip.zw * 0.5)))
     {
         discard;
     }
@@ -302,7 +301,11 @@ void main()
 #endif
 #ifdef HAS_FOG
     float far = clamp((depth - fog.x) * fog.y, 0.0, 1.0);
+#ifdef IS_ADDITIVE
+    colour *= 1.0 - far * (2.0 - far);
+#else
     colour = mix(colour, fogColour.rgb, far * (2.0 - far));
+#endif
 #endif
     result = vec4(colour, opacity);
 }
@@ -525,6 +528,7 @@ std::string Switches(const ProgramFeatures& features)
     add(features.hasFog, "HAS_FOG");
     add(features.isClipped, "IS_CLIPPED");
     add(features.isCutout, "IS_CUTOUT");
+    add(features.isAdditive, "IS_ADDITIVE");
     add(features.hasLetters, "HAS_LETTERS");
     return text;
 }

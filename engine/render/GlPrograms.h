@@ -32,6 +32,7 @@ struct ProgramFeatures
     bool isClipped = false;
     bool isCutout = false;
     bool isTransparent = false;
+    bool isAdditive = false;
     bool hasLetters = false;
 
     auto operator<=>(const ProgramFeatures&) const = default;

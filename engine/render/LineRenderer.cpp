@@ -43,6 +43,10 @@ void LineRenderer::Draw(DrawList& list)
     {
         return;
     }
+    if (SharedMaterial() == nullptr)
+    {
+        SetSharedMaterial(Material::Plain());
+    }
     const Matrix& pose = usesWorldSpace ? Matrix() : Transform().LocalToWorld();
     const Matrix toLocal = usesWorldSpace ? Matrix() : Transform().WorldToLocal();
     const Vector3 eye = toLocal.Point(list.Camera().Transform().Position());

@@ -17,6 +17,12 @@ Material::Material(Ref<engine::Shader> newShader) : shader(newShader) {}
 
 Material::Material(std::string_view shaderName) : shader(engine::Shader::Find(shaderName)) {}
 
+Ref<Material> Material::Plain()
+{
+    static auto* material = new Material("Unlit/Transparent");
+    return material;
+}
+
 bool Material::HasProperty(PropertyId id) const
 {
     return shader != nullptr && shader->properties.Find(id) != nullptr;

@@ -17,6 +17,9 @@ public:
     explicit Material(Ref<engine::Shader> newShader);
     explicit Material(std::string_view shaderName = "Standard");
 
+    /// What things look like that bring only their own colours, such as lines and smoke.
+    static Ref<Material> Plain();
+
     Ref<engine::Shader> Shader() const { return shader; }
     void SetShader(Ref<engine::Shader> newShader) { shader = newShader; }
 

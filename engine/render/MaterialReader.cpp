@@ -71,8 +71,13 @@ std::unique_ptr<Material> ReadMaterial(const std::string& file)
 std::unique_ptr<Shader> ReadShader(const std::string& file)
 {
     const JsonValue json = ReadJsonFile(file);
-    auto shader = std::make_unique<Shader>();
     const ValueReader reader;
+    Blending blending = Blending::Opaque;
+    if (const JsonValue* value = json.Find("blending"))
+    {
+        reader.Read(*value, TypeOf<Blending>(), &blending);
+    }
+    auto shader = std::make_unique<Shader>(Lighting::Lit, blending);
     for (const JsonMember& member : json.Object())
     {
         if (!ReadProperties(member, shader->properties))

@@ -16,15 +16,8 @@ using ShaderTable = std::map<std::string, std::unique_ptr<Shader>, std::less<>>;
 
 Shader& Add(ShaderTable& table, const std::string& name, Lighting lighting, Blending blending)
 {
-    auto shader = std::make_unique<Shader>();
+    auto shader = std::make_unique<Shader>(lighting, blending);
     shader->SetName(name);
-    shader->lighting = lighting;
-    shader->blending = blending;
-    const bool isTransparent = blending == Blending::Alpha || blending == Blending::Add;
-    shader->writesDepth = !isTransparent;
-    shader->renderQueue = isTransparent                  ? RenderQueue::transparent
-                          : blending == Blending::Cutout ? RenderQueue::cutout
-                                                         : RenderQueue::geometry;
     shader->properties.SetColour("_Color", Colour::White());
     shader->properties.SetTexture("_MainTex", nullptr);
     return *(table[name] = std::move(shader));
@@ -39,17 +32,23 @@ ShaderTable& OwnShaders()
         Add(*table, "Cutout", Lighting::Lit, Blending::Cutout).isTwoSided = true;
         Add(*table, "Transparent/Diffuse", Lighting::Lit, Blending::Alpha);
         Add(*table, "Unlit", Lighting::Unlit, Blending::Opaque);
-        Add(*table, "Unlit/Transparent", Lighting::Unlit, Blending::Alpha).isTwoSided = true;
-        Add(*table, "Unlit/Additive", Lighting::Unlit, Blending::Add).isTwoSided = true;
+        for (const auto& [name, blending] : {std::pair("Unlit/Transparent", Blending::Alpha),
+                                             std::pair("Unlit/Additive", Blending::Add)})
+        {
+            Shader& shader = Add(*table, name, Lighting::Unlit, blending);
+            shader.isTwoSided = true;
+            shader.properties.SetColour("_TintColor", Colour::White());
+        }
         Shader& sprite = Add(*table, "Sprite", Lighting::Unlit, Blending::Alpha);
         sprite.isTwoSided = true;
         sprite.hasLetters = true;
+        sprite.properties.SetTexture("_AlphaTex", nullptr);
+        sprite.properties.SetInt("_HasAlphaChannel", 1);
         Add(*table, "2D/UnlitAlpha Opacity", Lighting::Unlit, Blending::Alpha).isTwoSided = true;
         Shader& lines = Add(*table, "Hidden/Internal-Colored", Lighting::Unlit, Blending::Alpha);
         lines.isTwoSided = true;
         lines.testsDepth = false;
         lines.renderQueue = RenderQueue::overlay;
-        // Glass with a bulb behind it: "_Intensity" is 0 when it is off and 1 when it shines.
         Add(*table, "Lamp", Lighting::Unlit, Blending::Opaque)
             .properties.SetFloat("_Intensity", 1.0f);
         Add(*table, "Water", Lighting::Water, Blending::Opaque);
@@ -61,7 +60,7 @@ ShaderTable& OwnShaders()
     return *shaders;
 }
 
-/// Pink, and seen through everything.
+/// Pink, and always bright.
 Ref<Shader> StandIn(std::string_view name)
 {
     Shader& shader = Add(OwnShaders(), std::string(name), Lighting::Unlit, Blending::Opaque);
@@ -95,6 +94,21 @@ void Shader::Describe(TypeBuilder<Shader>& type)
         .Field("writesDepth", &Shader::writesDepth)
         .Field("testsDepth", &Shader::testsDepth)
         .Field("renderQueue", &Shader::renderQueue);
+}
+
+Shader::Shader(Lighting newLighting, Blending newBlending)
+    : lighting(newLighting),
+      blending(newBlending)
+{
+    if (blending == Blending::Alpha || blending == Blending::Add)
+    {
+        writesDepth = false;
+        renderQueue = RenderQueue::transparent;
+    }
+    else if (blending == Blending::Cutout)
+    {
+        renderQueue = RenderQueue::cutout;
+    }
 }
 
 Ref<Shader> Shader::Find(std::string_view name)

@@ -51,8 +51,11 @@ public:
     /// content/Shaders. A missing one gives one logged error and a stand-in that nobody overlooks.
     static Ref<Shader> Find(std::string_view name);
 
-    Lighting lighting = Lighting::Lit;
-    Blending blending = Blending::Opaque;
+    /// With the place in the order of drawing that its blending needs.
+    explicit Shader(Lighting newLighting = Lighting::Lit, Blending newBlending = Blending::Opaque);
+
+    Lighting lighting;
+    Blending blending;
     bool isTwoSided = false;
     bool writesDepth = true;
     bool testsDepth = true;

@@ -10,9 +10,11 @@
 #include "engine/render/GlDevice.h"
 #include "engine/render/Light.h"
 #include "engine/render/RenderSettings.h"
+#include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "tests/support/BuiltContent.h"
 
@@ -111,6 +113,18 @@ TEST_F(YardTest, NothingHasVanishedFromThePicture)
     }
 
     const std::unique_ptr<Texture> complete = TakePicture();
+
+    // Clipped to its middle, the panel loses its rim.
+    const Ref<Renderer> panel = FindObject("Menu/Panel")->GetComponent<Renderer>();
+    const Vector3 middle = panel->Transform().Position();
+    Properties clip;
+    clip.SetVector("_ClipRect", {middle.x, middle.y, 50, 50});
+    panel->SetOwnProperties(clip);
+    const double lost = Difference(*complete, *TakePicture());
+    EXPECT_GT(lost, 1);
+    EXPECT_LT(lost, 10);
+    panel->SetOwnProperties({});
+
     const Ref<Light> sun = FindObject("Yard/Sun")->GetComponent<Light>();
     sun->castsShadow = false;
     EXPECT_GT(Difference(*complete, *TakePicture()), 2) << "the shadow";
