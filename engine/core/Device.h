@@ -21,7 +21,7 @@ struct Device
 
     std::string graphicsName;
     std::string graphicsVendor;
-    std::string graphicsVersion;            ///< as the driver says it
+    std::string graphicsVersion;            ///< of the drawing interface, without the driver's own
     std::string graphicsKind = "OpenGLES3"; ///< the drawing interface in use
     int graphicsMemorySize = 0;             ///< MB, 0 when unknown
     bool hasShadows = true;

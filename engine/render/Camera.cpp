@@ -105,11 +105,14 @@ Vector3 Camera::WorldToViewport(const Vector3& point) const
 
 Vector3 Camera::ViewportToWorld(const Vector3& point) const
 {
-    // The projected depth of the asked distance, from a point straight ahead.
-    const Matrix matrix = ProjectionMatrix();
-    const float depthThere = matrix.Project({0.0f, 0.0f, point.z}).z;
-    const Vector3 seen =
-        matrix.Inverse().Project({point.x * 2.0f - 1.0f, point.y * 2.0f - 1.0f, depthThere});
+    // On the line through the near and the far side of the view, at the asked distance.
+    const Matrix fromPicture = ProjectionMatrix().Inverse();
+    const auto at = [&](float side) {
+        return fromPicture.Project({point.x * 2.0f - 1.0f, point.y * 2.0f - 1.0f, side});
+    };
+    const Vector3 near = at(-1.0f);
+    const Vector3 way = at(1.0f) - near;
+    const Vector3 seen = near + way * ((point.z - near.z) / way.z);
     return Transform().Position() + Transform().Rotation() * seen;
 }
 

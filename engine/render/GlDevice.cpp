@@ -430,8 +430,8 @@ private:
         features.hasFog = RenderSettings::Current().hasFog && !camera.isOrthographic;
         features.isClipped = surface.isClipped;
         features.isCutout = shader.blending == Blending::Cutout;
-        features.isTransparent =
-            shader.blending == Blending::Alpha || shader.blending == Blending::Add;
+        features.isAdditive = shader.blending == Blending::Add;
+        features.isTransparent = features.isAdditive || shader.blending == Blending::Alpha;
         features.hasLetters = shader.hasLetters;
         const GlProgram& program = programs.Get(features);
         glUseProgram(program.object.Name());
@@ -540,9 +540,10 @@ private:
             return;
         }
         isScreenDrawn = false;
-        const int width = Screen::Width();
-        const int height = Screen::Height();
-        if (QualitySettings::Current().samples == 1 && QualitySettings::Current().smoothsEdges)
+        // The settings and the screen may have changed since the cameras drew.
+        const int width = screenTarget.Width();
+        const int height = screenTarget.Height();
+        if (!screenTarget.HasSeveralSamples() && QualitySettings::Current().smoothsEdges)
         {
             SmoothEdges();
             return;
@@ -615,7 +616,11 @@ GlDevice::GlDevice()
     Device& device = Device::Current();
     device.graphicsName = text(GL_RENDERER);
     device.graphicsVendor = text(GL_VENDOR);
-    device.graphicsVersion = text(GL_VERSION);
+    GLint version[2] = {};
+    glGetIntegerv(GL_MAJOR_VERSION, &version[0]);
+    glGetIntegerv(GL_MINOR_VERSION, &version[1]);
+    device.graphicsVersion =
+        "OpenGL ES " + std::to_string(version[0]) + "." + std::to_string(version[1]);
 }
 
 GlDevice::~GlDevice() = default;

@@ -18,6 +18,10 @@ public:
     /// Depth only, to be looked up as shadow maps that stand side by side.
     void ResizeShadowMaps(int newWidth, int newHeight);
 
+    int Width() const { return width; }
+    int Height() const { return height; }
+    bool HasSeveralSamples() const { return samples > 1; }
+
     unsigned Framebuffer() const { return framebuffer.Name(); }
     unsigned ColourTexture() const { return colour.Name(); }
     unsigned DepthTexture() const { return depth.Name(); }

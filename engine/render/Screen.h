@@ -61,7 +61,7 @@ public:
     /// Asks the window for a size; the screen has it as soon as the window does.
     static void SetResolution(int width, int height, bool fullScreen, int refreshRate = 60);
 
-    /// What the player sees, as it was last drawn; black without a graphics device.
+    /// What this frame has drawn, so ask at its end; black without a graphics device.
     static std::unique_ptr<Texture> Capture();
 
     /// Width or height has changed.

@@ -48,6 +48,15 @@ Bytes Flipped(const std::uint8_t* rows, int width, int height)
     return result;
 }
 
+void CheckSize(int width, int height)
+{
+    if (width < 1 || height < 1 || width > largestSide || height > largestSide)
+    {
+        throw std::invalid_argument("a texture cannot be " + std::to_string(width) + " by " +
+                                    std::to_string(height) + " pixels large");
+    }
+}
+
 void AppendBytes(void* bytes, void* data, int size)
 {
     const auto* first = static_cast<const std::uint8_t*>(data);
@@ -60,11 +69,7 @@ Texture::Texture(int newWidth, int newHeight, const Colour& fill)
     : width(newWidth),
       height(newHeight)
 {
-    if (width < 1 || height < 1 || width > largestSide || height > largestSide)
-    {
-        throw std::invalid_argument("a texture cannot be " + std::to_string(width) + " by " +
-                                    std::to_string(height) + " pixels large");
-    }
+    CheckSize(width, height);
     const std::uint8_t pixel[] = {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
     pixels.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * channels);
     for (std::size_t index = 0; index < pixels.size(); ++index)
@@ -77,6 +82,11 @@ std::unique_ptr<Texture> Texture::FromBytes(ByteView bytes)
 {
     int width = 0;
     int height = 0;
+    if (stbi_info_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height,
+                              nullptr) != 0)
+    {
+        CheckSize(width, height); // before the picture takes its memory
+    }
     const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> rows(
         stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height,
                               nullptr, channels),
@@ -121,6 +131,7 @@ void Texture::SetPixel(int x, int y, const Colour& colour)
 
 void Texture::SetPixels(int newWidth, int newHeight, Bytes newPixels)
 {
+    CheckSize(newWidth, newHeight);
     if (newPixels.size() !=
         static_cast<std::size_t>(newWidth) * static_cast<std::size_t>(newHeight) * channels)
     {

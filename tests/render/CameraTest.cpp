@@ -62,6 +62,9 @@ TEST_F(CameraTest, ScreenAndWorldPointsMatchInBothProjections)
         EXPECT_GT(seen.y, 250);
         ExpectNear(camera.ScreenToWorld(seen), ahead + Vector3{0, 1, -1});
 
+        const float atCamera = camera.ScreenToWorld({seen.x, seen.y, 0}).x;
+        EXPECT_NEAR(atCamera, camera.Transform().Position().x, 1e-3f);
+
         const Ray ray = camera.ScreenRay({seen.x, seen.y});
         ExpectNear(ray.At(Dot(ahead + Vector3{0, 1, -1} - ray.origin, ray.direction)),
                    ahead + Vector3{0, 1, -1});

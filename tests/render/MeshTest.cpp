@@ -80,4 +80,10 @@ TEST(Texture, SurvivesPngAndRejectsWhatIsNoPicture)
     EXPECT_EQ(Texture::FromBytes(texture.ToJpeg(88))->Height(), 2);
     EXPECT_THROW(texture.Pixel(3, 0), std::out_of_range);
     EXPECT_THROW(Texture::FromBytes(AsBytes("no picture")), std::runtime_error);
+
+    // The header of a file may promise anything.
+    Bytes huge = texture.ToPng();
+    constexpr std::size_t placeOfWidth = 16;
+    huge[placeOfWidth + 1] = 0x80;
+    EXPECT_THROW(Texture::FromBytes(huge), std::invalid_argument);
 }
