@@ -128,7 +128,7 @@ void AddLights(View& view)
     {
         view.sun->shadowStrength = sun->shadowStrength;
         const Frustum seen(view.camera.ProjectionMatrix() * view.camera.ViewMatrix());
-        constexpr float nearPart = 0.4f;
+        constexpr float nearPart = 0.3f;
         for (const float part : {nearPart, 1.0f})
         {
             View::ShadowMap& map = view.shadowMaps.emplace_back(
