@@ -76,13 +76,12 @@ bool RunToggle(GuiPass& pass, const Rect& place, bool isOn, const GuiContent& co
 
     const float side = FontSizeOf(style);
     const Rect tick{place.x + style.padding.x, place.y + (place.height - side) * 0.5f, side, side};
-    const GuiLook& field = GuiSkin::Current().textField.normal;
-    pass.painter.Fill(tick, field.fill, side * 0.3f);
+    pass.painter.Outline(tick, look.textColour, side * 0.1f, side * 0.25f);
     if (isOnNow)
     {
         const float inset = side * 0.22f;
         pass.painter.Fill({tick.x + inset, tick.y + inset, side - 2 * inset, side - 2 * inset},
-                          GuiSkin::Current().button.hovered.fill, side * 0.18f);
+                          look.textColour, side * 0.12f);
     }
     const float room = side * tickRoom;
     pass.painter.Content({place.x + room, place.y, place.width - room, place.height}, content,

@@ -234,6 +234,12 @@ void GuiPainter::Fill(const Rect& place, const Colour& colour, float rounding)
     }
 }
 
+void GuiPainter::Outline(const Rect& place, const Colour& colour, float thickness, float rounding)
+{
+    ImGui::GetWindowDrawList()->AddRect(UpperLeft(place), LowerRight(place), Tinted(colour),
+                                        rounding, ImDrawFlags_None, thickness);
+}
+
 void GuiPainter::Picture(const Rect& place, const Texture& texture, const Colour& colour)
 {
     // Textures begin at the bottom.

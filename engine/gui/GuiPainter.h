@@ -27,6 +27,7 @@ public:
     void SetTint(const Colour& newTint) { tint = newTint; }
 
     void Fill(const Rect& place, const Colour& colour, float rounding = 0.0f);
+    void Outline(const Rect& place, const Colour& colour, float thickness, float rounding);
     void Picture(const Rect& place, const Texture& texture, const Colour& colour);
 
     /// A control's background.
