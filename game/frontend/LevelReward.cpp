@@ -84,7 +84,7 @@ void AddCurrencyRewardAtEndOfGame::OnCreate()
     GameManager& level = *GameManager::Instance();
     level.GameStarted.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameStarted);
     level.GameFinished.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameFinished);
-    level.GameRestart.Add(this, &AddCurrencyRewardAtEndOfGame::HandleGameRestart);
+    level.LevelPreload.Add(this, &AddCurrencyRewardAtEndOfGame::HandleLevelPreload);
     VantorSceneManager::LoadSceneStarted.Add(this, &AddCurrencyRewardAtEndOfGame::HandleSceneLeft);
 }
 

@@ -63,7 +63,7 @@ private:
     void HandleGameFinished();
 
     /// The player leaves the end screen without claiming: the coins are earned all the same.
-    void HandleGameRestart() { claimRewButton->PayReward(); }
+    void HandleLevelPreload() { claimRewButton->PayReward(); }
     void HandleSceneLeft(const std::string&) { claimRewButton->PayReward(); }
 
     int startStarCount = 0;

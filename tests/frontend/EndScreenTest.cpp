@@ -4,6 +4,7 @@
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreenComments.h"
+#include "game/frontend/LevelCommands.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/frontend/LevelReward.h"
 #include "game/level/GameSettings.h"
@@ -65,6 +66,15 @@ TEST_F(EndOfALevel, OpensTheNextMissionAfterASuccessOnly)
     EXPECT_EQ(screen.personalBest->Text(), screen.timeFont->Text());
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Baby"));
+}
+
+TEST_F(EndOfALevel, PaysWhoeverDrivesOnWithoutClaiming)
+{
+    PlayAndEnd(GameResult::Finished);
+    game.Tap(FindAll<LoadNextLevelCommand>().at(0)->Transform());
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
+    EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 240);
 }
 
 TEST_F(EndOfALevel, ShowsTheRankAmongAllPlayersWhereThereIsRoom)
