@@ -280,7 +280,7 @@ void main()
     vec3 look = normalize(place - eye.xyz);
     float mirror = pow(1.0 - max(dot(-look, facet), 0.0), 3.0);
     float glint = pow(max(dot(reflect(look, facet), sunDirection.xyz), 0.0), 90.0);
-    vec3 colour = mix(ambient, skyColour.rgb, mirror * 0.75) + sunColour.rgb * glint * 0.6;
+    vec3 colour = mix(ambient, skyColour.rgb, mirror * 0.75) + sunColour.rgb * glint * 0.25;
 #elif defined(HAS_LIGHTMAP)
     vec3 colour = ownColour.rgb * texture(lightmap, inLightmap).rgb * 2.0;
 #else
