@@ -259,13 +259,7 @@ void DeviceInput::Take(const SDL_Event& event)
 InputReport DeviceInput::Read()
 {
     ReadPads();
-    InputReport report = next;
-    next.touches.clear();
-    next.keys.clear();
-    next.mouseButtons.clear();
-    next.typedText.clear();
-    next.wheel = 0.0f;
-    return report;
+    return next.Take();
 }
 
 } // namespace engine

@@ -2,8 +2,6 @@
 
 #include "engine/input/InputSource.h"
 
-#include <memory>
-
 union SDL_Event;
 
 namespace engine

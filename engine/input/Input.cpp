@@ -241,15 +241,20 @@ const std::vector<std::string>& Input::PadNames()
     return Current().report.padNames;
 }
 
+InputReport InputReport::Take()
+{
+    InputReport report = *this;
+    touches.clear();
+    keys.clear();
+    mouseButtons.clear();
+    typedText.clear();
+    wheel = 0.0f;
+    return report;
+}
+
 InputReport ScriptedInput::Read()
 {
-    InputReport report = next;
-    next.touches.clear();
-    next.keys.clear();
-    next.mouseButtons.clear();
-    next.typedText.clear();
-    next.wheel = 0.0f;
-    return report;
+    return next.Take();
 }
 
 void ScriptedInput::TouchDown(const Vector2& position, int finger)

@@ -58,6 +58,9 @@ struct InputReport
     /// right and the left trigger.
     std::map<std::string, float> axes;
     std::vector<std::string> padNames;
+
+    /// The report as it is. What has happened is then forgotten; how things stand remains.
+    InputReport Take();
 };
 
 /// The devices, given to the world from outside.
