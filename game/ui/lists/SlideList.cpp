@@ -282,6 +282,20 @@ void SlideList::SetDesiredPosition(const Vector3& position)
     }
 }
 
+void SlideList::SlideTo(float along)
+{
+    Vector3 position = desiredPosition;
+    SetAlong(position, along);
+    if (softBoundsLimit > 0.0f)
+    {
+        SetDesiredPosition(position);
+    }
+    else
+    {
+        desiredPosition = position;
+    }
+}
+
 bool SlideList::CanBeDragged() const
 {
     return enableDrag && hasEnoughElementsForMovement && !elements.empty();
@@ -308,16 +322,7 @@ void SlideList::HandleObserverColliderMoving(ObserverTouch& touch)
         return;
     }
     const float way = Along(touch.deltaWorldPosition);
-    Vector3 position = desiredPosition;
-    SetAlong(position, Along(position) + way);
-    if (softBoundsLimit > 0.0f)
-    {
-        SetDesiredPosition(position);
-    }
-    else
-    {
-        desiredPosition = position;
-    }
+    SlideTo(Along(desiredPosition) + way);
     const double now = engine::Time::Real();
     const auto elapsed = static_cast<float>(now - previousRealTime);
     fingerVelocity = elapsed > 0.0f ? way / elapsed : 0.0f;
@@ -404,16 +409,7 @@ void SlideList::ClampPositionToPage()
             page = side * std::clamp(side * (startingFocusedElement + way), 0, last);
         }
     }
-    Vector3 position = desiredPosition;
-    SetAlong(position, CalculateDesiredPositionForElement(page));
-    if (softBoundsLimit > 0.0f)
-    {
-        SetDesiredPosition(position);
-    }
-    else
-    {
-        desiredPosition = position;
-    }
+    SlideTo(CalculateDesiredPositionForElement(page));
     TellSnapped(page);
 }
 
@@ -478,16 +474,7 @@ void SlideList::SetCurrentElement(int index, bool animate)
         return;
     }
     const int element = std::clamp(index, 0, static_cast<int>(elements.size()) - 1);
-    Vector3 position = desiredPosition;
-    SetAlong(position, CalculateDesiredPositionForElement(-intDirection * element));
-    if (softBoundsLimit > 0.0f)
-    {
-        SetDesiredPosition(position);
-    }
-    else
-    {
-        desiredPosition = position;
-    }
+    SlideTo(CalculateDesiredPositionForElement(-intDirection * element));
     isAutoAnimatingList = true;
     BeginMove();
     if (!animate)
@@ -610,77 +597,82 @@ void SlideList::LayOutWheel()
         return;
     }
     const float half = Along(boxCollider->Size()) / 2.0f;
-    bool isAgain = true;
-    for (std::size_t round = 0; isAgain && round <= elements.size(); ++round)
+    for (std::size_t round = 0; round <= elements.size(); ++round)
     {
-        const Vector3 moved = currentPosition - lastPosition;
-        lastPosition = currentPosition;
-        int first = -1;
-        int last = -1;
-        for (std::size_t index = 0; index < elements.size(); ++index)
-        {
-            const WheelPlace place = PlaceInWheel(index, half, moved);
-            const float outside = half + Along(elementData[index].initialSize) / 2.0f;
-            float position = place.position;
-            if (first < 0 && !place.isClearOfStart)
-            {
-                position = -outside;
-            }
-            else if (!place.isClearOfEnd)
-            {
-                position = outside;
-            }
-            else if (first >= 0)
-            {
-                last = static_cast<int>(index);
-            }
-            if (first < 0 && place.isClearOfStart)
-            {
-                first = static_cast<int>(index);
-            }
-            Vector3 local = elementData[index].currentLocalPosition;
-            SetAlong(local, position);
-            elements[index]->Transform().SetLocalPosition(local);
-        }
-
         // What hides at one end is shared out evenly between both.
         constexpr int tolerated = 2;
-        const int balance = first + last - static_cast<int>(elements.size()) + 1;
-        const int carried = std::abs(balance) > tolerated ? std::abs(balance) / 2 + 1 : 0;
-        for (int count = 0; count < carried; ++count)
+        const int surplus = PlaceWheelElements(half);
+        if (std::abs(surplus) <= tolerated)
         {
-            balance > 0 ? CarryToEnd(half) : CarryToStart(half);
+            return;
         }
-        isAgain = carried > 0;
+        for (int carried = std::abs(surplus) / 2 + 1; carried > 0; --carried)
+        {
+            surplus > 0 ? CarryToEnd(half) : CarryToStart(half);
+        }
     }
+}
+
+int SlideList::PlaceWheelElements(float half)
+{
+    const Vector3 moved = currentPosition - lastPosition;
+    lastPosition = currentPosition;
+    int first = -1; // of those in the window
+    int last = -1;
+    for (std::size_t index = 0; index < elements.size(); ++index)
+    {
+        const WheelPlace place = PlaceInWheel(index, half, moved);
+        const float outside = half + Along(elementData[index].initialSize) / 2.0f;
+        float position = place.position;
+        if (first < 0 && !place.isClearOfStart)
+        {
+            position = -outside;
+        }
+        else if (!place.isClearOfEnd)
+        {
+            position = outside;
+        }
+        else if (first >= 0)
+        {
+            last = static_cast<int>(index);
+        }
+        if (first < 0 && place.isClearOfStart)
+        {
+            first = static_cast<int>(index);
+        }
+        Vector3 local = elementData[index].currentLocalPosition;
+        SetAlong(local, position);
+        elements[index]->Transform().SetLocalPosition(local);
+    }
+    return first + last - static_cast<int>(elements.size()) + 1;
 }
 
 void SlideList::CarryToEnd(float half)
 {
     std::rotate(elements.begin(), elements.begin() + 1, elements.end());
     std::rotate(elementData.begin(), elementData.begin() + 1, elementData.end());
-    ElementData& moved = elementData.back();
-    const ElementData& neighbour = elementData[elementData.size() - 2];
-    SetAlong(moved.currentLocalPosition, Along(neighbour.currentLocalPosition) +
-                                             Along(neighbour.initialSize) / 2.0f +
-                                             Along(moved.initialSize) / 2.0f + elementMargin);
-    Vector3 parked = elements.back()->Transform().LocalPosition();
-    SetAlong(parked, half + Along(moved.initialSize) / 2.0f);
-    elements.back()->Transform().SetLocalPosition(parked);
+    ParkBeside(elementData[elementData.size() - 2], elementData.size() - 1, half);
 }
 
 void SlideList::CarryToStart(float half)
 {
     std::rotate(elements.begin(), elements.end() - 1, elements.end());
     std::rotate(elementData.begin(), elementData.end() - 1, elementData.end());
-    ElementData& moved = elementData.front();
-    const ElementData& neighbour = elementData[1];
-    SetAlong(moved.currentLocalPosition, Along(neighbour.currentLocalPosition) -
-                                             Along(neighbour.initialSize) / 2.0f -
-                                             Along(moved.initialSize) / 2.0f - elementMargin);
-    Vector3 parked = elements.front()->Transform().LocalPosition();
-    SetAlong(parked, -half - Along(moved.initialSize) / 2.0f);
-    elements.front()->Transform().SetLocalPosition(parked);
+    ParkBeside(elementData[1], 0, half);
+}
+
+void SlideList::ParkBeside(const ElementData& neighbour, std::size_t index, float half)
+{
+    const float side = index == 0 ? -1.0f : 1.0f;
+    ElementData& moved = elementData[index];
+    SetAlong(moved.currentLocalPosition,
+             Along(neighbour.currentLocalPosition) +
+                 side * (Along(neighbour.initialSize) / 2.0f + Along(moved.initialSize) / 2.0f +
+                         elementMargin));
+    engine::Transform& element = elements[index]->Transform();
+    Vector3 parked = element.LocalPosition();
+    SetAlong(parked, side * (half + Along(moved.initialSize) / 2.0f));
+    element.SetLocalPosition(parked);
 }
 
 // --- The window

@@ -162,6 +162,7 @@ private:
     void SetMovementBounds(float last);
     void SetMovementBlock();
     void ResetSliderPlacement();
+    void SlideTo(float along);
     void SnapList();
     bool ClampPositionToBounds();
     void ClampPositionToPage();
@@ -172,11 +173,18 @@ private:
     void Animate();
     void LayOut();
     void LayOutWheel();
+
+    /// Places all elements in a window of twice that length. The result says how many more are
+    /// hidden at the start than at the end.
+    int PlaceWheelElements(float half);
     WheelPlace PlaceInWheel(std::size_t index, float half, const engine::Vector3& moved);
 
     /// Puts an element of the wheel from one end to the other.
     void CarryToEnd(float half);
     void CarryToStart(float half);
+
+    /// Puts the first or last element next to its neighbour, out of sight.
+    void ParkBeside(const ElementData& neighbour, std::size_t index, float half);
 
     void CreateBlockers();
     void PlaceBlockers();
