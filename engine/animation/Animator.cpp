@@ -12,6 +12,32 @@
 namespace engine
 {
 
+namespace
+{
+
+bool Holds(const AnimatorController::Condition& condition, float value)
+{
+    using Test = AnimatorController::Condition::Test;
+    switch (condition.test)
+    {
+    case Test::IsSet:
+        return value != 0.0f;
+    case Test::IsNotSet:
+        return value == 0.0f;
+    case Test::Equal:
+        return value == condition.value;
+    case Test::NotEqual:
+        return value != condition.value;
+    case Test::Above:
+        return value > condition.value;
+    case Test::Below:
+        return value < condition.value;
+    }
+    return false;
+}
+
+} // namespace
+
 void Animator::Describe(TypeBuilder<Animator>& type)
 {
     type.Field("controller", &Animator::controller).Field("speed", &Animator::speed);
@@ -87,11 +113,6 @@ void Animator::SetInt(AnimatorName parameter, int value)
 void Animator::SetTrigger(AnimatorName parameter)
 {
     SetFloat(parameter, 1.0f);
-}
-
-void Animator::ResetTrigger(AnimatorName parameter)
-{
-    SetFloat(parameter, 0.0f);
 }
 
 float Animator::GetFloat(AnimatorName parameter)
@@ -178,30 +199,13 @@ void Animator::ChangeTo(int state, float normalisedTime, float fade)
 
 bool Animator::IsOpen(const Way& way, float normalisedTime) const
 {
-    using Condition = AnimatorController::Condition;
     if (way.waitsForClip && normalisedTime < way.after)
     {
         return false;
     }
     return std::all_of(way.conditions.begin(), way.conditions.end(),
-                       [this](const Condition& condition) {
-                           const float value = ValueOf(condition.parameter);
-                           switch (condition.test)
-                           {
-                           case Condition::Test::IsSet:
-                               return value != 0.0f;
-                           case Condition::Test::IsNotSet:
-                               return value == 0.0f;
-                           case Condition::Test::Equal:
-                               return value == condition.value;
-                           case Condition::Test::NotEqual:
-                               return value != condition.value;
-                           case Condition::Test::Above:
-                               return value > condition.value;
-                           case Condition::Test::Below:
-                               return value < condition.value;
-                           }
-                           return false;
+                       [this](const AnimatorController::Condition& condition) {
+                           return Holds(condition, ValueOf(condition.parameter));
                        });
 }
 

@@ -32,7 +32,6 @@ public:
 
     /// Stays set until a change of state uses it up.
     void SetTrigger(AnimatorName parameter);
-    void ResetTrigger(AnimatorName parameter);
 
     /// 0 or false when there is no such parameter.
     bool GetBool(AnimatorName parameter);

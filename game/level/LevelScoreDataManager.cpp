@@ -35,6 +35,29 @@ std::shared_ptr<VorurazIvoz::Scoring::LevelScoreData> NewRecord(LevelState state
     return record;
 }
 
+void UnlockChapter(VorurazIvoz::Scoring::ScoresData& scores, int chapter, VehicleType vehicle)
+{
+    const std::size_t first =
+        static_cast<std::size_t>(chapter * IAP::IAPStoreData::levelsPerChapter);
+    const std::size_t last =
+        std::min(first + IAP::IAPStoreData::levelsPerChapter, scores.ModeScores.size());
+    for (std::size_t level = first; level < last; ++level)
+    {
+        auto& records = scores.ModeScores[level];
+        if (records.IsEmpty())
+        {
+            records.Set(vehicle, NewRecord(LevelState::Unlocked));
+        }
+        for (const auto& [driven, record] : records)
+        {
+            if (record != nullptr && record->LevelState == LevelState::Locked)
+            {
+                record->LevelState = LevelState::Unlocked;
+            }
+        }
+    }
+}
+
 } // namespace
 
 LevelScoreDataManager& LevelScoreDataManager::Instance()
@@ -196,25 +219,7 @@ void LevelScoreDataManager::UnlockLevelsWithVehicleType(VehicleType vehicle)
             GameConfigDataManager::Instance().Config().FindMode(mode);
         if (mode != GameMode::Sandbox && config != nullptr && !config->LevelsConfig.IsEmpty())
         {
-            const std::size_t first =
-                static_cast<std::size_t>(chapter * IAP::IAPStoreData::levelsPerChapter);
-            const std::size_t last =
-                std::min(first + IAP::IAPStoreData::levelsPerChapter, scores->ModeScores.size());
-            for (std::size_t level = first; level < last; ++level)
-            {
-                ScoresData::LevelScores& records = scores->ModeScores[level];
-                if (records.IsEmpty())
-                {
-                    records.Set(vehicle, NewRecord(LevelState::Unlocked));
-                }
-                for (const auto& [driven, record] : records)
-                {
-                    if (record != nullptr && record->LevelState == LevelState::Locked)
-                    {
-                        record->LevelState = LevelState::Unlocked;
-                    }
-                }
-            }
+            UnlockChapter(*scores, chapter, vehicle);
         }
         SaveModeScores(*scores, mode, difficulty);
     });

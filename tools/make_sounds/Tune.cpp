@@ -96,6 +96,42 @@ Samples RenderNote(const Instrument& instrument, float pitch, float length)
     return sum;
 }
 
+/// Plays a part into both channels. What sounds on beyond the end of the tune goes to its start.
+void AddPart(const Tune& tune, const Part& part, float barLength, std::vector<Samples>& channels)
+{
+    const Instrument* const instrument = tune.instruments.Find(part.instrument);
+    if (instrument == nullptr || part.bars.empty())
+    {
+        throw std::runtime_error("a part needs bars, and one of the tune's instruments");
+    }
+    const float toTheRight = (part.side + 1.0f) * engine::pi / 4.0f;
+    const float sides[] = {std::cos(toTheRight), std::sin(toTheRight)};
+
+    // Most notes come back many times.
+    std::map<std::pair<float, float>, Samples> rendered;
+    for (const Note& note : ReadNotes(tune, part))
+    {
+        const std::size_t start = static_cast<std::size_t>(note.start * barLength * sampleRate);
+        for (const float pitch : note.pitches)
+        {
+            Samples& samples = rendered[{pitch, note.length}];
+            if (samples.empty())
+            {
+                samples = RenderNote(*instrument, pitch, note.length * barLength);
+            }
+            for (std::size_t side = 0; side < channels.size(); ++side)
+            {
+                Samples& channel = channels[side];
+                for (std::size_t index = 0; index < samples.size(); ++index)
+                {
+                    channel[(start + index) % channel.size()] +=
+                        samples[index] * sides[side] * part.volume;
+                }
+            }
+        }
+    }
+}
+
 } // namespace
 
 std::vector<Samples> RenderTune(const Tune& tune)
@@ -106,36 +142,7 @@ std::vector<Samples> RenderTune(const Tune& tune)
     std::vector<Samples> channels(2, Samples(count));
     for (const Part& part : tune.parts)
     {
-        const Instrument* const instrument = tune.instruments.Find(part.instrument);
-        if (instrument == nullptr || part.bars.empty())
-        {
-            throw std::runtime_error("a part needs bars, and one of the tune's instruments");
-        }
-        const float toTheRight = (part.side + 1.0f) * engine::pi / 4.0f;
-        const float sides[] = {std::cos(toTheRight), std::sin(toTheRight)};
-
-        // Most notes come back many times.
-        std::map<std::pair<float, float>, Samples> rendered;
-        for (const Note& note : ReadNotes(tune, part))
-        {
-            const std::size_t start = static_cast<std::size_t>(note.start * barLength * sampleRate);
-            for (const float pitch : note.pitches)
-            {
-                Samples& samples = rendered[{pitch, note.length}];
-                if (samples.empty())
-                {
-                    samples = RenderNote(*instrument, pitch, note.length * barLength);
-                }
-                for (std::size_t index = 0; index < samples.size(); ++index)
-                {
-                    for (std::size_t side = 0; side < channels.size(); ++side)
-                    {
-                        channels[side][(start + index) % count] +=
-                            samples[index] * sides[side] * part.volume;
-                    }
-                }
-            }
-        }
+        AddPart(tune, part, barLength, channels);
     }
     for (Samples& samples : channels)
     {
