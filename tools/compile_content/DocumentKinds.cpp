@@ -17,7 +17,6 @@ std::span<const DocumentKind> DocumentKinds()
          ""},
         {".vehicle.json", &TypeOf<VorurazIvoz::VehicleSettings::VehicleSettingsData>,
          DocumentForm::Xml, ""},
-        {".hints.json", &TypeOf<engine::Array<std::string>>, DocumentForm::Xml, ""},
     };
     return kinds;
 }
