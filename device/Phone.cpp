@@ -2,10 +2,8 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/Digest.h"
-#include "engine/core/Text.h"
 
 #include <algorithm>
-#include <array>
 #include <string_view>
 #include <utility>
 

@@ -1,6 +1,5 @@
 #include "engine/animation/AnimatorController.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/ValueReader.h"

@@ -191,8 +191,8 @@ private:
     bool HasEnded() const
     {
         const bool isScriptOver = script != nullptr && script->HasEnded() && options.frames == 0;
-        return isClosed || world.IsQuitRequested() || Application::Current().IsQuitting() ||
-               isScriptOver || (options.frames > 0 && frame >= options.frames);
+        return isClosed || Application::Current().IsQuitting() || isScriptOver ||
+               (options.frames > 0 && frame >= options.frames);
     }
 
     void HandleEvents()

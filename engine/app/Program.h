@@ -3,7 +3,6 @@
 #include "engine/render/Screen.h"
 
 #include <functional>
-#include <memory>
 #include <string>
 
 namespace engine

@@ -1,7 +1,6 @@
 #include "engine/carphysics/Wheel.h"
 
 #include "engine/carphysics/SkidMarks.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"

@@ -312,11 +312,6 @@ double TimeSpan::TotalHours() const
     return static_cast<double>(ticks) / ticksPerHour;
 }
 
-double TimeSpan::TotalDays() const
-{
-    return static_cast<double>(ticks) / ticksPerDay;
-}
-
 TimeSpan operator+(TimeSpan a, TimeSpan b)
 {
     return {Sum(a.ticks, b.ticks)};

@@ -26,7 +26,6 @@ struct TimeSpan
     double TotalSeconds() const;
     double TotalMinutes() const;
     double TotalHours() const;
-    double TotalDays() const;
 
     auto operator<=>(const TimeSpan&) const = default;
 };

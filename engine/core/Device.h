@@ -29,7 +29,6 @@ struct Device
     std::string operatingSystem; ///< with its version
     std::string operatingSystemFamily = "Linux";
 
-    float screenDpi = 160;
     std::string language = "en"; ///< ISO 639, two small letters
     std::string region = "US";   ///< ISO 3166, two capitals
 

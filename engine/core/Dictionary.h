@@ -30,7 +30,7 @@ public:
     }
 
     Dictionary(const Dictionary& other) : entries(other.entries), slots(other.slots) {}
-    Dictionary(Dictionary&&) = default;
+    Dictionary(Dictionary&&) noexcept = default;
     Dictionary& operator=(Dictionary other)
     {
         entries.swap(other.entries);

@@ -2,8 +2,6 @@
 
 #include "engine/core/Matrix.h"
 
-#include <optional>
-
 namespace engine
 {
 
@@ -42,9 +40,6 @@ struct Bounds
     /// Touching counts.
     bool Contains(const Vector3& point) const;
     bool Intersects(const Bounds& other) const;
-
-    /// The distance along a ray at which it enters the box, 0 from inside; none when it misses.
-    std::optional<float> Intersect(const Ray& ray) const;
 
     /// The axis-aligned box around this one once it has been moved by a matrix.
     Bounds Moved(const Matrix& matrix) const;

@@ -31,11 +31,6 @@ float SmoothDamp(float value, float target, float& velocity, float smoothTime, f
     return result;
 }
 
-float SmoothDampAngle(float value, float target, float& velocity, float smoothTime, float deltaTime)
-{
-    return SmoothDamp(value, value + DeltaAngle(value, target), velocity, smoothTime, deltaTime);
-}
-
 float Angle(const Vector3& a, const Vector3& b)
 {
     const float lengths = std::sqrt(a.SquaredLength() * b.SquaredLength());
@@ -314,29 +309,6 @@ bool Bounds::Intersects(const Bounds& other) const
     const Vector3 otherMax = other.Max();
     return min.x <= otherMax.x && max.x >= otherMin.x && min.y <= otherMax.y &&
            max.y >= otherMin.y && min.z <= otherMax.z && max.z >= otherMin.z;
-}
-
-std::optional<float> Bounds::Intersect(const Ray& ray) const
-{
-    const Vector3 min = Min();
-    const Vector3 max = Max();
-    float enter = 0.0f;
-    float leave = INFINITY;
-    const auto clip = [&](float origin, float direction, float low, float high) {
-        if (direction == 0.0f)
-        {
-            return origin >= low && origin <= high;
-        }
-        const float a = (low - origin) / direction;
-        const float b = (high - origin) / direction;
-        enter = std::max(enter, std::min(a, b));
-        leave = std::min(leave, std::max(a, b));
-        return enter <= leave;
-    };
-    const bool hit = clip(ray.origin.x, ray.direction.x, min.x, max.x) &&
-                     clip(ray.origin.y, ray.direction.y, min.y, max.y) &&
-                     clip(ray.origin.z, ray.direction.z, min.z, max.z);
-    return hit ? std::optional(enter) : std::nullopt;
 }
 
 Bounds Bounds::Moved(const Matrix& matrix) const

@@ -53,11 +53,6 @@ inline float DeltaAngle(float from, float to)
     return turned > 180.0f ? turned - 360.0f : turned;
 }
 
-inline float LerpAngle(float from, float to, float factor)
-{
-    return from + DeltaAngle(from, to) * Clamp01(factor);
-}
-
 /// The value moved towards a target by at most the given step, without passing it.
 inline float MoveTowards(float value, float target, float maxStep)
 {
@@ -69,9 +64,5 @@ inline float MoveTowards(float value, float target, float maxStep)
 /// @param velocity the current speed, kept by the caller between calls
 /// @param smoothTime about the time that reaching the target takes, s
 float SmoothDamp(float value, float target, float& velocity, float smoothTime, float deltaTime);
-
-/// The same for an angle in degrees, taking the shorter way round.
-float SmoothDampAngle(float value, float target, float& velocity, float smoothTime,
-                      float deltaTime);
 
 } // namespace engine

@@ -395,9 +395,10 @@ public:
     /// Called by each description as it is made.
     static void Remember(const Type& type);
 
+    ~TypeRegistry() = delete; ///< it lives as long as the process
+
 private:
     TypeRegistry();
-    ~TypeRegistry() = delete;
 
     void AddBuiltInTypes();
 

@@ -10,7 +10,6 @@
 #include "engine/files/Resources.h"
 
 #include <concepts>
-#include <tuple>
 #include <utility>
 
 namespace engine
@@ -647,8 +646,8 @@ TypeBuilder<T>& TypeBuilder<T>::Base()
     return *this;
 }
 
-/// Kept out of line, so that registering a type is enough for other files to add it by class without
-/// including this header.
+/// Kept out of line, so that registering a type is enough for other files to add it by class
+/// without including this header.
 template <class T>
 [[gnu::noinline]] const Type& TypeOf()
 {

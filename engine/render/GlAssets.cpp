@@ -174,15 +174,11 @@ void GlTexture::Upload(const Texture& texture)
     const GLint wrap = texture.Wrap() == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER,
-                    texture.IsSharp() ? GL_NEAREST : GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     // What cameras draw changes all the time: smaller versions of it would cost too much.
-    const bool hasSmallerVersions =
-        !texture.IsSharp() && dynamic_cast<const RenderTexture*>(&texture) == nullptr;
+    const bool hasSmallerVersions = dynamic_cast<const RenderTexture*>(&texture) == nullptr;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                    texture.IsSharp()    ? GL_NEAREST
-                    : hasSmallerVersions ? GL_LINEAR_MIPMAP_NEAREST
-                                         : GL_LINEAR);
+                    hasSmallerVersions ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     if (hasSmallerVersions)
     {
         glGenerateMipmap(GL_TEXTURE_2D);

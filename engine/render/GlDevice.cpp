@@ -21,7 +21,6 @@
 #include <epoxy/gl.h>
 
 #include <algorithm>
-#include <cstring>
 
 namespace engine
 {

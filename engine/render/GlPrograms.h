@@ -4,7 +4,6 @@
 #include "engine/render/Shader.h"
 
 #include <map>
-#include <memory>
 
 namespace engine
 {

@@ -184,12 +184,6 @@ void Texture::SetWrap(TextureWrap newWrap)
     gpu.isOutdated = true;
 }
 
-void Texture::SetSharp(bool sharp)
-{
-    isSharp = sharp;
-    gpu.isOutdated = true;
-}
-
 RenderTexture::RenderTexture(int newWidth, int newHeight)
     : Texture(newWidth, newHeight, Colour::Black())
 {

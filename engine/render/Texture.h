@@ -49,10 +49,6 @@ public:
     TextureWrap Wrap() const { return wrap; }
     void SetWrap(TextureWrap newWrap);
 
-    /// Sharp: pixels stay squares however near the picture is.
-    bool IsSharp() const { return isSharp; }
-    void SetSharp(bool sharp);
-
     /// For the renderer.
     GpuSlot& Gpu() const { return gpu; }
 
@@ -63,7 +59,6 @@ private:
     int height;
     Bytes pixels;
     TextureWrap wrap = TextureWrap::Repeat;
-    bool isSharp = false;
     mutable GpuSlot gpu;
 };
 

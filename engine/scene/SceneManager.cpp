@@ -1,6 +1,5 @@
 #include "engine/scene/SceneManager.h"
 
-#include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/SceneReader.h"
 #include "engine/scene/World.h"

@@ -260,36 +260,4 @@ bool Transform::IsChildOf(const engine::Transform& other) const
     return false;
 }
 
-int Transform::SiblingIndex() const
-{
-    if (parent != nullptr)
-    {
-        const auto own = std::find(parent->children.begin(), parent->children.end(), this);
-        return static_cast<int>(own - parent->children.begin());
-    }
-    if (Object().scene == nullptr)
-    {
-        return 0;
-    }
-    const std::vector<SceneObject*>& roots = Object().scene->roots;
-    return static_cast<int>(std::find(roots.begin(), roots.end(), &Object()) - roots.begin());
-}
-
-void Transform::SetSiblingIndex(int index)
-{
-    const auto move = [index](auto& siblings, auto* own) {
-        std::erase(siblings, own);
-        const int last = static_cast<int>(siblings.size());
-        siblings.insert(siblings.begin() + std::clamp(index, 0, last), own);
-    };
-    if (parent != nullptr)
-    {
-        move(parent->children, this);
-    }
-    else if (Object().scene != nullptr)
-    {
-        move(Object().scene->roots, &Object());
-    }
-}
-
 } // namespace engine

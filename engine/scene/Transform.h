@@ -55,11 +55,9 @@ public:
     void SetForward(const Vector3& direction) { SetRotation(Quaternion::LookRotation(direction)); }
 
     /// From this object's space to the world's, and back. A point takes position, rotation and
-    /// scale; a vector rotation and scale; a direction only the rotation.
+    /// scale; a direction only the rotation.
     Vector3 ToWorldPoint(const Vector3& point) const { return LocalToWorld().Point(point); }
     Vector3 ToLocalPoint(const Vector3& point) const { return WorldToLocal().Point(point); }
-    Vector3 ToWorldVector(const Vector3& vector) const { return LocalToWorld().Direction(vector); }
-    Vector3 ToLocalVector(const Vector3& vector) const { return WorldToLocal().Direction(vector); }
     Vector3 ToWorldDirection(const Vector3& direction) const { return Rotation() * direction; }
     Vector3 ToLocalDirection(const Vector3& direction) const
     {
@@ -97,10 +95,9 @@ public:
     engine::Transform& Root();
 
     bool IsChildOf(const engine::Transform& other) const;
-    int SiblingIndex() const;
-    void SetSiblingIndex(int index);
 
-    /// Asks for an entry in World::MovedTransforms whenever this transform changes in the world.
+    /// Asks for an entry in World::TakeMovedTransforms whenever this transform changes in the
+    /// world.
     void WatchMoves(bool watch);
 
 private:

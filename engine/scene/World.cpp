@@ -3,7 +3,6 @@
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThreadQueue.h"
-#include "engine/core/Time.h"
 #include "engine/core/Value.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"

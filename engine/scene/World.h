@@ -8,7 +8,6 @@
 
 #include <array>
 #include <memory>
-#include <span>
 #include <vector>
 
 namespace engine
@@ -93,10 +92,6 @@ public:
     void SetPaused(bool paused);
     void SetFocused(bool focused);
 
-    /// Asks for the end. The code that asked goes on; the frame is finished first.
-    void RequestQuit() { isQuitRequested = true; }
-    bool IsQuitRequested() const { return isQuitRequested; }
-
     /// Makes one of the engine's calls on every component that has it and is switched on.
     template <class Call>
     void CallAll(Hook hook, Call call);
@@ -130,7 +125,6 @@ public:
 
 private:
     friend class Component;
-    friend class SceneBuilder;
     friend class SceneManager;
     friend class SceneObject;
     friend class Transform;
@@ -190,7 +184,6 @@ private:
     std::vector<Doomed> doomed;
     std::vector<Ref<Transform>> movedTransforms;
     bool hasRemains = false; ///< something was destroyed since the last sweep
-    bool isQuitRequested = false;
 };
 
 void LogCallError(const Component& component, const char* what);

@@ -4,8 +4,6 @@
 #include "engine/serialise/Serialiser.h"
 #include "engine/serialise/StoredTypes.h"
 
-#include <numeric>
-
 namespace engine
 {
 

@@ -4,7 +4,6 @@
 
 #include <stb/stb_truetype.h>
 
-#include <cmath>
 #include <stdexcept>
 
 namespace engine

@@ -125,16 +125,6 @@ std::shared_ptr<AssetBundle> AssetBundle::FindLoaded(std::string_view name)
     return found != loadedBundles.end() ? found->second.lock() : nullptr;
 }
 
-std::vector<std::string> AssetBundle::FileNames() const
-{
-    std::vector<std::string> names;
-    for (const auto& [fileName, content] : files)
-    {
-        names.push_back(fileName);
-    }
-    return names;
-}
-
 const engine::Bytes* AssetBundle::File(std::string_view fileName) const
 {
     const auto found = files.find(fileName);

@@ -29,7 +29,6 @@ public:
     static std::shared_ptr<AssetBundle> FindLoaded(std::string_view name);
 
     const std::string& Name() const { return name; }
-    std::vector<std::string> FileNames() const;
 
     /// Null when it has no such file.
     const engine::Bytes* File(std::string_view fileName) const;

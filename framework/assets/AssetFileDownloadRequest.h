@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/core/Event.h"
 #include "framework/web/FileDownloadRequest.h"
 
 #include <cstdint>

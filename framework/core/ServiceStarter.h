@@ -6,7 +6,6 @@
 #include <functional>
 #include <memory>
 #include <string>
-#include <vector>
 
 namespace Stavix
 {
@@ -25,7 +24,6 @@ public:
                                                   Config::Config& config);
 
     const engine::Type& ServiceType() const { return serviceType; }
-    const engine::Type& IdentifyingType() const { return identifyingType; }
 
     /// Whether someone who depends on this type means this service.
     bool Matches(const engine::Type& dependency) const;

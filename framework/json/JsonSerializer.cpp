@@ -1,7 +1,6 @@
 #include "framework/json/JsonSerializer.h"
 
 #include "engine/core/DateTime.h"
-#include "engine/core/Encoding.h"
 #include "engine/core/Guid.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"

@@ -3,7 +3,6 @@
 #include "engine/core/Event.h"
 #include "framework/pools/Semaphore.h"
 
-#include <cstddef>
 #include <string>
 #include <vector>
 

@@ -51,8 +51,6 @@ public:
     /// Ends it at once, as a failure.
     void Abort();
 
-    bool IsSent() const { return transfer != nullptr; }
-
     /// None until it has ended.
     const std::optional<WebResponse>& Response() const { return response; }
     std::optional<std::string> GetResponseHeader(std::string_view name) const;

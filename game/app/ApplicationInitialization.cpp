@@ -1,6 +1,5 @@
 #include "game/app/ApplicationInitialization.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/World.h"

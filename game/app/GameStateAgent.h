@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/core/Ref.h"
 
 #include <cstdint>
 #include <string>

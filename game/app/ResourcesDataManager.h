@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/BinaryDataObject.h"
+#include "game/app/Serializer.h"
 
 #include <string>
 

@@ -5,7 +5,7 @@
 
 /// Finds the one component of its kind in the loaded scenes, and again once that has died.
 ///
-///     static engine::Ref<GameMap> Instance() { return SceneSingleton<GameMap>::Find(); }
+///     static engine::Ref<AudioManager> Instance() { return SceneSingleton<AudioManager>::Find(); }
 template <class T>
 class SceneSingleton
 {

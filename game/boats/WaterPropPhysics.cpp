@@ -3,7 +3,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
-#include "game/boats/WaterSurface.h"
 
 void WaterPropPhysics::Describe(engine::TypeBuilder<WaterPropPhysics>& type)
 {

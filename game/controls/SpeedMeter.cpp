@@ -7,8 +7,6 @@
 #include "game/level/GameManager.h"
 #include "game/vehicles/Vehicle.h"
 
-#include <algorithm>
-
 using VorurazIvoz::Gameplay::GameManager;
 
 void SpeedMeter::Describe(engine::TypeBuilder<SpeedMeter>& type)

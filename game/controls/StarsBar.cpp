@@ -11,8 +11,6 @@
 #include "game/level/LevelSettings.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
-#include <cmath>
-
 using VorurazIvoz::GameConfiguration::ScoringMode;
 using VorurazIvoz::GameConfiguration::TimeFlow;
 

@@ -2,7 +2,6 @@
 
 #include "engine/core/Component.h"
 
-#include <cstdint>
 #include <vector>
 
 namespace engine

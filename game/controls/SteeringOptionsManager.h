@@ -5,7 +5,6 @@
 #include "game/vehicles/VehicleSettingsData.h"
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 enum class SteeringHand : std::int32_t

@@ -1,7 +1,5 @@
 #include "game/economy/GarageConfigDataManager.h"
 
-#include "engine/core/TypeBuilder.h"
-
 namespace Garage
 {
 

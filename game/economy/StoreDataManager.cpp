@@ -1,7 +1,5 @@
 #include "game/economy/StoreDataManager.h"
 
-#include "engine/core/TypeBuilder.h"
-
 namespace IAP
 {
 

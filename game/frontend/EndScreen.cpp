@@ -1,6 +1,5 @@
 #include "game/frontend/EndScreen.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"

@@ -15,8 +15,6 @@ class MenuWindow;
 class MapManager final : public engine::Component
 {
 public:
-    static constexpr const char* freeRoamName = "FreeRoam"; ///< selected like a mission
-
     static void Describe(engine::TypeBuilder<MapManager>& type);
 
     /// Null outside the menu scene.

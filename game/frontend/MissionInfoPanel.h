@@ -4,7 +4,6 @@
 #include "game/level/GameMode.h"
 #include "game/ui/commands/ButtonCommand.h"
 
-#include <array>
 #include <string>
 
 namespace engine

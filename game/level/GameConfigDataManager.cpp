@@ -1,7 +1,5 @@
 #include "game/level/GameConfigDataManager.h"
 
-#include "engine/core/TypeBuilder.h"
-
 using VorurazIvoz::GameConfiguration::GameConfig;
 using VorurazIvoz::GameConfiguration::GameModeConfig;
 

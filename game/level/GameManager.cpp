@@ -16,7 +16,6 @@
 #include "game/level/GameFinishMonitor.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelDataManager.h"
-#include "game/level/LevelElement.h"
 #include "game/level/LevelLoader.h"
 #include "game/level/LevelScoreDataManager.h"
 #include "game/ui/menu/MenuManager.h"

@@ -3,8 +3,6 @@
 #include "engine/core/Numbers.h"
 #include "game/level/GameManager.h"
 
-#include <cmath>
-
 namespace VorurazIvoz::Scoring
 {
 

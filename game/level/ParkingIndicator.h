@@ -4,8 +4,6 @@
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
 
-#include <vector>
-
 namespace engine
 {
 class Sprite;

@@ -8,7 +8,6 @@
 #include <algorithm>
 #include <cmath>
 #include <span>
-#include <vector>
 
 /// A moment of an object's past; derived records add what was.
 struct IFrameRecord

@@ -1,7 +1,6 @@
 #include "game/vehicles/VehicleSettingsManager.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/TypeBuilder.h"
 
 namespace VorurazIvoz::VehicleSettings
 {

@@ -4,7 +4,6 @@
 #include "engine/core/Event.h"
 #include "sdk/core/SdkTypes.h"
 
-#include <memory>
 #include <optional>
 #include <string>
 

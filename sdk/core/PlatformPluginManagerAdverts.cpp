@@ -1,5 +1,3 @@
-#include "engine/core/Text.h"
-#include "engine/core/TypeBuilder.h"
 #include "sdk/config/Preferences.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PlatformPluginManager.h"

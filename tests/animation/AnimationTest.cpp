@@ -1,7 +1,6 @@
 #include "engine/animation/Animation.h"
 
 #include "engine/core/Colour.h"
-#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "tests/support/Clips.h"
 #include "tests/support/TestWorld.h"

@@ -3,7 +3,6 @@
 #include "engine/files/Resources.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/physics/SphereCollider.h"
-#include "game/app/DontDestroyOnLoad.h"
 #include "game/app/FibrelHost.h"
 #include "game/app/MovementHelper.h"
 #include "game/app/SerializableTransform.h"

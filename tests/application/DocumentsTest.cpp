@@ -1,4 +1,3 @@
-#include "engine/core/Encoding.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"

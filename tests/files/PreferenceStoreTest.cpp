@@ -8,7 +8,6 @@
 #include <sys/resource.h>
 
 #include <cfloat>
-#include <cmath>
 #include <csignal>
 
 using namespace engine;

@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "framework/log/Logger.h"
-#include "framework/log/LoggerOutputs.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
 #include "game/app/RemotePrefsAgent.h"
 #include "game/frontend/LevelPrefsManager.h"
-#include "tests/support/GameScene.h"
+#include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
 

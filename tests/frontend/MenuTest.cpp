@@ -196,7 +196,7 @@ TEST_F(CampaignMenu, OpensFreeRoamOnceAllMissionsOfTheChapterAreDone)
     }
     chapter.FreeRoam.FreeRoamButton->AddButtonToMapOnInitialized(); // as the next visit would
     game.Tap(pin);
-    EXPECT_EQ(MapManager::SelectedLevel(), MapManager::freeRoamName);
+    EXPECT_EQ(MapManager::SelectedLevel(), "FreeRoam");
     game.Tap(FindObject("LevelsWithoutGrid/Start")->Transform());
     ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.GameMode(), GameMode::Sandbox);

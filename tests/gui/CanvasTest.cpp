@@ -1,7 +1,6 @@
 #include "engine/gui/Canvas.h"
 
 #include "engine/RegisterTypes.h"
-#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/CanvasControls.h"

@@ -7,8 +7,6 @@
 #include "game/vehicles/Vehicle.h"
 #include "tests/support/GameScene.h"
 
-#include <functional>
-
 /// Writes level files.
 class LevelFile
 {

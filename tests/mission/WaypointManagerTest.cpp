@@ -1,7 +1,6 @@
 #include "game/mission/WaypointManager.h"
 
 #include "game/mission/Waypoint.h"
-#include "game/mission/WaypointGroup.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>

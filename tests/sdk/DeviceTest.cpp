@@ -2,7 +2,6 @@
 
 #include "device/Java.h"
 #include "device/Phone.h"
-#include "engine/core/Log.h"
 #include "engine/render/Screen.h"
 #include "sdk/config/PMUtils.h"
 #include "sdk/config/device/PMNativeUtils.h"

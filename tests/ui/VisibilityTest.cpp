@@ -35,9 +35,9 @@ TEST(VisibilityRules, FollowTheOpenWindow)
                     Ruled("Hint", R"("ShowElementOnMenu", "menuNames": ["Main"],
                                      "ignorePopUpMenus": false)"));
     MenuManager& menus = MenuManager::Instance();
-    const auto shown = [logo = FindAll<Transform>(true)] {
+    const auto shown = [places = FindAll<Transform>(true)] {
         std::string names;
-        for (const Ref<Transform>& place : logo)
+        for (const Ref<Transform>& place : places)
         {
             const bool isRuled = place->Name() == "Logo" || place->Name() == "Hint";
             names += isRuled && place->Object().IsActive() ? place->Name() : "";
@@ -80,8 +80,7 @@ TEST(VisibilityRules, FollowWhatThePlayerHasChosen)
     GameScene scene(Ruled("Campaign", R"("ShowElementWithMode", "gameModeActive": "Quarnel")") +
                     "," +
                     Ruled("Hard", R"("ShowElementWithDifficulty", "difficultiesActive": ["Normal"],
-                         "stateWithDifficulty": true)") +
-                    "," + Ruled("Rating", R"("ShowElementWithRateThisAppAvailable")"));
+                         "stateWithDifficulty": true)"));
     const Ref<SceneObject> hard = FindObject("Hard");
     ASSERT_NE(hard, nullptr);
     selection.SetGameDifficulty(GameDifficulty::Kids);

@@ -1,6 +1,5 @@
 #include "game/vehicles/Car.h"
 
-#include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/carphysics/Axles.h"
 #include "engine/carphysics/Drivetrain.h"

@@ -4,8 +4,6 @@
 #include "engine/core/Geometry.h"
 #include "game/ui/placement/ScreenEdgePosition.h"
 
-#include <utility>
-
 namespace engine
 {
 class Camera;

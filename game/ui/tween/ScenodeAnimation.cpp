@@ -1,6 +1,5 @@
 #include "game/ui/tween/ScenodeAnimation.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
