@@ -38,9 +38,9 @@ public:
     }
 
     /// A full name that the type had before and that stored text may still use.
-    TypeBuilder& FormerName(std::string fullName)
+    TypeBuilder& FormerName(std::string_view fullName)
     {
-        type.formerNames.push_back(std::move(fullName));
+        type.formerNames.emplace_back(fullName);
         return *this;
     }
 

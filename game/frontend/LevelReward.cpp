@@ -15,11 +15,19 @@
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
+#include "game/level/LevelScoreData.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
+
+namespace
+{
+
+constexpr int maxStars = VorurazIvoz::Scoring::LevelScoreData::maxStars;
+
+} // namespace
 
 void ClaimRewardButton::Describe(engine::TypeBuilder<ClaimRewardButton>& type)
 {
@@ -106,13 +114,14 @@ void AddCurrencyRewardAtEndOfGame::HandleGameStarted()
 int AddCurrencyRewardAtEndOfGame::CalculateReward(int reward, int startStarCount, int endStarCount)
 {
     const int newStars = endStarCount - startStarCount;
-    if (startStarCount > 2 || newStars <= 0)
+    if (startStarCount >= maxStars || newStars <= 0)
     {
         return 0;
     }
-    const auto full = static_cast<float>(reward);
-    const int forStars = static_cast<int>(static_cast<float>(newStars) * 0.25f * full);
-    return endStarCount == 3 ? forStars + static_cast<int>(full * 0.25f) : forStars;
+    // The last quarter comes on top with the last star.
+    const float quarter = static_cast<float>(reward) * 0.25f;
+    const int forStars = static_cast<int>(static_cast<float>(newStars) * quarter);
+    return endStarCount == maxStars ? forStars + static_cast<int>(quarter) : forStars;
 }
 
 void AddCurrencyRewardAtEndOfGame::HandleGameFinished()
@@ -127,7 +136,7 @@ void AddCurrencyRewardAtEndOfGame::HandleGameFinished()
                            : CalculateReward(levelReward, startStarCount, level.Score()->StarCount);
     claimRewButton->SetReward(reward);
     claimRewButton->claimButtonTxt->SetText(reward > 0 ? "CLAIM" : "HOME");
-    CurrencyRewardCalculated(reward, startStarCount > 2);
+    CurrencyRewardCalculated(reward, startStarCount >= maxStars);
 }
 
 void ShowCurrencyRewardAtEndScreen::Describe(

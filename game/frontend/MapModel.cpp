@@ -45,6 +45,7 @@ bool MapGroup::FreeRoamUnlocked() const
 
 bool MapGroup::PerfectScore() const
 {
-    return std::all_of(MapLevels.begin(), MapLevels.end(),
-                       [](const MapLevel* level) { return level->levelScoreData->StarCount == 3; });
+    return std::all_of(MapLevels.begin(), MapLevels.end(), [](const MapLevel* level) {
+        return level->levelScoreData->StarCount == VorurazIvoz::Scoring::LevelScoreData::maxStars;
+    });
 }

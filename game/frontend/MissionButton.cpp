@@ -22,6 +22,8 @@
 namespace
 {
 
+constexpr int maxStars = VorurazIvoz::Scoring::LevelScoreData::maxStars;
+
 /// Parts that a scene leaves out are skipped.
 void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
 {
@@ -100,7 +102,7 @@ void MissionButton::ShowLevel(GameMode mode, const std::string& level,
     SetTime(record.TimeBest);
     SetDescription(parameter(Parameters::Description).Or<std::string>("N/A"));
     const int fullReward = parameter(Parameters::Reward).Or<int>(0);
-    SetReward(record.StarCount <= 2 ? rewardLeft(fullReward, record.StarCount) : 0);
+    SetReward(record.StarCount < maxStars ? rewardLeft(fullReward, record.StarCount) : 0);
     SetDistance(parameter(Parameters::Distance).Or<float>(0.0f));
 }
 
@@ -154,7 +156,7 @@ void MissionButton::SetReward(int coins)
     {
         return;
     }
-    const bool isLeft = coins > 0 && starCount != 3;
+    const bool isLeft = coins > 0 && starCount != maxStars;
     if (isLeft)
     {
         reward->SetText(TextUtils::IntFormater(static_cast<float>(coins)));
@@ -205,7 +207,7 @@ void MissionButton::SetActiveState(missionButtonState shown)
     if (shown == missionButtonState::unlockedSelected)
     {
         Show(DriveIcon, starCount == 0);
-        Show(rewardIcon, starCount != 3);
+        Show(rewardIcon, starCount != maxStars);
         Show(reward, true);
     }
     else if (shown == missionButtonState::blockedWithoutVideo)

@@ -13,6 +13,8 @@ namespace VorurazIvoz::Scoring
 /// The best that the player has reached in one level.
 struct LevelScoreData
 {
+    static constexpr int maxStars = 3;
+
     ::LevelState LevelState = ::LevelState::Locked;
     int ScoreBest = 0; ///< 0: never scored
     int StarCount = 0;
