@@ -4,8 +4,6 @@
 
 namespace carphysics
 {
-
-class CarDynamics;
 class Drivetrain;
 
 /// What a driver asks of the car, each 0..1 but where noted.

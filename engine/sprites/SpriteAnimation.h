@@ -11,8 +11,6 @@ namespace engine
 
 template <class T>
 class TypeBuilder;
-
-class Sprite;
 class SpriteAtlas;
 
 /// Pictures that a sprite shows one after the other.

@@ -7,11 +7,6 @@
 #include <string>
 #include <vector>
 
-namespace device
-{
-struct JavaListener;
-}
-
 namespace Stavix
 {
 

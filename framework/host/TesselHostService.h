@@ -6,11 +6,6 @@
 #include <functional>
 #include <vector>
 
-namespace engine
-{
-class SceneObject;
-}
-
 namespace Stavix
 {
 

@@ -8,8 +8,6 @@
 #include <string>
 #include <vector>
 
-class Label;
-
 /// Shows one message at a time: it springs up, stays and folds away. Runs on while the game is
 /// paused.
 class MessageLabel final : public engine::Component

@@ -7,7 +7,6 @@ namespace engine
 {
 class Sprite;
 }
-class ObserverCollider;
 class ObserverTouch;
 
 /// The steering wheel on the screen: a finger turns it round its middle, and let go it turns back.

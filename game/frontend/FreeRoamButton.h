@@ -4,8 +4,6 @@
 
 #include <string>
 
-class MapGroup;
-
 /// The pin of a chapter's free roam. It opens once all missions are done.
 class FreeRoamButton final : public Button
 {

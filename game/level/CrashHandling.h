@@ -6,8 +6,6 @@
 
 #include <cstdint>
 #include <string>
-
-class GameStateRecorder;
 enum class RecorderState : std::int32_t;
 
 /// Decides what a crash or a time-out costs: nothing, a rewind, a few seconds of protection, a

@@ -5,8 +5,6 @@
 
 #include <vector>
 
-class Vehicle;
-
 namespace VorurazIvoz::Levels
 {
 

@@ -1,8 +1,6 @@
 #pragma once
 
 #include "game/level/GameFinishMonitor.h"
-
-class Vehicle;
 class Waypoint;
 
 namespace VorurazIvoz::Levels

@@ -12,7 +12,6 @@
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/TouchScreenCarController.h"
 
-using engine::Quaternion;
 using engine::Vector3;
 
 namespace

@@ -8,7 +8,6 @@ namespace carphysics
 {
 class Axles;
 class Drivetrain;
-class Wheel;
 } // namespace carphysics
 class Car;
 class SoundController;

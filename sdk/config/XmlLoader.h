@@ -7,11 +7,6 @@
 #include <optional>
 #include <string>
 
-namespace engine
-{
-class HttpTransfer;
-}
-
 /// Loads one configuration document at a time: from a web address, or by the path of a resource.
 /// Each that arrives from the web is kept on the device, under the path that it has on its server,
 /// and serves again when the server cannot be reached.

@@ -9,7 +9,6 @@ namespace engine
 {
 class BoxCollider;
 class SphereCollider;
-class SpriteClipping;
 } // namespace engine
 
 enum class ClippingArea : std::int32_t

@@ -6,7 +6,6 @@
 #include <vector>
 
 class BoundsObject;
-class Grid;
 
 /// Fills the grid on its object with the objects that it names.
 class PlaceBoundsObjectsOnGrid final : public engine::Component
