@@ -4,6 +4,7 @@
 
 namespace carphysics
 {
+
 class Drivetrain;
 
 /// What a driver asks of the car, each 0..1 but where noted.

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <string>
+
 enum class RecorderState : std::int32_t;
 
 /// Decides what a crash or a time-out costs: nothing, a rewind, a few seconds of protection, a

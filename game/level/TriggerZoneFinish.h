@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/level/GameFinishMonitor.h"
+
 class Waypoint;
 
 namespace VorurazIvoz::Levels
