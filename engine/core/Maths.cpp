@@ -31,6 +31,11 @@ float SmoothDamp(float value, float target, float& velocity, float smoothTime, f
     return result;
 }
 
+float SmoothDampAngle(float value, float target, float& velocity, float smoothTime, float deltaTime)
+{
+    return SmoothDamp(value, value + DeltaAngle(value, target), velocity, smoothTime, deltaTime);
+}
+
 float Angle(const Vector3& a, const Vector3& b)
 {
     const float lengths = std::sqrt(a.SquaredLength() * b.SquaredLength());

@@ -65,4 +65,8 @@ inline float MoveTowards(float value, float target, float maxStep)
 /// @param smoothTime about the time that reaching the target takes, s
 float SmoothDamp(float value, float target, float& velocity, float smoothTime, float deltaTime);
 
+/// The same for an angle in degrees, taking the shorter way round.
+float SmoothDampAngle(float value, float target, float& velocity, float smoothTime,
+                      float deltaTime);
+
 } // namespace engine

@@ -27,6 +27,7 @@ public:
 
     /// Length of a physics step, s.
     static float StepLength();
+    static void SetStepLength(float seconds);
 
     static std::int64_t FrameCount();
 };

@@ -66,6 +66,9 @@ public:
     engine::Event<CameraType> cameraTypeChange;
     engine::Event<RelativeCameraPosition, CameraType> CameraPositionChanged;
 
+    /// The vehicle is where the camera cannot rise.
+    bool BlockTopView = false;
+
 private:
     CameraSettingsManager();
 

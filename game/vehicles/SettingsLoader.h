@@ -29,9 +29,12 @@ public:
     {
         if (!forceSettingsReload)
         {
-            LoadCar(settingsData, settingsDataTrailer);
+            LoadFromData();
         }
     }
+
+    /// Applies what was fetched last.
+    static void LoadFromData() { LoadCar(settingsData, settingsDataTrailer); }
 
     /// Told null when the texts have come, else what went wrong.
     using DownloadCallback = std::function<void(const char* error)>;
