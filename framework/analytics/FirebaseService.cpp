@@ -5,8 +5,8 @@
 #include "engine/files/PreferenceStore.h"
 #include "engine/scene/World.h"
 #include "framework/core/Core.h"
+#include "framework/host/JavaListening.h"
 #include "framework/privacy/ConsentService.h"
-#include "framework/utility/ThreadUtility.h"
 
 namespace Stavix
 {
@@ -81,18 +81,12 @@ void FirebaseService::OnDeinitialize()
 
 void FirebaseService::AskForAppInstanceId()
 {
-    const auto listener = std::make_shared<device::JavaListener>();
-    listener->call = [self = engine::Ref<FirebaseService>(this)](
-                         const std::string&, const device::JavaListener::Arguments& arguments) {
-        ThreadUtility::ExecuteOnMainThread([self, id = arguments.at(0).Or(std::string())] {
-            if (self != nullptr)
-            {
-                self->appInstanceId = id;
-            }
-        });
-    };
     const auto instance = analytics->CallForObject("getInstance");
-    instance->Call("setVantorProxyListener", listener);
+    instance->Call(
+        "setVantorProxyListener",
+        ListenOnMainThread(this, [this](const device::JavaListener::Arguments& arguments) {
+            appInstanceId = arguments.at(0).Or(std::string());
+        }));
     instance->Call("getAppInstanceId");
 }
 

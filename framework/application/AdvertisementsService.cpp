@@ -2,9 +2,9 @@
 
 #include "device/Java.h"
 #include "engine/core/TypeBuilder.h"
+#include "framework/host/JavaListening.h"
 #include "framework/log/Log.h"
 #include "framework/utility/ReflectionUtility.h"
-#include "framework/utility/ThreadUtility.h"
 
 #include <utility>
 
@@ -41,18 +41,10 @@ void AndroidAdvertisingIdentifierStatusProvider::Describe(
 
 void AndroidAdvertisingIdentifierStatusProvider::RequestAdvertisingIdentifierStatus()
 {
-    const auto listener = std::make_shared<device::JavaListener>();
-    listener->call = [self = engine::Ref<AndroidAdvertisingIdentifierStatusProvider>(this)](
-                         const std::string&, const device::JavaListener::Arguments& arguments) {
-        const AdvertisingIdentifierStatus status{true, arguments.at(0).Or(std::string()),
-                                                 arguments.at(1).Or(std::string())};
-        ThreadUtility::ExecuteOnMainThread([self, status] {
-            if (self != nullptr)
-            {
-                self->Answer(status);
-            }
+    const auto listener =
+        ListenOnMainThread(this, [this](const device::JavaListener::Arguments& arguments) {
+            Answer({true, arguments.at(0).Or(std::string()), arguments.at(1).Or(std::string())});
         });
-    };
     const auto advertisements = device::JavaClass("com.stavix.advertisements.NativeAdvertisements")
                                     .CallForObject("getInstance");
     advertisements->Call("setVantorProxyListener", listener);

@@ -2,8 +2,8 @@
 
 #include "device/Java.h"
 #include "engine/core/TypeBuilder.h"
+#include "framework/host/JavaListening.h"
 #include "framework/log/Log.h"
-#include "framework/utility/ThreadUtility.h"
 
 #include <utility>
 
@@ -46,16 +46,10 @@ void AdvertisingIdService::GetAdvertisingIdInfoAsync(Callback callback)
 
 void AdvertisingIdService::FetchAdvertisingIdInfo()
 {
-    const auto listener = std::make_shared<device::JavaListener>();
-    listener->call = [self = engine::Ref<AdvertisingIdService>(this)](
-                         const std::string&, const device::JavaListener::Arguments& arguments) {
-        ThreadUtility::ExecuteOnMainThread([self, info = InfoOf(arguments)] {
-            if (self != nullptr)
-            {
-                self->OnAdvertisingIdInfoReceived(info);
-            }
+    const auto listener =
+        ListenOnMainThread(this, [this](const device::JavaListener::Arguments& arguments) {
+            OnAdvertisingIdInfoReceived(InfoOf(arguments));
         });
-    };
     try
     {
         device::JavaClass("com.stavix.gaid.GoogleAdvertisingId")

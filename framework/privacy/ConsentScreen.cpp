@@ -5,9 +5,9 @@
 #include "framework/config/Config.h"
 #include "framework/core/Core.h"
 #include "framework/core/OptionalServices.h"
+#include "framework/host/JavaListening.h"
 #include "framework/json/Json.h"
 #include "framework/log/Log.h"
-#include "framework/utility/ThreadUtility.h"
 
 #include <algorithm>
 #include <utility>
@@ -67,16 +67,10 @@ void ConsentScreenBase::Show(const std::vector<ConsentState>& states, Callback c
 
 void ConsentScreenBase::RequestDisplay(const ConsentRequest& request)
 {
-    const auto listener = std::make_shared<device::JavaListener>();
-    listener->call = [self = engine::Ref<ConsentScreenBase>(this)](
-                         const std::string&, const device::JavaListener::Arguments& arguments) {
-        ThreadUtility::ExecuteOnMainThread([self, json = arguments.at(0).Or(std::string())] {
-            if (self != nullptr)
-            {
-                self->OnConsentUpdated(json);
-            }
+    const auto listener =
+        ListenOnMainThread(this, [this](const device::JavaListener::Arguments& arguments) {
+            OnConsentUpdated(arguments.at(0).Or(std::string()));
         });
-    };
     device::JavaClass("com.stavix.privacy.ConsentScreen")
         .CallForObject("getInstance")
         ->Call("requestDisplay", Json::SerializeToString(request), listener);
