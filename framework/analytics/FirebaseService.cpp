@@ -96,12 +96,18 @@ void FirebaseService::FollowConsent()
     consent.Follow([this](bool hasConsent) { SetConsent(hasConsent); });
 }
 
-void FirebaseService::LogEvent(const std::string& eventName)
+template <class... Arguments>
+void FirebaseService::Call(const char* method, const Arguments&... arguments)
 {
     if (analytics != nullptr)
     {
-        analytics->Call("logEvent", eventName);
+        analytics->Call(method, arguments...);
     }
+}
+
+void FirebaseService::LogEvent(const std::string& eventName)
+{
+    Call("logEvent", eventName);
 }
 
 void FirebaseService::LogEvent(const std::string& eventName, const Parameters& parameters)
@@ -134,27 +140,18 @@ void FirebaseService::LogEventOnce(const std::string& eventName)
 
 void FirebaseService::SetConsent(bool hasConsent)
 {
-    if (analytics != nullptr)
-    {
-        analytics->Call("setConsent", hasConsent);
-    }
+    Call("setConsent", hasConsent);
 }
 
 void FirebaseService::SetUserId(const std::string& userID)
 {
-    if (analytics != nullptr)
-    {
-        analytics->Call("setUserId", userID);
-    }
+    Call("setUserId", userID);
 }
 
 void FirebaseService::SetUserPropertyString(const std::string& name,
                                             const std::string& propertyString)
 {
-    if (analytics != nullptr)
-    {
-        analytics->Call("setUserProperty", name, propertyString);
-    }
+    Call("setUserProperty", name, propertyString);
 }
 
 } // namespace Stavix::Analytics

@@ -67,6 +67,9 @@ protected:
     void OnDeinitialize() override;
 
 private:
+    template <class... Arguments>
+    void Call(const char* method, const Arguments&... arguments);
+
     void AskForAppInstanceId();
     void FollowConsent();
 
