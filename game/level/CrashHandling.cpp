@@ -33,14 +33,6 @@ void ShowMessage(const std::string& text, float height = 50.0f)
     }
 }
 
-/// The recorder, when the level can be rewound.
-engine::Ref<GameStateRecorder> UsableRecorder()
-{
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    return recorder != nullptr && recorder->RecordingEnabled() ? recorder
-                                                               : engine::Ref<GameStateRecorder>();
-}
-
 GameManager& Level()
 {
     return *GameManager::Instance();
@@ -165,7 +157,7 @@ void CrashHandling::HandleCrash(CrashContext crashContext, float startHandlingDe
         TryHandlingCrash();
         return;
     }
-    if (const engine::Ref<GameStateRecorder> recorder = UsableRecorder())
+    if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
     {
         isHandlingCrash = true;
         recorder->SetTimeEndLimit(Level().ElapsedTime() - recorder->forcedTimeRewind);
@@ -194,7 +186,7 @@ void CrashHandling::TryHandlingCrash()
 bool CrashHandling::TryStartCrashHandlingMethod()
 {
     const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
-    const bool canRewind = UsableRecorder() != nullptr;
+    const bool canRewind = GameStateRecorder::Usable() != nullptr;
     const bool isTournament = selected.GameplayType() == GameplayType::AsyncMultiplayerTournament;
     if (selected.GameDifficulty() == GameDifficulty::Baby && !(canRewind && isTournament))
     {

@@ -178,9 +178,8 @@ void GameManager::StartCrashHandlingProcess(CrashHandling::CrashContext context,
     {
         return;
     }
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    const bool canRewind =
-        recorder != nullptr && recorder->RecordingEnabled() && recorder->HasRecording();
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Usable();
+    const bool canRewind = recorder != nullptr && recorder->HasRecording();
     if (!canRewind &&
         (context == CrashContext::StuckCrash || context == CrashContext::EndAreaCrash))
     {

@@ -43,6 +43,12 @@ engine::Ref<GameStateRecorder> GameStateRecorder::Instance()
     return SceneSingleton<GameStateRecorder>::Find();
 }
 
+engine::Ref<GameStateRecorder> GameStateRecorder::Usable()
+{
+    const engine::Ref<GameStateRecorder> recorder = Instance();
+    return recorder != nullptr && recorder->RecordingEnabled() ? recorder : nullptr;
+}
+
 void GameStateRecorder::OnCreate()
 {
     bufferLengthSeconds = RunInLowPerformanceMode() ? bufferLengthSecondsLowPerformance

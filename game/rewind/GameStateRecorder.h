@@ -33,6 +33,9 @@ public:
     /// Null in a scene without rewinding.
     static engine::Ref<GameStateRecorder> Instance();
 
+    /// The same, but null also where the publisher doesn't let players rewind.
+    static engine::Ref<GameStateRecorder> Usable();
+
     /// Whether the publisher lets players rewind.
     bool RecordingEnabled() const;
     bool HasRecording() const { return !objectStateRecorders.empty(); }

@@ -102,8 +102,7 @@ protected:
 
     void Register()
     {
-        const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-        if (recorder != nullptr && recorder->RecordingEnabled())
+        if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
         {
             recorder->RegisterRecorder(*this);
         }

@@ -14,13 +14,6 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-/// The recorder of a level that can be rewound; null otherwise.
-Ref<GameStateRecorder> WorkingRecorder()
-{
-    const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    return recorder != nullptr && recorder->RecordingEnabled() ? recorder : nullptr;
-}
-
 void StopIfPlaying(ScenodeAnimation& animation)
 {
     if (animation.IsPlaying())
@@ -55,7 +48,7 @@ void RewindMenuController::Describe(engine::TypeBuilder<RewindMenuController>& t
 
 void RewindMenuController::OnCreate()
 {
-    if (const Ref<GameStateRecorder> recorder = WorkingRecorder())
+    if (const Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
     {
         recorder->StateChanged.Add(this, &RewindMenuController::HandleStateChanged);
     }
@@ -88,7 +81,7 @@ void RewindPanelAnimationController::OnFirstFrame()
     {
         scenodeAnimation = GetComponent<ScenodeAnimation>();
     }
-    if (const Ref<GameStateRecorder> recorder = WorkingRecorder())
+    if (const Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
     {
         recorder->StateChanged.Add(this, &RewindPanelAnimationController::HandleStateChanged);
         recorder->TimeSet.Add(this, &RewindPanelAnimationController::HandleTimeSet);
@@ -146,7 +139,7 @@ void RewindOnDemandAnimationController::Describe(
 
 void RewindOnDemandAnimationController::OnCreate()
 {
-    if (const Ref<GameStateRecorder> recorder = WorkingRecorder())
+    if (const Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
     {
         recorder->RewindOnDemandStateChanged.Add(
             this, &RewindOnDemandAnimationController::HandleRewindOnDemand);
@@ -187,7 +180,7 @@ void ShowElementWithGameRecorder::OnFirstFrame()
 
 void ShowElementWithGameRecorder::Evaluate()
 {
-    Object().SetActive((WorkingRecorder() != nullptr) == stateWithGameRecording);
+    Object().SetActive((GameStateRecorder::Usable() != nullptr) == stateWithGameRecording);
 }
 
 void ShowElementWithGameRecorderState::Describe(
@@ -198,7 +191,7 @@ void ShowElementWithGameRecorderState::Describe(
 
 void ShowElementWithGameRecorderState::OnFirstFrame()
 {
-    if (const Ref<GameStateRecorder> recorder = WorkingRecorder())
+    if (const Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
     {
         recorder->StateChanged.Add(this, &ShowElementWithGameRecorderState::HandleStateChanged);
     }
@@ -223,7 +216,7 @@ void MakeSpriteTransparentWithGameRecorderState::Describe(
 
 void MakeSpriteTransparentWithGameRecorderState::OnFirstFrame()
 {
-    const Ref<GameStateRecorder> recorder = WorkingRecorder();
+    const Ref<GameStateRecorder> recorder = GameStateRecorder::Usable();
     if (recorder == nullptr)
     {
         return;
