@@ -7,12 +7,14 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/app/Util.h"
 #include "game/boats/WaterSurface.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
 
 using engine::Vector3;
+using VorurazIvoz::Util;
 using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Cameras::RelativeCameraPosition;
 using VorurazIvoz::Gameplay::GameManager;
@@ -56,22 +58,14 @@ engine::Ref<BoatController> BoatController::Instance()
 void BoatController::OnCreate()
 {
     instance = this;
-    body = GetComponent<engine::Rigidbody>();
-    if (body == nullptr)
-    {
-        body = &Object().AddComponent<engine::Rigidbody>();
-    }
+    body = Util::GetOrAddComponent<engine::Rigidbody>(Object());
     body->SetMass(mass);
     body->SetDrag(0.1f);
     body->SetAngularDrag(angularDrag);
     body->SetCentreOfMass(centerOfMass);
     body->SetInterpolated(true);
 
-    engineAudioSource = GetComponent<engine::AudioSource>();
-    if (engineAudioSource == nullptr)
-    {
-        engineAudioSource = &Object().AddComponent<engine::AudioSource>();
-    }
+    engineAudioSource = Util::GetOrAddComponent<engine::AudioSource>(Object());
     engineAudioSource->SetClip(engineSound);
     engineAudioSource->SetLooping(true);
     engineAudioSource->Play();

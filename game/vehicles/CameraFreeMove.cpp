@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
+#include "game/app/SceneSingleton.h"
 #include "game/controls/PlayerInput.h"
 #include "game/ui/touch/ObserverTouch.h"
 #include "game/vehicles/CabinCamera.h"
@@ -23,11 +24,7 @@ void CameraFreeMove::Describe(engine::TypeBuilder<CameraFreeMove>& type)
 
 engine::Ref<CameraFreeMove> CameraFreeMove::Instance()
 {
-    if (instance == nullptr)
-    {
-        instance = engine::Find<CameraFreeMove>();
-    }
-    return instance;
+    return SceneSingleton<CameraFreeMove>::Find();
 }
 
 void CameraFreeMove::OnFirstFrame()

@@ -36,8 +36,6 @@ private:
     float SquaredSpread() const;
     void ChangeDistance();
 
-    static inline engine::Ref<CameraFreeMove> instance;
-
     engine::Ref<CarCameras> carCamera;
     engine::Ref<CabinCamera> cabinCamera;
     float maxCameraRotationIncrease = 30.0f; ///< of one step
