@@ -50,7 +50,8 @@ engine::Routine LoadSceneAfterInit::Start()
         }
         catch (const std::exception&)
         {
-            Stavix::FilteredLogger::Log::Error("RestoreOfflineSave Save Corrupted - Load with clean data");
+            Stavix::FilteredLogger::Log::Error(
+                "RestoreOfflineSave Save Corrupted - Load with clean data");
             PluginManager::LogEvent("CorruptedOfflineSave");
         }
         if (!AnyLevelUnlocked())
