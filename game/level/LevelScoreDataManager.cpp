@@ -28,11 +28,17 @@ void ForEachDocument(Visitor visitor)
     }
 }
 
-std::shared_ptr<VorurazIvoz::Scoring::LevelScoreData> NewRecord(LevelState state)
+/// Opens a level for one vehicle. What was reached in it stays.
+void Unlock(std::shared_ptr<VorurazIvoz::Scoring::LevelScoreData>& record)
 {
-    auto record = std::make_shared<VorurazIvoz::Scoring::LevelScoreData>();
-    record->LevelState = state;
-    return record;
+    if (record == nullptr)
+    {
+        record = std::make_shared<VorurazIvoz::Scoring::LevelScoreData>();
+    }
+    if (record->LevelState == LevelState::Locked)
+    {
+        record->LevelState = LevelState::Unlocked;
+    }
 }
 
 void UnlockChapter(VorurazIvoz::Scoring::ScoresData& scores, int chapter, VehicleType vehicle)
@@ -46,13 +52,13 @@ void UnlockChapter(VorurazIvoz::Scoring::ScoresData& scores, int chapter, Vehicl
         auto& records = scores.ModeScores[level];
         if (records.IsEmpty())
         {
-            records.Set(vehicle, NewRecord(LevelState::Unlocked));
+            Unlock(records[vehicle]);
         }
-        for (const auto& [driven, record] : records)
+        for (auto& [driven, record] : records)
         {
-            if (record != nullptr && record->LevelState == LevelState::Locked)
+            if (record != nullptr)
             {
-                record->LevelState = LevelState::Unlocked;
+                Unlock(record);
             }
         }
     }
@@ -107,7 +113,7 @@ std::shared_ptr<LevelScoreDataManager::ScoresData> LevelScoreDataManager::InitMo
     {
         for (std::size_t level = 0; level < openLevels; ++level)
         {
-            scores->ModeScores[level].Set(vehicle, NewRecord(LevelState::Unlocked));
+            Unlock(scores->ModeScores[level][vehicle]);
         }
     }
     SaveModeScores(*scores, mode, difficulty);
@@ -129,7 +135,7 @@ void LevelScoreDataManager::MatchScoresWithLevelCount(ScoresData& scores, GameMo
     {
         if (record != nullptr && record->StarCount > 0)
         {
-            scores.ModeScores[stored].Set(vehicle, NewRecord(LevelState::Unlocked));
+            Unlock(scores.ModeScores[stored][vehicle]);
         }
     }
     SaveModeScores(scores, mode, difficulty);
@@ -170,15 +176,7 @@ void LevelScoreDataManager::UnlockLevel(GameMode mode, GameDifficulty difficulty
         ScoresData::LevelScores& level = scores->ModeScores[static_cast<std::size_t>(levelIndex)];
         for (const VehicleType each : ScoreRules::GetVehiclesForLevelUnlock())
         {
-            std::shared_ptr<LevelScoreData>& record = level[each];
-            if (record == nullptr)
-            {
-                record = NewRecord(LevelState::Unlocked);
-            }
-            else if (record->LevelState == LevelState::Locked)
-            {
-                record->LevelState = LevelState::Unlocked;
-            }
+            Unlock(level[each]);
         }
         SaveModeScores(*scores, mode, difficulty);
         LevelUnlocked(mode, difficulty, vehicle, levelIndex);
@@ -194,15 +192,7 @@ void LevelScoreDataManager::UnlockAllLevels()
         {
             for (const VehicleType vehicle : ScoreRules::GetVehiclesForLevelUnlock())
             {
-                std::shared_ptr<LevelScoreData>& record = level[vehicle];
-                if (record == nullptr)
-                {
-                    record = NewRecord(LevelState::Locked);
-                }
-                if (record->LevelState == LevelState::Locked)
-                {
-                    record->LevelState = LevelState::Unlocked;
-                }
+                Unlock(level[vehicle]);
             }
         }
         SaveModeScores(*scores, mode, difficulty);
