@@ -9,28 +9,6 @@ void AudioSourceStateRecorder::OnCreate()
     Register();
 }
 
-void AudioSourceStateRecorder::InitObject(float bufferLengthSeconds)
-{
-    IntervalFrameRecorder::InitObject(bufferLengthSeconds);
-    audioSourceState.records.assign(RecordCount(), {});
-}
-
-void AudioSourceStateRecorder::StartRewind(float time)
-{
-    if (audioSource != nullptr)
-    {
-        IntervalFrameRecorder::StartRewind(time);
-    }
-}
-
-void AudioSourceStateRecorder::RecordFrame(float time)
-{
-    if (audioSource != nullptr)
-    {
-        IntervalFrameRecorder::RecordFrame(time);
-    }
-}
-
 void AudioSourceStateRecorder::SetRecordValue(float time, AudioSourceStateRecord& record)
 {
     record.FrameTime = time;

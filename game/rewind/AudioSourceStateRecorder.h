@@ -26,14 +26,11 @@ public:
 
     const IObjectState& ObjectState() const override { return audioSourceState; }
 
-    void InitObject(float bufferLengthSeconds) override;
-    void StartRewind(float time) override;
-    void RecordFrame(float time) override;
-
     void OnCreate() override;
 
 private:
-    std::span<AudioSourceStateRecord> Records() override { return audioSourceState.records; }
+    std::vector<AudioSourceStateRecord>& Records() override { return audioSourceState.records; }
+    bool CanRecord() const override { return audioSource != nullptr; }
     void SetRecordValue(float time, AudioSourceStateRecord& record) override;
     void SetObjectState(const AudioSourceStateRecord& record,
                         const AudioSourceStateRecord* recordNext,

@@ -7,7 +7,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <span>
+#include <vector>
 
 /// A moment of an object's past; derived records add what was.
 struct IFrameRecord
@@ -29,6 +29,8 @@ public:
                              ? recordIntervalLowPerformance
                              : recordIntervalHighPerformance;
         bufferLengthSeconds = newBufferLengthSeconds;
+        Records().assign(static_cast<std::size_t>(std::ceil(bufferLengthSeconds / recordInterval)),
+                         T());
     }
 
     void StartRewind(float time) override { RecordObjectState(time); }
@@ -90,7 +92,10 @@ public:
 
 protected:
     /// The ring; it belongs to the derived class's state.
-    virtual std::span<T> Records() = 0;
+    virtual std::vector<T>& Records() = 0;
+
+    /// Whether there is something to sample: the object has the parts that a record is about.
+    virtual bool CanRecord() const = 0;
 
     /// Puts a record back. The one after it is null when there is none; the progress says how far
     /// the moment lies between both, and may lie a little outside of 0..1.
@@ -108,15 +113,13 @@ protected:
         }
     }
 
-    /// How many records the ring needs.
-    std::size_t RecordCount() const
-    {
-        return static_cast<std::size_t>(std::ceil(bufferLengthSeconds / recordInterval));
-    }
-
 private:
     void RecordObjectState(float time)
     {
+        if (!CanRecord())
+        {
+            return;
+        }
         recordingTime = time;
         recordedFrames = currentRecordIndex;
         nextRecordTime = time + recordInterval;

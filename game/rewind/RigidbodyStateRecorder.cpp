@@ -10,28 +10,6 @@ void RigidbodyStateRecorder::OnCreate()
     Register();
 }
 
-void RigidbodyStateRecorder::InitObject(float bufferLengthSeconds)
-{
-    IntervalFrameRecorder::InitObject(bufferLengthSeconds);
-    rigidbodyState.records.assign(RecordCount(), {});
-}
-
-void RigidbodyStateRecorder::StartRewind(float time)
-{
-    if (rigBody != nullptr)
-    {
-        IntervalFrameRecorder::StartRewind(time);
-    }
-}
-
-void RigidbodyStateRecorder::RecordFrame(float time)
-{
-    if (rigBody != nullptr)
-    {
-        IntervalFrameRecorder::RecordFrame(time);
-    }
-}
-
 void RigidbodyStateRecorder::SetRecordValue(float time, RigidbodyStateRecord& record)
 {
     record.FrameTime = time;

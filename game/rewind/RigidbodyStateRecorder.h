@@ -29,14 +29,11 @@ public:
 
     const IObjectState& ObjectState() const override { return rigidbodyState; }
 
-    void InitObject(float bufferLengthSeconds) override;
-    void StartRewind(float time) override;
-    void RecordFrame(float time) override;
-
     void OnCreate() override;
 
 private:
-    std::span<RigidbodyStateRecord> Records() override { return rigidbodyState.records; }
+    std::vector<RigidbodyStateRecord>& Records() override { return rigidbodyState.records; }
+    bool CanRecord() const override { return rigBody != nullptr; }
     void SetRecordValue(float time, RigidbodyStateRecord& record) override;
     void SetObjectState(const RigidbodyStateRecord& record, const RigidbodyStateRecord* recordNext,
                         float interpolationProgress) override;

@@ -33,11 +33,12 @@ void VantorCarStateRecorder::OnFirstFrame()
 
 void VantorCarStateRecorder::InitObject(float bufferLengthSeconds)
 {
-    IntervalFrameRecorder::InitObject(bufferLengthSeconds);
     vantorCarState = {};
-    VantorCarStateRecord empty;
-    empty.wheels.resize(axles != nullptr ? axles->allWheels.size() : 0);
-    vantorCarState.records.assign(RecordCount(), empty);
+    IntervalFrameRecorder::InitObject(bufferLengthSeconds);
+    for (VantorCarStateRecord& record : vantorCarState.records)
+    {
+        record.wheels.resize(axles != nullptr ? axles->allWheels.size() : 0);
+    }
     StartTrackingGears();
 }
 
@@ -65,19 +66,11 @@ void VantorCarStateRecorder::StartTrackingGears()
     }
 }
 
-void VantorCarStateRecorder::StartRewind(float time)
-{
-    if (axles != nullptr)
-    {
-        IntervalFrameRecorder::StartRewind(time);
-    }
-}
-
 void VantorCarStateRecorder::RecordFrame(float time)
 {
-    if (axles != nullptr)
+    IntervalFrameRecorder::RecordFrame(time);
+    if (CanRecord())
     {
-        IntervalFrameRecorder::RecordFrame(time);
         TrackGears(time);
     }
 }

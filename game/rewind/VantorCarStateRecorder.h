@@ -52,7 +52,6 @@ public:
     const IObjectState& ObjectState() const override { return vantorCarState; }
 
     void InitObject(float bufferLengthSeconds) override;
-    void StartRewind(float time) override;
     void StopRewind(float time) override;
     void RecordFrame(float time) override;
     void SetFrame(float time) override;
@@ -62,7 +61,8 @@ public:
     void OnFirstFrame() override;
 
 private:
-    std::span<VantorCarStateRecord> Records() override { return vantorCarState.records; }
+    std::vector<VantorCarStateRecord>& Records() override { return vantorCarState.records; }
+    bool CanRecord() const override { return axles != nullptr; }
     void SetRecordValue(float time, VantorCarStateRecord& record) override;
     void SetObjectState(const VantorCarStateRecord& record, const VantorCarStateRecord* recordNext,
                         float interpolationProgress) override;
