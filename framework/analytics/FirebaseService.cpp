@@ -2,8 +2,7 @@
 
 #include "device/Java.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Preferences.h"
 #include "framework/core/Core.h"
 #include "framework/host/JavaListening.h"
 #include "framework/privacy/ConsentService.h"
@@ -129,7 +128,7 @@ void FirebaseService::LogEvent(const std::string& eventName, const Parameters& p
 
 void FirebaseService::LogEventOnce(const std::string& eventName)
 {
-    engine::PreferenceStore& preferences = *engine::World::Current().Outside().preferences;
+    engine::PreferenceStore& preferences = engine::Preferences();
     const std::string key = "event_" + eventName + "_tracked";
     if (analytics != nullptr && preferences.GetInt(key) == 0)
     {

@@ -1,7 +1,6 @@
 #include "engine/core/Digest.h"
 #include "engine/files/Files.h"
-#include "engine/files/PreferenceStore.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Preferences.h"
 #include "framework/config/ConfigTools.h"
 #include "framework/json/JsonParser.h"
 #include "framework/log/Log.h"
@@ -19,15 +18,11 @@ namespace
 
 constexpr TargetDirectory patchDirectory = TargetDirectory::PersistentDataPath;
 
-engine::PreferenceStore& Preferences()
-{
-    return *engine::World::Current().Outside().preferences;
-}
-
 /// The stored patch for the present configuration file; none when there is none.
 std::optional<std::string> StoredPatch()
 {
-    return Preferences().GetText(ConfigTools::PatchedConfigHashKey) == ConfigTools::GetConfigHash()
+    return engine::Preferences().GetText(ConfigTools::PatchedConfigHashKey) ==
+                   ConfigTools::GetConfigHash()
                ? FileUtility::ReadTextFile(ConfigTools::LastPatchFilename, patchDirectory)
                : std::nullopt;
 }
@@ -48,9 +43,9 @@ bool Store(std::string_view fileName, std::string_view text)
 
 void SetPreferences(std::string_view patchId, std::string_view configHash)
 {
-    Preferences().SetText(ConfigTools::LastPatchIdKey, patchId);
-    Preferences().SetText(ConfigTools::PatchedConfigHashKey, configHash);
-    Preferences().Flush();
+    engine::Preferences().SetText(ConfigTools::LastPatchIdKey, patchId);
+    engine::Preferences().SetText(ConfigTools::PatchedConfigHashKey, configHash);
+    engine::Preferences().Flush();
 }
 
 /// The tree of a key, or null when the reference has none.

@@ -1,8 +1,7 @@
 #include "framework/privacy/ConsentStatusData.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Preferences.h"
 
 namespace Stavix::Privacy
 {
@@ -15,11 +14,6 @@ namespace Stavix::Privacy::Data
 {
 namespace
 {
-
-engine::PreferenceStore& Preferences()
-{
-    return *engine::World::Current().Outside().preferences;
-}
 
 std::string KeyOf(ConsentType type)
 {
@@ -35,17 +29,17 @@ void PlayerPrefsConsentStatusData::Describe(engine::TypeBuilder<PlayerPrefsConse
 
 ConsentStatus PlayerPrefsConsentStatusData::GetConsentStatus(ConsentType type) const
 {
-    return static_cast<ConsentStatus>(Preferences().GetInt(KeyOf(type)));
+    return static_cast<ConsentStatus>(engine::Preferences().GetInt(KeyOf(type)));
 }
 
 void PlayerPrefsConsentStatusData::SetConsentStatus(ConsentType type, ConsentStatus status)
 {
-    Preferences().SetInt(KeyOf(type), static_cast<int>(status));
+    engine::Preferences().SetInt(KeyOf(type), static_cast<int>(status));
 }
 
 void PlayerPrefsConsentStatusData::SaveConsentStatuses()
 {
-    Preferences().Flush();
+    engine::Preferences().Flush();
 }
 
 } // namespace Stavix::Privacy::Data

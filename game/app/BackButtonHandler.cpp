@@ -2,9 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
 #include "engine/input/Input.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Preferences.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
@@ -74,7 +73,7 @@ void BackButtonHandler::OnApplicationPause(bool isPaused)
 {
     if (isPaused)
     {
-        engine::World::Current().Outside().preferences->Flush();
+        engine::Preferences().Flush();
     }
 }
 
@@ -236,7 +235,7 @@ void BackButtonHandler::AskToQuit()
 void BackButtonHandler::HandlePopupButton(const std::string& button)
 {
     PluginManager::PopupButtonClickEvent.Remove(this, &BackButtonHandler::HandlePopupButton);
-    engine::World::Current().Outside().preferences->Flush();
+    engine::Preferences().Flush();
     if (!closeGamePopupButtons.empty() && button == closeGamePopupButtons.front())
     {
         engine::Application::Current().Quit();

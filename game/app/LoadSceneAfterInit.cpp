@@ -3,8 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Preferences.h"
 #include "framework/log/Log.h"
 #include "game/app/ApplicationInitialization.h"
 #include "game/app/RemotePrefsAgent.h"
@@ -67,7 +66,7 @@ engine::Routine LoadSceneAfterInit::Start()
 void LoadSceneAfterInit::RestoreOfflineSave() const
 {
     using Storage = AndroidNativeDataStorage;
-    engine::PreferenceStore& preferences = *engine::World::Current().Outside().preferences;
+    engine::PreferenceStore& preferences = engine::Preferences();
     const std::string save = preferences.GetText(Storage::saveNameKey, Storage::noSave);
     if (save == Storage::noSave)
     {

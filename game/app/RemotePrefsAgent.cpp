@@ -1,7 +1,6 @@
 #include "game/app/RemotePrefsAgent.h"
 
-#include "engine/files/PreferenceStore.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Preferences.h"
 #include "game/app/RemotePrefsAndroid.h"
 
 namespace
@@ -9,7 +8,7 @@ namespace
 
 engine::PreferenceStore& Local()
 {
-    return *engine::World::Current().Outside().preferences;
+    return engine::Preferences();
 }
 
 } // namespace

@@ -3,10 +3,9 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
+#include "engine/scene/Preferences.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
 #include "engine/sprites/SpriteAnimation.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/app/AudioManager.h"
@@ -50,11 +49,6 @@ std::string NextLevelName()
 
 /// 1 when an advert stands between the level and this screen. Whoever shows it notes that here.
 constexpr const char* advertKey = "AdWasShown";
-
-engine::PreferenceStore& Preferences()
-{
-    return *engine::World::Current().Outside().preferences;
-}
 
 } // namespace
 
@@ -113,14 +107,14 @@ void EndScreen::HandleLevelStarts()
 {
     StopAllRoutines();
     isEndAnimationPlaying = false;
-    Preferences().SetInt(advertKey, 0); // the game may have been closed during an advert
+    engine::Preferences().SetInt(advertKey, 0); // the game may have been closed during an advert
     const auto record = GameManager::Instance()->CurrentScoreData();
     starCountSave = record != nullptr ? record->StarCount : 0;
 }
 
 void EndScreen::HandleGameFinished()
 {
-    if (Preferences().GetInt(advertKey) != 1)
+    if (engine::Preferences().GetInt(advertKey) != 1)
     {
         PlayEndGameAnimation();
     }
@@ -128,11 +122,11 @@ void EndScreen::HandleGameFinished()
 
 void EndScreen::HandleFullScreenAdEnded()
 {
-    if (Preferences().GetInt(advertKey) != 1)
+    if (engine::Preferences().GetInt(advertKey) != 1)
     {
         return; // it had nothing to do with the end of a level
     }
-    Preferences().SetInt(advertKey, 0);
+    engine::Preferences().SetInt(advertKey, 0);
     if (GameSettings::Instance().levelSettings.GameplayType() != GameplayType::AsyncMultiplayer)
     {
         PlayEndGameAnimation();

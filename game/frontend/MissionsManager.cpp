@@ -1,8 +1,7 @@
 #include "game/frontend/MissionsManager.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
-#include "engine/scene/World.h"
+#include "engine/scene/Preferences.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/frontend/CurrencyMenus.h"
@@ -41,7 +40,7 @@ void MissionsManager::OnFirstFrame()
         this, &MissionsManager::HandleVehicleBoughtFromCurrencyMenus);
     LoadLevels();
 
-    engine::PreferenceStore& preferences = *engine::World::Current().Outside().preferences;
+    engine::PreferenceStore& preferences = engine::Preferences();
     constexpr const char* firstInitKey = "isFirstInitRequired";
     if (preferences.GetText(firstInitKey, "True") == "True")
     {

@@ -3,7 +3,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/core/Random.h"
 #include "engine/render/Screen.h"
-#include "sdk/config/Preferences.h"
+#include "engine/scene/Preferences.h"
 #include "sdk/config/device/DeviceInfo.h"
 
 #include <algorithm>

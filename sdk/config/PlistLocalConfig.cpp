@@ -2,8 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/scene/Preferences.h"
 #include "sdk/config/InnerText.h"
-#include "sdk/config/Preferences.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"

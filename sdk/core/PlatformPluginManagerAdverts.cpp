@@ -1,4 +1,4 @@
-#include "sdk/config/Preferences.h"
+#include "engine/scene/Preferences.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PluginManager.h"

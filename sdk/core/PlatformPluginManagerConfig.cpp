@@ -1,6 +1,6 @@
 #include "engine/core/Text.h"
+#include "engine/scene/Preferences.h"
 #include "sdk/config/PlistLocalConfig.h"
-#include "sdk/config/Preferences.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"

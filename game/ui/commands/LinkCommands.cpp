@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/files/PreferenceStore.h"
 #include "engine/net/AddressOpener.h"
+#include "engine/scene/Preferences.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "framework/core/Core.h"
@@ -59,7 +59,7 @@ void OpenAppStorePageCommand::Describe(engine::TypeBuilder<OpenAppStorePageComma
 void OpenAppStorePageCommand::HandlePressed(Button&)
 {
     engine::LogInfo("OpenAppStorePageCommand");
-    engine::World::Current().Outside().preferences->SetInt("WasAppRated", 1);
+    engine::Preferences().SetInt("WasAppRated", 1);
     PluginManager::DisplayAppReviewPage(PluginManager::GetLocalParameter("appId"));
 }
 

@@ -1,6 +1,6 @@
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 
-#include "sdk/config/Preferences.h"
+#include "engine/scene/Preferences.h"
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 #include "sdk/core/PluginManager.h"
