@@ -20,6 +20,20 @@ namespace
 constexpr const char* version = "2.133.4"; // of the SDK itself
 constexpr const char* backgroundAdActiveKey = "PM_BACKGROUND_AD_ACTIVE";
 
+/// Empty, with a line in the log that says where, when there is no such parameter.
+std::string ValueOf(const TextDictionary* parameters, const std::string& key,
+                    std::string_view place)
+{
+    const std::string* value = parameters != nullptr ? parameters->Find(key) : nullptr;
+    if (value == nullptr)
+    {
+        ZQLogger::Info(LogPriority::Low,
+                       "WARNING: Plugin Manager dont have parameter with key=", key, place);
+        return {};
+    }
+    return *value;
+}
+
 std::string& WaitingDeepLink()
 {
     static std::string link;
@@ -96,29 +110,12 @@ std::string PluginManager::GetParameter(Text key)
 
 std::string PluginManager::GetRemoteParameter(Text key)
 {
-    const TextDictionary* parameters = Platform().GetRemoteParameters();
-    const std::string* value = parameters != nullptr ? parameters->Find(key) : nullptr;
-    if (value == nullptr)
-    {
-        ZQLogger::Info(LogPriority::Low,
-                       "WARNING: Plugin Manager dont have parameter with key=", key,
-                       " in server xml");
-        return {};
-    }
-    return *value;
+    return ValueOf(Platform().GetRemoteParameters(), key, " in server xml");
 }
 
 std::string PluginManager::GetLocalParameter(Text key)
 {
-    const TextDictionary* parameters = Platform().LocalParameters();
-    const std::string* value = parameters != nullptr ? parameters->Find(key) : nullptr;
-    if (value == nullptr)
-    {
-        ZQLogger::Info(LogPriority::Low,
-                       "WARNING: Plugin Manager dont have parameter with key=", key);
-        return {};
-    }
-    return *value;
+    return ValueOf(Platform().LocalParameters(), key, "");
 }
 
 std::string PluginManager::GetLocalParameterKey(Text value)
