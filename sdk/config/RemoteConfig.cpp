@@ -203,10 +203,7 @@ void RemoteConfig::LoadAllConfigsFromStack()
 {
     for (auto config = xmlConfigs.rbegin(); config != xmlConfigs.rend(); ++config)
     {
-        for (const auto& [key, value] : *config)
-        {
-            remoteParameters.Set(key, value);
-        }
+        UpdateConfigWithDiff(*config);
     }
     ForgetChain();
 }

@@ -23,14 +23,16 @@ std::string AddressOf(const std::string& url)
     return file ? "file://" + *file : url;
 }
 
-/// Host and path of a web address; none for other addresses.
-std::optional<std::string> PlaceOf(const std::string& url)
+/// The file that keeps the document of a web address; none for other addresses. Throws a FileError
+/// when it would lie elsewhere than the others.
+std::optional<std::string> FindCopyFile(const std::string& url)
 {
     for (const std::string_view scheme : {"http://", "https://"})
     {
         if (url.starts_with(scheme))
         {
-            return XmlLoader::DeleteUrlParameters(url).substr(scheme.size());
+            return PathInside(XmlLoader::GetXmlDirectoryPath(),
+                              XmlLoader::DeleteUrlParameters(url).substr(scheme.size()));
         }
     }
     return std::nullopt;
@@ -40,9 +42,9 @@ void KeepCopy(const std::string& url, const std::string& text)
 {
     try
     {
-        if (const std::optional<std::string> place = PlaceOf(url))
+        if (const std::optional<std::string> file = FindCopyFile(url))
         {
-            WriteFile(PathInside(XmlLoader::GetXmlDirectoryPath(), *place), text);
+            WriteFile(*file, text);
         }
     }
     catch (const FileError& error)
@@ -56,13 +58,8 @@ std::optional<TextDictionary> ReadCopy(const std::string& url)
 {
     try
     {
-        const std::optional<std::string> place = PlaceOf(url);
-        if (!place)
-        {
-            return std::nullopt;
-        }
-        const std::string file = PathInside(XmlLoader::GetXmlDirectoryPath(), *place);
-        return FileExists(file) ? XmlLoader::ReadXml(ReadTextFile(file)) : std::nullopt;
+        const std::optional<std::string> file = FindCopyFile(url);
+        return file && FileExists(*file) ? XmlLoader::ReadXml(ReadTextFile(*file)) : std::nullopt;
     }
     catch (const FileError& error)
     {
