@@ -58,7 +58,7 @@ int MouseButton(int systemButton)
     case SDL_BUTTON_MIDDLE:
         return 2;
     default:
-        return systemButton == SDL_BUTTON_LEFT ? 0 : systemButton - 1;
+        return systemButton - 1; // the left one, and any beyond these three
     }
 }
 
