@@ -97,13 +97,32 @@ const engine::Dictionary<VehicleType, IAPItemID> IAPStoreData::vehiclesToIAPsMap
 const engine::Dictionary<VehicleType, int> IAPStoreData::vehiclesToLevelToCheck =
     SecondLevelsOfChapters();
 
-int IAPStoreData::GetVehicleIndex(VehicleType vehicleType)
+std::optional<int> IAPStoreData::ChapterOf(VehicleType vehicleType)
 {
     const auto position =
         std::find(IAPvehicleTypesOrder.begin(), IAPvehicleTypesOrder.end(), vehicleType);
-    return position == IAPvehicleTypesOrder.end()
-               ? 0
-               : static_cast<int>(position - IAPvehicleTypesOrder.begin());
+    return position != IAPvehicleTypesOrder.end()
+               ? std::optional(static_cast<int>(position - IAPvehicleTypesOrder.begin()))
+               : std::nullopt;
+}
+
+std::optional<VehicleType> IAPStoreData::VehicleOfChapter(int chapter)
+{
+    const auto index = static_cast<std::size_t>(chapter);
+    return index < IAPvehicleTypesOrder.size() ? std::optional(IAPvehicleTypesOrder[index])
+                                               : std::nullopt;
+}
+
+std::optional<VehicleType> IAPStoreData::VehicleOfItem(const std::string& name)
+{
+    for (const auto& [vehicle, item] : vehiclesToIAPsMap)
+    {
+        if (engine::NameOf(item) == name)
+        {
+            return vehicle;
+        }
+    }
+    return std::nullopt;
 }
 
 } // namespace IAP

@@ -5,6 +5,8 @@
 #include "game/level/VehicleType.h"
 
 #include <array>
+#include <optional>
+#include <string>
 
 namespace IAP
 {
@@ -69,7 +71,16 @@ struct IAPStoreData
     static const engine::Dictionary<VehicleType, int> vehiclesToLevelToCheck;
 
     /// The vehicle's chapter; 0 for one that has none.
-    static int GetVehicleIndex(VehicleType vehicleType);
+    static int GetVehicleIndex(VehicleType vehicleType)
+    {
+        return ChapterOf(vehicleType).value_or(0);
+    }
+
+    static std::optional<int> ChapterOf(VehicleType vehicleType);
+    static std::optional<VehicleType> VehicleOfChapter(int chapter);
+
+    /// The vehicle that an item unlocks, by the item's name.
+    static std::optional<VehicleType> VehicleOfItem(const std::string& name);
 };
 
 } // namespace IAP

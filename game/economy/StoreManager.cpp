@@ -166,6 +166,12 @@ bool StoreManager::ItemPurchuaseCheck(const std::string& name) const
     return std::find(purchasedIAPs.begin(), purchasedIAPs.end(), name) != purchasedIAPs.end();
 }
 
+bool StoreManager::OwnsVehicle(VehicleType vehicleType) const
+{
+    const IAPItemID* item = IAPStoreData::vehiclesToIAPsMap.Find(vehicleType);
+    return item == nullptr || ItemPurchuaseCheck(*item);
+}
+
 bool StoreManager::ItemOrDependenciesPurchaseCheck(const std::string& name) const
 {
     return engine::TypeOf<IAPItemID>().ValueNumber(name).has_value() && ItemPurchuaseCheck(name);
@@ -214,13 +220,9 @@ void StoreManager::Own(const std::string& name)
         SavePurchasedIAPs();
     }
     engine::LogInfo("Now owned: " + name);
-    for (const auto& [vehicle, item] : IAPStoreData::vehiclesToIAPsMap)
+    if (const std::optional<VehicleType> vehicle = IAPStoreData::VehicleOfItem(name))
     {
-        if (NameOf(item) == name)
-        {
-            LevelScoreDataManager::Instance().UnlockLevelsWithVehicleType(vehicle);
-            break;
-        }
+        LevelScoreDataManager::Instance().UnlockLevelsWithVehicleType(*vehicle);
     }
     InAppPurchuaseSuccess(name);
 }

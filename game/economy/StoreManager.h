@@ -53,6 +53,9 @@ public:
     bool ItemPurchuaseCheck(IAPItemID itemID) const;
     bool ItemPurchuaseCheck(const std::string& name) const;
 
+    /// Vehicles that are not for sale belong to everybody.
+    bool OwnsVehicle(VehicleType vehicleType) const;
+
     /// The same: no item comes with another one.
     bool ItemOrDependenciesPurchaseCheck(IAPItemID itemID) const
     {

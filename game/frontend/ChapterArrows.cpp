@@ -23,10 +23,8 @@ namespace
 /// Null for a chapter whose vehicle is not for sale.
 const IAP::IAPItemID* ItemOfChapter(int chapter)
 {
-    const auto index = static_cast<std::size_t>(chapter);
-    return index < IAPStoreData::IAPvehicleTypesOrder.size()
-               ? IAPStoreData::vehiclesToIAPsMap.Find(IAPStoreData::IAPvehicleTypesOrder[index])
-               : nullptr;
+    const std::optional<VehicleType> vehicle = IAPStoreData::VehicleOfChapter(chapter);
+    return vehicle.has_value() ? IAPStoreData::vehiclesToIAPsMap.Find(*vehicle) : nullptr;
 }
 
 } // namespace

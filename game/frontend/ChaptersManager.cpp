@@ -223,10 +223,8 @@ void DotsMainMenuManager::OnFirstFrame()
 
 void DotsMainMenuManager::SetProperDot(VehicleType vehicle)
 {
-    const auto& order = IAPStoreData::IAPvehicleTypesOrder;
-    const auto found = std::find(order.begin(), order.end(), vehicle);
-    const auto index = static_cast<std::size_t>(found - order.begin());
-    if (index >= dots.size())
+    const std::optional<int> chapter = IAPStoreData::ChapterOf(vehicle);
+    if (!chapter.has_value() || *chapter >= static_cast<int>(dots.size()))
     {
         return;
     }
@@ -234,6 +232,6 @@ void DotsMainMenuManager::SetProperDot(VehicleType vehicle)
     {
         dots[static_cast<std::size_t>(activeDotIndex)]->PlayReverse();
     }
-    activeDotIndex = static_cast<int>(index);
-    dots[index]->Play();
+    activeDotIndex = *chapter;
+    dots[static_cast<std::size_t>(activeDotIndex)]->Play();
 }

@@ -30,19 +30,10 @@ Garage::GarageConfig& GarageState()
 
 void ChooseVehicleOfChapter(int index)
 {
-    const auto chapter = static_cast<std::size_t>(index);
-    if (chapter < IAPStoreData::IAPvehicleTypesOrder.size())
+    if (const std::optional<VehicleType> vehicle = IAPStoreData::VehicleOfChapter(index))
     {
-        GarageState().SetCurrentVehicleType(IAPStoreData::IAPvehicleTypesOrder[chapter]);
+        GarageState().SetCurrentVehicleType(*vehicle);
     }
-}
-
-/// -1 for a vehicle without a chapter.
-int ChapterOf(VehicleType vehicleType)
-{
-    const auto& order = IAPStoreData::IAPvehicleTypesOrder;
-    const auto found = std::find(order.begin(), order.end(), vehicleType);
-    return found != order.end() ? static_cast<int>(found - order.begin()) : -1;
 }
 
 } // namespace
@@ -361,14 +352,15 @@ void MapManager::SetSelectedChapterIndex(int index)
 
 void MapManager::HandleGarageVehicleChanged(VehicleType vehicleType)
 {
-    const int chapter = ChapterOf(vehicleType);
-    if (!lastSelectedMapIndex.has_value() || chapter < 0 || chapter == lastSelectedMapIndex)
+    const std::optional<int> chapter = IAPStoreData::ChapterOf(vehicleType);
+    if (!lastSelectedMapIndex.has_value() || !chapter.has_value() ||
+        chapter == lastSelectedMapIndex)
     {
         return; // the first map chooses by itself
     }
     lastSelectedMapIndex = chapter;
     SelectMissionOfChapter();
-    MapChanged(chapter);
+    MapChanged(*chapter);
 }
 
 void MapManager::SelectMissionOfChapter()
@@ -394,14 +386,10 @@ void MapManager::SelectMissionOfChapter()
 
 void MapManager::HandleItemObtained(const std::string& name)
 {
-    for (const auto& [vehicle, item] : IAPStoreData::vehiclesToIAPsMap)
+    if (const std::optional<VehicleType> vehicle = IAPStoreData::VehicleOfItem(name))
     {
-        if (engine::NameOf(item) == name)
-        {
-            lastUnlockedMapIndex = ChapterOf(vehicle);
-            MapUnlocked(lastUnlockedMapIndex);
-            ForceVisualsRefresh(lastUnlockedMapIndex);
-            return;
-        }
+        lastUnlockedMapIndex = IAPStoreData::GetVehicleIndex(*vehicle);
+        MapUnlocked(lastUnlockedMapIndex);
+        ForceVisualsRefresh(lastUnlockedMapIndex);
     }
 }

@@ -6,8 +6,6 @@
 
 #include <algorithm>
 
-using IAP::IAPStoreData;
-
 bool MapLevel::Unlocked() const
 {
     return MapButton != nullptr && MapButton->Mission()->isLevelUnLocked();
@@ -16,19 +14,12 @@ bool MapLevel::Unlocked() const
 MapGroup::MapGroup(int mapIndex)
 {
     FreeRoam.RoamIndex = mapIndex;
-    const auto index = static_cast<std::size_t>(mapIndex);
-    if (index < IAPStoreData::IAPvehicleTypesOrder.size())
-    {
-        FreeRoam.Vehicle = IAPStoreData::IAPvehicleTypesOrder[index];
-    }
+    FreeRoam.Vehicle = IAP::IAPStoreData::VehicleOfChapter(mapIndex).value_or(FreeRoam.Vehicle);
 }
 
 bool MapGroup::IsUnlocked() const
 {
-    const auto index = static_cast<std::size_t>(MapIndex());
-    const IAP::IAPItemID* item = IAPStoreData::vehiclesToIAPsMap.Find(FreeRoam.Vehicle);
-    return index >= IAPStoreData::IAPvehicleTypesOrder.size() || item == nullptr ||
-           IAP::StoreManager::Instance().ItemOrDependenciesPurchaseCheck(*item);
+    return IAP::StoreManager::Instance().OwnsVehicle(FreeRoam.Vehicle);
 }
 
 bool MapGroup::AllLevelsCompleted() const

@@ -85,11 +85,9 @@ void MissionListManager::Refresh()
 
 void MissionListManager::SetCurrentElement()
 {
-    const auto& order = IAP::IAPStoreData::IAPvehicleTypesOrder;
     const VehicleType vehicle =
         Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
-    const auto found = std::find(order.begin(), order.end(), vehicle);
-    currentActiveElement = found != order.end() ? static_cast<int>(found - order.begin()) : -1;
+    currentActiveElement = IAP::IAPStoreData::ChapterOf(vehicle).value_or(-1);
 }
 
 void MissionListManager::SetActiveElement()

@@ -23,11 +23,9 @@ namespace
 
 constexpr auto& vehicleTypesOrder = IAP::IAPStoreData::IAPvehicleTypesOrder;
 
-/// Vehicles that are not for sale belong to everybody.
 bool IsForSale(VehicleType vehicle)
 {
-    const IAP::IAPItemID* item = IAP::IAPStoreData::vehiclesToIAPsMap.Find(vehicle);
-    return item != nullptr && !IAP::StoreManager::Instance().ItemOrDependenciesPurchaseCheck(*item);
+    return !IAP::StoreManager::Instance().OwnsVehicle(vehicle);
 }
 
 } // namespace
@@ -83,20 +81,15 @@ void ShowCurrencyPopupAtEndScreen::ShowPictureOf(VehicleType vehicle,
 
 std::optional<VehicleType> ShowCurrencyPopupAtEndScreen::TryGetNextVehicle(VehicleType current)
 {
-    const auto found = std::find(vehicleTypesOrder.begin(), vehicleTypesOrder.end(), current);
-    if (found == vehicleTypesOrder.end() || std::next(found) == vehicleTypesOrder.end())
-    {
-        return std::nullopt;
-    }
-    return *std::next(found);
+    const std::optional<int> chapter = IAP::IAPStoreData::ChapterOf(current);
+    return chapter.has_value() ? IAP::IAPStoreData::VehicleOfChapter(*chapter + 1) : std::nullopt;
 }
 
 std::optional<VehicleType> ShowCurrencyPopupAtEndScreen::TryGetFirstLockedVehicle()
 {
     const VehicleType current =
         Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
-    const auto chosen = std::find(vehicleTypesOrder.begin(), vehicleTypesOrder.end(), current);
-    const auto first = chosen != vehicleTypesOrder.end() ? chosen : vehicleTypesOrder.begin();
+    const auto first = vehicleTypesOrder.begin() + IAP::IAPStoreData::GetVehicleIndex(current);
     const auto locked = std::find_if(first, vehicleTypesOrder.end(), &IsForSale);
     return locked != vehicleTypesOrder.end() ? std::optional(*locked) : std::nullopt;
 }

@@ -39,11 +39,13 @@ VehicleType ChapterVehicle(const std::string& levelName)
     const std::vector<std::string> levels =
         LevelDataManager::Instance().GetLevelList(IAP::IAPStoreData::LevelsGameMode, false);
     const auto found = std::find(levels.begin(), levels.end(), levelName);
-    const std::size_t chapter =
-        static_cast<std::size_t>(found - levels.begin()) / IAP::IAPStoreData::levelsPerChapter;
-    const auto& order = IAP::IAPStoreData::IAPvehicleTypesOrder;
-    return found != levels.end() && chapter < order.size() ? order[chapter]
-                                                           : VehicleType::ClassicAmerican;
+    if (found == levels.end())
+    {
+        return VehicleType::ClassicAmerican;
+    }
+    const int chapter =
+        static_cast<int>(found - levels.begin()) / IAP::IAPStoreData::levelsPerChapter;
+    return IAP::IAPStoreData::VehicleOfChapter(chapter).value_or(VehicleType::ClassicAmerican);
 }
 
 } // namespace
