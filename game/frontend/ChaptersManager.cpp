@@ -115,20 +115,11 @@ void OpenMap::Describe(engine::TypeBuilder<OpenMap>& type)
 void OpenMap::OnFirstFrame()
 {
     GarageState().CurrentGarageVehicleTypeChanged.Add(this, &OpenMap::HandleVehicleChanged);
-    const engine::Ref<MapManager> map = MapManager::Instance();
-    if (map != nullptr && map->Initialized())
-    {
-        Init();
-    }
-    else
-    {
-        MapManager::OnInitialized.Add(this, &OpenMap::Init);
-    }
+    MapManager::WhenInitialized(this, &OpenMap::Init);
 }
 
 void OpenMap::Init()
 {
-    MapManager::OnInitialized.Remove(this, &OpenMap::Init);
     ChooseVehicleOfSelectedChapter();
     HandleVehicleChanged(GarageState().CurrentVehicleType());
 }
@@ -181,17 +172,14 @@ void SetCurrentChapter::HandleMenuOpen(MenuWindow& menu)
 
 void SetCurrentChapter::HandleListCreated()
 {
-    if (!setChaptersOnInitialized)
+    if (setChaptersOnInitialized)
     {
-        return;
+        MapManager::WhenInitialized(this, &SetCurrentChapter::ShowSelectedChapter);
     }
-    const engine::Ref<MapManager> map = MapManager::Instance();
-    if (map == nullptr || !map->Initialized())
-    {
-        MapManager::OnInitialized.Add(this, &SetCurrentChapter::HandleListCreated);
-        return;
-    }
-    MapManager::OnInitialized.Remove(this, &SetCurrentChapter::HandleListCreated);
+}
+
+void SetCurrentChapter::ShowSelectedChapter()
+{
     chapterList->SetCurrentElement(MapManager::LastSelectedMapIndex());
     ChooseVehicleOfSelectedChapter();
 }

@@ -75,6 +75,7 @@ public:
 private:
     void HandleMenuOpen(MenuWindow& menu);
     void HandleListCreated();
+    void ShowSelectedChapter();
     void HandleEndDrag();
     void HandleSnapped(int index);
 };

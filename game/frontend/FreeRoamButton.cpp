@@ -25,19 +25,11 @@ void FreeRoamButton::OnFirstFrame()
     MapManager::ButtonSelected.Add(this, &FreeRoamButton::HandleSelection);
     map->LockedLevel.Add(this, &FreeRoamButton::HandleSelection);
     selected->SetActive(false);
-    if (map->Initialized())
-    {
-        AddButtonToMapOnInitialized();
-    }
-    else
-    {
-        MapManager::OnInitialized.Add(this, &FreeRoamButton::AddButtonToMapOnInitialized);
-    }
+    MapManager::WhenInitialized(this, &FreeRoamButton::AddButtonToMapOnInitialized);
 }
 
 void FreeRoamButton::AddButtonToMapOnInitialized()
 {
-    MapManager::OnInitialized.Remove(this, &FreeRoamButton::AddButtonToMapOnInitialized);
     MapGroup* chapter = MapManager::Instance()->GetMap(freeRoamIndex);
     if (chapter == nullptr)
     {

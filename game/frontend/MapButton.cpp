@@ -90,19 +90,11 @@ void MapButton::OnFirstFrame()
     {
         missionTypeIcons[icon]->SetActive(true);
     }
-    if (map->Initialized())
-    {
-        Attach();
-    }
-    else
-    {
-        MapManager::OnInitialized.Add(this, &MapButton::Attach);
-    }
+    MapManager::WhenInitialized(this, &MapButton::Attach);
 }
 
 void MapButton::Attach()
 {
-    MapManager::OnInitialized.Remove(this, &MapButton::Attach);
     MapManager& map = *MapManager::Instance();
     map.AddButton(Name(), *this);
     SetSelected(MapManager::SelectedLevel() == Name());

@@ -123,7 +123,8 @@ void MapManager::InitializeLevels()
     }
     SelectFirst();
     isInitialized = true;
-    OnInitialized();
+    const engine::Event<> waiting = std::exchange(OnInitialized, {});
+    waiting();
 }
 
 void MapManager::SelectFirst()
@@ -149,11 +150,12 @@ MapGroup* MapManager::GetMap(int index) const
                : nullptr;
 }
 
-MapLevel* MapManager::Find(const std::string& name) const
+MapLevel* MapManager::Find(const std::string& name, int offset) const
 {
     const auto found = std::find_if(mapLevels.begin(), mapLevels.end(),
                                     [&](const auto& level) { return level->LevelName == name; });
-    return found != mapLevels.end() ? found->get() : nullptr;
+    const auto index = static_cast<std::size_t>(found - mapLevels.begin() + offset);
+    return found != mapLevels.end() && index < mapLevels.size() ? mapLevels[index].get() : nullptr;
 }
 
 MapLevel* MapManager::GetMapLevel(const std::string& name) const
@@ -168,26 +170,12 @@ MapLevel* MapManager::GetMapLevel(const std::string& name) const
 
 MapLevel* MapManager::GetNextLevel(const std::string& name) const
 {
-    for (std::size_t index = 0; index + 1 < mapLevels.size(); ++index)
-    {
-        if (mapLevels[index]->LevelName == name)
-        {
-            return mapLevels[index + 1].get();
-        }
-    }
-    return nullptr;
+    return Find(name, 1);
 }
 
 MapLevel* MapManager::GetPreviousLevel(const std::string& name) const
 {
-    for (std::size_t index = 1; index < mapLevels.size(); ++index)
-    {
-        if (mapLevels[index]->LevelName == name)
-        {
-            return mapLevels[index - 1].get();
-        }
-    }
-    return nullptr;
+    return Find(name, -1);
 }
 
 int MapManager::LevelsCompleted() const

@@ -38,6 +38,20 @@ public:
     bool AllLevelsCompleted() const;
     bool Initialized() const { return isInitialized; }
 
+    /// Calls a handler once: now when there is a map with its missions, else as soon as there is.
+    template <class Receiver, class Owner>
+    static void WhenInitialized(Receiver* receiver, void (Owner::*handler)())
+    {
+        if (instance != nullptr && instance->Initialized())
+        {
+            (receiver->*handler)();
+        }
+        else
+        {
+            OnInitialized.Add(receiver, handler);
+        }
+    }
+
     void AddButton(const std::string& name, MapButton& button);
     void RemoveButton(const std::string& name);
 
@@ -71,7 +85,7 @@ public:
     void PerformVisualsRefresh(int index);
     void ForceVisualsRefresh(int index);
 
-    static inline engine::Event<> OnInitialized;
+    static inline engine::Event<> OnInitialized; ///< calls each handler once
     static inline engine::Event<const std::string&> ButtonSelected;
     engine::Event<const std::string&> LockedLevel;
     engine::Event<int> MapChanged; ///< another chapter is selected
@@ -92,7 +106,8 @@ public:
     std::vector<engine::Colour> mapColors; ///< white for chapters beyond them
 
 private:
-    MapLevel* Find(const std::string& name) const;
+    /// The mission so many places after the named one; null when there is none.
+    MapLevel* Find(const std::string& name, int offset = 0) const;
     void InitializeLevels();
     void SelectFirst();
     engine::Routine WaitForWindows();
