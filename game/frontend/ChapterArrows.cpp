@@ -183,7 +183,8 @@ void MapNextPrevious::CountStarsAmount(int offset, MapNextPrevious& mapButton)
             stars += level->levelScoreData->StarCount;
         }
     }
-    constexpr int allStars = IAPStoreData::levelsPerChapter * 3;
+    constexpr int allStars =
+        IAPStoreData::levelsPerChapter * VorurazIvoz::Scoring::LevelScoreData::maxStars;
     if (mapButton.starsAmount != nullptr)
     {
         mapButton.starsAmount->SetText(std::to_string(stars) + "/" + std::to_string(allStars));

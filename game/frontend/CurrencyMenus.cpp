@@ -49,8 +49,7 @@ void UnlockNextLevel()
     const std::string next = level->GetNextLevelName(mode, level->LevelIndex());
     if (!next.empty())
     {
-        LevelPrefsManager::UnlockLevel(next, engine::TypeOf<GameDifficulty>().ValueName(
-                                                 static_cast<int>(selection.GameDifficulty())));
+        LevelPrefsManager::UnlockLevel(next, engine::NameOf(selection.GameDifficulty()));
     }
 }
 

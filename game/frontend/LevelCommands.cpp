@@ -35,6 +35,13 @@ void LoadGameScene()
     LevelLoader::LoadLevel(VantorSceneManager::GameSceneName(), false);
 }
 
+void RestartLevel()
+{
+    MenuManager::Instance().CloseMenu("BackgroundMenu", false);
+    MenuManager::Instance().OpenMenu("Loading", false);
+    GameManager::Instance()->RestartLevel();
+}
+
 } // namespace
 
 void PlayMission::Describe(engine::TypeBuilder<PlayMission>& type)
@@ -205,11 +212,8 @@ void RetryLevelCommand::Describe(engine::TypeBuilder<RetryLevelCommand>& type)
 
 void RetryLevelCommand::HandlePressed(Button&)
 {
-    MenuManager& menus = MenuManager::Instance();
-    menus.GoBack(false);
-    menus.CloseMenu("BackgroundMenu", false);
-    menus.OpenMenu("Loading", false);
-    GameManager::Instance()->RestartLevel();
+    MenuManager::Instance().GoBack(false);
+    RestartLevel();
 }
 
 void RetryLevelWithModeMenuCommand::Describe(
@@ -251,9 +255,7 @@ void RetryLevelWithModeMenuCommand::HandlePressed(Button&)
     {
         menus.CloseMenu(menuToClose, false);
     }
-    menus.CloseMenu("BackgroundMenu", false);
-    menus.OpenMenu("Loading", false);
-    GameManager::Instance()->RestartLevel();
+    RestartLevel();
 }
 
 void FinishGameCommand::Describe(engine::TypeBuilder<FinishGameCommand>& type)
