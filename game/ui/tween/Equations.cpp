@@ -19,6 +19,25 @@ float OutIn(Equation out, Equation in, float t, float b, float c, float d)
                         : in(t * 2.0f - d, b + c / 2.0f, c / 2.0f, d);
 }
 
+// The families that differ only in the power of the time.
+
+float InPower(float power, float t, float b, float c, float d)
+{
+    return c * std::pow(t / d, power) + b;
+}
+
+float OutPower(float power, float t, float b, float c, float d)
+{
+    return c * (1.0f - std::pow(1.0f - t / d, power)) + b;
+}
+
+float InOutPower(float power, float t, float b, float c, float d)
+{
+    const float u = t / (d / 2.0f);
+    return u < 1.0f ? c / 2.0f * std::pow(u, power) + b
+                    : c / 2.0f * (2.0f - std::pow(2.0f - u, power)) + b;
+}
+
 constexpr float overshoot = 1.70158f;              ///< of the Back family
 constexpr float longOvershoot = 1.70158f * 1.525f; ///< of its InOut curve
 
@@ -54,19 +73,17 @@ float Equations::EaseOutInQuad(float t, float b, float c, float d)
 
 float Equations::EaseInCubic(float t, float b, float c, float d)
 {
-    return c * std::pow(t / d, 3.0f) + b;
+    return InPower(3.0f, t, b, c, d);
 }
 
 float Equations::EaseOutCubic(float t, float b, float c, float d)
 {
-    return c * (std::pow(t / d - 1.0f, 3.0f) + 1.0f) + b;
+    return OutPower(3.0f, t, b, c, d);
 }
 
 float Equations::EaseInOutCubic(float t, float b, float c, float d)
 {
-    const float u = t / (d / 2.0f);
-    return u < 1.0f ? c / 2.0f * std::pow(u, 3.0f) + b
-                    : c / 2.0f * (std::pow(u - 2.0f, 3.0f) + 2.0f) + b;
+    return InOutPower(3.0f, t, b, c, d);
 }
 
 float Equations::EaseOutInCubic(float t, float b, float c, float d)
@@ -76,19 +93,17 @@ float Equations::EaseOutInCubic(float t, float b, float c, float d)
 
 float Equations::EaseInQuart(float t, float b, float c, float d)
 {
-    return c * std::pow(t / d, 4.0f) + b;
+    return InPower(4.0f, t, b, c, d);
 }
 
 float Equations::EaseOutQuart(float t, float b, float c, float d)
 {
-    return -c * (std::pow(t / d - 1.0f, 4.0f) - 1.0f) + b;
+    return OutPower(4.0f, t, b, c, d);
 }
 
 float Equations::EaseInOutQuart(float t, float b, float c, float d)
 {
-    const float u = t / (d / 2.0f);
-    return u < 1.0f ? c / 2.0f * std::pow(u, 4.0f) + b
-                    : -c / 2.0f * (std::pow(u - 2.0f, 4.0f) - 2.0f) + b;
+    return InOutPower(4.0f, t, b, c, d);
 }
 
 float Equations::EaseOutInQuart(float t, float b, float c, float d)
@@ -98,19 +113,17 @@ float Equations::EaseOutInQuart(float t, float b, float c, float d)
 
 float Equations::EaseInQuint(float t, float b, float c, float d)
 {
-    return c * std::pow(t / d, 5.0f) + b;
+    return InPower(5.0f, t, b, c, d);
 }
 
 float Equations::EaseOutQuint(float t, float b, float c, float d)
 {
-    return c * (std::pow(t / d - 1.0f, 5.0f) + 1.0f) + b;
+    return OutPower(5.0f, t, b, c, d);
 }
 
 float Equations::EaseInOutQuint(float t, float b, float c, float d)
 {
-    const float u = t / (d / 2.0f);
-    return u < 1.0f ? c / 2.0f * std::pow(u, 5.0f) + b
-                    : c / 2.0f * (std::pow(u - 2.0f, 5.0f) + 2.0f) + b;
+    return InOutPower(5.0f, t, b, c, d);
 }
 
 float Equations::EaseOutInQuint(float t, float b, float c, float d)
