@@ -25,8 +25,13 @@ Elements MeasuredBelow(const engine::Component& parent)
     return elements;
 }
 
+/// The first element says how large the cells are.
 void Fill(Grid& grid, const Elements& elements)
 {
+    if (!elements.empty())
+    {
+        grid.SetGridCellSize(elements.front()->Bounds());
+    }
     for (const engine::Ref<BoundsObject>& element : elements)
     {
         if (element->Object().IsActiveInHierarchy())
@@ -76,7 +81,6 @@ void PlaceBoundsObjectsOnGrid::OnFirstFrame()
         return;
     }
     const engine::Ref<Grid> grid = GetComponent<Grid>();
-    grid->SetGridCellSize(boundsObjects.front()->Bounds());
     grid->SetSize({bounds.size.x, bounds.size.y});
     Fill(*grid, boundsObjects);
 }
@@ -85,10 +89,6 @@ void PlaceChildrenOnGrid::OnFirstFrame()
 {
     const engine::Ref<Grid> grid = GetComponent<Grid>();
     const Elements elements = MeasuredBelow(*this);
-    if (!elements.empty())
-    {
-        grid->SetGridCellSize(elements.front()->Bounds());
-    }
     const engine::Vector3 size = GetComponent<engine::BoxCollider>()->Size();
     grid->SetSize({size.x, size.y});
     Fill(*grid, elements);
@@ -105,11 +105,6 @@ void PlaceChildrenReorderedOnGrid::SetupGrid()
     const engine::Ref<BoundsObject> area = GetComponent<BoundsObject>();
     Elements elements = MeasuredBelow(*this);
     std::erase(elements, area);
-    elements = Reordered(elements);
-    if (!elements.empty())
-    {
-        grid->SetGridCellSize(elements.front()->Bounds());
-    }
     grid->SetGridBounds(area->Bounds());
-    Fill(*grid, elements);
+    Fill(*grid, Reordered(elements));
 }
