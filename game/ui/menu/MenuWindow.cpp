@@ -248,14 +248,7 @@ void MenuWindow::PlayWindow()
         return;
     }
     isWindowRunning = true;
-    if (currentMenuState == MenuState::Opening)
-    {
-        scenodeAnimation->Play();
-    }
-    else
-    {
-        scenodeAnimation->PlayReverse();
-    }
+    Play(*scenodeAnimation);
 }
 
 void MenuWindow::PlayChildren()
@@ -270,14 +263,19 @@ void MenuWindow::PlayChildren()
             continue;
         }
         ++runningChildren;
-        if (currentMenuState == MenuState::Opening)
-        {
-            element->scenodeAnimation->Play();
-        }
-        else
-        {
-            element->scenodeAnimation->PlayReverse();
-        }
+        Play(*element->scenodeAnimation);
+    }
+}
+
+void MenuWindow::Play(ScenodeAnimation& animation)
+{
+    if (currentMenuState == MenuState::Opening)
+    {
+        animation.Play();
+    }
+    else
+    {
+        animation.PlayReverse();
     }
 }
 

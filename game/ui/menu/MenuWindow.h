@@ -92,6 +92,9 @@ private:
     void Run(MenuState state);
     void PlayWindow();
     void PlayChildren();
+
+    /// Forwards while the window opens, backwards while it closes.
+    void Play(ScenodeAnimation& animation);
     void HandleAnimationFinished(ScenodeAnimation& animation);
     void HandleChildFinished(ScenodeAnimation& animation);
 
