@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameConfigDataManager.h"
@@ -41,9 +40,7 @@ void ListManager::MatchListToScreen()
 
 engine::Vector2 ListManager::MatchListSizeToScreen(const engine::Vector2& listSize)
 {
-    const float screenWidth = PlacementManager::Instance().Cam()->orthographicSize * 2.0f *
-                              static_cast<float>(PlacementManager::ScreenWidth()) /
-                              static_cast<float>(PlacementManager::ScreenHeight());
+    const float screenWidth = PlacementManager::Instance().ScreenWorldExtents().x * 2.0f;
     return {screenWidth - widthMargin * 2.0f, listSize.y};
 }
 

@@ -5,7 +5,6 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/Util.h"
@@ -713,11 +712,7 @@ void SlideList::CreateBlockers()
 
 void SlideList::PlaceBlockers()
 {
-    const float screen = PlacementManager::Instance().Cam()->orthographicSize *
-                         (alignment == Alignment::Horizontal
-                              ? static_cast<float>(PlacementManager::ScreenWidth()) /
-                                    static_cast<float>(PlacementManager::ScreenHeight())
-                              : 1.0f);
+    const float screen = Along(PlacementManager::Instance().ScreenWorldExtents());
     const Vector3 listScale = Transform().LocalScale();
     const auto unscaled = [&](const Vector3& value) {
         return Vector3{value.x / listScale.x, value.y / listScale.y, value.z};

@@ -45,14 +45,18 @@ int PlacementManager::ScreenHeight()
     return std::min(engine::Screen::Width(), engine::Screen::Height());
 }
 
+Vector2 PlacementManager::ScreenWorldExtents() const
+{
+    const float halfHeight = Cam()->orthographicSize;
+    return {halfHeight * static_cast<float>(ScreenWidth()) / static_cast<float>(ScreenHeight()),
+            halfHeight};
+}
+
 Vector2 PlacementManager::ScreenWorldSize()
 {
     if (screenWorldSize == Vector2())
     {
-        const float height = Cam()->orthographicSize * 2.0f;
-        screenWorldSize = {height * static_cast<float>(ScreenWidth()) /
-                               static_cast<float>(ScreenHeight()),
-                           height};
+        screenWorldSize = ScreenWorldExtents() * 2.0f;
     }
     return screenWorldSize;
 }
@@ -66,9 +70,7 @@ Vector3 PlacementManager::GetScreenEdgePosition(ScreenEdgePosition edge,
     const Vector2 direction = GetRelativeDirection(edge);
     const Vector3 base = CalculateBasePosition(localPosition);
     const Vector3 pivot = transform.Position() - bounds.centre;
-    const float halfHeight = Cam()->orthographicSize;
-    const float halfWidth =
-        halfHeight * static_cast<float>(ScreenWidth()) / static_cast<float>(ScreenHeight());
+    const Vector2 extents = ScreenWorldExtents();
 
     const auto place = [insideScreen](float origin, float centre, float side, float half,
                                       float size, float gap, float toPivot) {
@@ -78,8 +80,8 @@ Vector3 PlacementManager::GetScreenEdgePosition(ScreenEdgePosition edge,
                    : centre + side * (half + (insideScreen ? -fromEdge : fromEdge)) + toPivot;
     };
     return {
-        place(originPosition.x, base.x, direction.x, halfWidth, bounds.size.x, margin.x, pivot.x),
-        place(originPosition.y, base.y, direction.y, halfHeight, bounds.size.y, margin.y, pivot.y),
+        place(originPosition.x, base.x, direction.x, extents.x, bounds.size.x, margin.x, pivot.x),
+        place(originPosition.y, base.y, direction.y, extents.y, bounds.size.y, margin.y, pivot.y),
         originPosition.z};
 }
 

@@ -24,6 +24,9 @@ public:
     static int ScreenWidth();
     static int ScreenHeight();
 
+    /// Half the width and height of what the camera shows now.
+    engine::Vector2 ScreenWorldExtents() const;
+
     /// What the camera shows. Stays as it was when first asked for.
     engine::Vector2 ScreenWorldSize();
 
