@@ -39,7 +39,7 @@ void BarProgress::OnCreate()
 void BarProgress::ScaleBar(float value)
 {
     Vector3 scale = bar->LocalScale();
-    (alignment == Alignment::Horizontal ? scale.x : scale.y) = value;
+    SetAlong(scale, alignment, value);
     bar->SetLocalScale(scale);
 }
 
@@ -58,14 +58,9 @@ void BarProgress::InitColorZones()
         engine::Transform& mark = colorZone.zoneIndicator->Transform();
         mark.SetParent(bar->Parent().Get());
         Vector3 position = mark.LocalPosition();
-        if (alignment == Alignment::Horizontal)
-        {
-            position.x = bar->LocalPosition().x + size.x * colorZone.changeValue;
-        }
-        else
-        {
-            position.y = bar->LocalPosition().y + size.y * colorZone.changeValue;
-        }
+        SetAlong(position, alignment,
+                 Along(bar->LocalPosition(), alignment) +
+                     Along(size, alignment) * colorZone.changeValue);
         mark.SetLocalPosition(position);
     }
     ScaleBar(0.0f);
@@ -83,8 +78,7 @@ void BarProgress::SetProgress(float value)
     constexpr float speed = 5.0f;
     const float share = engine::Clamp01(speed * engine::Time::Delta());
     progress = engine::Clamp01(value);
-    const Vector3 scale = bar->LocalScale();
-    ScaleBar(engine::Lerp(alignment == Alignment::Horizontal ? scale.x : scale.y, progress, share));
+    ScaleBar(engine::Lerp(Along(bar->LocalScale(), alignment), progress, share));
     if (barSprite == nullptr || colorZones.empty())
     {
         return;

@@ -54,14 +54,8 @@ void DragSlider::SetValueWithoutEvent(float value)
     desiredValue = sliderValue;
     DrawBar();
     Vector3 position = sliderHandle->Position();
-    if (alignment == Alignment::Horizontal)
-    {
-        position.x = bounds.Min().x + bounds.size.x * sliderValue;
-    }
-    else
-    {
-        position.y = bounds.Min().y + bounds.size.y * sliderValue;
-    }
+    SetAlong(position, alignment,
+             Along(bounds.Min(), alignment) + Along(bounds.size, alignment) * sliderValue);
     sliderHandle->SetPosition(position);
 }
 
@@ -74,19 +68,12 @@ void DragSlider::SetValue(float value)
 
 void DragSlider::HandleSliderMove(const engine::Vector2& touchPosition)
 {
-    const Vector3 min = bounds.Min();
-    const Vector3 max = bounds.Max();
+    const float min = Along(bounds.Min(), alignment);
+    const float max = Along(bounds.Max(), alignment);
+    const float place = std::clamp(Along(touchPosition, alignment), min, max);
+    desiredValue = engine::InverseLerp(min, max, place);
     Vector3 position = sliderHandle->Position();
-    if (alignment == Alignment::Horizontal)
-    {
-        position.x = std::clamp(touchPosition.x, min.x, max.x);
-        desiredValue = engine::InverseLerp(min.x, max.x, position.x);
-    }
-    else
-    {
-        position.y = std::clamp(touchPosition.y, min.y, max.y);
-        desiredValue = engine::InverseLerp(min.y, max.y, position.y);
-    }
+    SetAlong(position, alignment, place);
     sliderHandle->SetPosition(position);
     if (!lerpValue)
     {
@@ -162,7 +149,7 @@ void DragSlider::DrawBar()
     if (currentValueBar != nullptr)
     {
         Vector3 scale = currentValueBar->LocalScale();
-        (alignment == Alignment::Horizontal ? scale.x : scale.y) = sliderValue;
+        SetAlong(scale, alignment, sliderValue);
         currentValueBar->SetLocalScale(scale);
     }
 }

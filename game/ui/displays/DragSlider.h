@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
-#include "game/ui/lists/SlideList.h"
+#include "game/ui/lists/Alignment.h"
 #include "game/ui/touch/TouchSurface.h"
 
 class BoundsObject;

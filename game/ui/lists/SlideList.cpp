@@ -20,11 +20,6 @@ using engine::Ref;
 using engine::Vector2;
 using engine::Vector3;
 
-void Describe(engine::TypeBuilder<Alignment>& type)
-{
-    type.Value("Horizontal", Alignment::Horizontal).Value("Vertical", Alignment::Vertical);
-}
-
 void Describe(engine::TypeBuilder<Direction>& type)
 {
     type.Value("Decreasing", Direction::Decreasing).Value("Increasing", Direction::Increasing);
@@ -71,17 +66,17 @@ void SlideList::Describe(engine::TypeBuilder<SlideList>& type)
 
 float SlideList::Along(const Vector2& vector) const
 {
-    return alignment == Alignment::Horizontal ? vector.x : vector.y;
+    return ::Along(vector, alignment);
 }
 
 float SlideList::Along(const Vector3& vector) const
 {
-    return alignment == Alignment::Horizontal ? vector.x : vector.y;
+    return ::Along(vector, alignment);
 }
 
 void SlideList::SetAlong(Vector3& vector, float value) const
 {
-    (alignment == Alignment::Horizontal ? vector.x : vector.y) = value;
+    ::SetAlong(vector, alignment, value);
 }
 
 // --- Set-up

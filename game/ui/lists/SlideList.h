@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Vector.h"
 #include "game/app/StoringTessel.h"
+#include "game/ui/lists/Alignment.h"
 
 #include <array>
 #include <cstdint>
@@ -15,13 +16,6 @@ class BoxCollider;
 class ListElement;
 class ObserverCollider;
 class ObserverTouch;
-
-enum class Alignment : std::int32_t
-{
-    Horizontal = 0,
-    Vertical = 1
-};
-void Describe(engine::TypeBuilder<Alignment>& type);
 
 /// Where the next element stands: towards larger or smaller coordinates, from the left or the top.
 enum class Direction : std::int32_t

@@ -54,7 +54,6 @@ void SlideListElementHider::HandleBeginMove()
 
 void SlideListElementHider::HandleFocusChange(ListElement& focused)
 {
-    const bool isHorizontal = list->alignment == Alignment::Horizontal;
     const engine::Vector3 middle = list->Transform().Position();
     for (const engine::Ref<ListElement>& element : list->Elements())
     {
@@ -63,7 +62,7 @@ void SlideListElementHider::HandleFocusChange(ListElement& focused)
             const engine::Vector3 way = element->Transform().Position() - middle;
             const engine::Vector2 room = hideAreaSize + element->Size();
             const bool isInside =
-                isHorizontal ? std::abs(way.x) <= room.x / 2.0f : std::abs(way.y) <= room.y / 2.0f;
+                std::abs(Along(way, list->alignment)) <= Along(room, list->alignment) / 2.0f;
             VorurazIvoz::Util::MoveToLayer(element->Transform(),
                                            isInside ? visibleLayer : invisibleLayer);
         }
