@@ -8,39 +8,48 @@
 
 using VorurazIvoz::Gameplay::GameManager;
 
+void StoredSwitchCommand::OnCreate()
+{
+    SwitchButtonCommand::OnCreate();
+    if (button != nullptr)
+    {
+        button->defaultState = Load(button->defaultState);
+    }
+}
+
+void StoredSwitchCommand::OnFirstFrame()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (button != nullptr && level != nullptr)
+    {
+        level->LevelLoaded.Add(this, &StoredSwitchCommand::HandleLevelLoaded);
+    }
+}
+
+void StoredSwitchCommand::HandleLevelLoaded()
+{
+    SetValue(button->State());
+}
+
+void StoredSwitchCommand::HandleButtonStateChange(bool state, SwitchButton&)
+{
+    Store(state);
+    SetValue(state);
+}
+
 void PrefSwitchButtonCommand::Describe(engine::TypeBuilder<PrefSwitchButtonCommand>& type)
 {
     type.Base<SwitchButtonCommand>().Field("pref", &PrefSwitchButtonCommand::pref);
 }
 
-void PrefSwitchButtonCommand::OnCreate()
+bool PrefSwitchButtonCommand::Load(bool defaultState) const
 {
-    SwitchButtonCommand::OnCreate();
-    if (button != nullptr)
-    {
-        button->defaultState =
-            RemotePrefsAgent::GetInt(engine::NameOf(pref), button->defaultState ? 1 : 0) != 0;
-    }
+    return RemotePrefsAgent::GetInt(engine::NameOf(pref), defaultState ? 1 : 0) != 0;
 }
 
-void PrefSwitchButtonCommand::OnFirstFrame()
-{
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    if (button != nullptr && level != nullptr)
-    {
-        level->LevelLoaded.Add(this, &PrefSwitchButtonCommand::HandleLevelLoaded);
-    }
-}
-
-void PrefSwitchButtonCommand::HandleLevelLoaded()
-{
-    SetValue(button->State());
-}
-
-void PrefSwitchButtonCommand::HandleButtonStateChange(bool state, SwitchButton&)
+void PrefSwitchButtonCommand::Store(bool state) const
 {
     RemotePrefsAgent::SetInt(engine::NameOf(pref), state ? 1 : 0);
-    SetValue(state);
 }
 
 void FloatPrefSwitchButtonCommand::Describe(engine::TypeBuilder<FloatPrefSwitchButtonCommand>& type)
@@ -48,35 +57,14 @@ void FloatPrefSwitchButtonCommand::Describe(engine::TypeBuilder<FloatPrefSwitchB
     type.Base<SwitchButtonCommand>().Field("pref", &FloatPrefSwitchButtonCommand::pref);
 }
 
-void FloatPrefSwitchButtonCommand::OnCreate()
+bool FloatPrefSwitchButtonCommand::Load(bool defaultState) const
 {
-    SwitchButtonCommand::OnCreate();
-    if (button != nullptr)
-    {
-        button->defaultState =
-            RemotePrefsAgent::GetFloat(engine::NameOf(pref), button->defaultState ? 1.0f : 0.0f) !=
-            0.0f;
-    }
+    return RemotePrefsAgent::GetFloat(engine::NameOf(pref), defaultState ? 1.0f : 0.0f) != 0.0f;
 }
 
-void FloatPrefSwitchButtonCommand::OnFirstFrame()
-{
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    if (button != nullptr && level != nullptr)
-    {
-        level->LevelLoaded.Add(this, &FloatPrefSwitchButtonCommand::HandleLevelLoaded);
-    }
-}
-
-void FloatPrefSwitchButtonCommand::HandleLevelLoaded()
-{
-    SetValue(button->State());
-}
-
-void FloatPrefSwitchButtonCommand::HandleButtonStateChange(bool state, SwitchButton&)
+void FloatPrefSwitchButtonCommand::Store(bool state) const
 {
     RemotePrefsAgent::SetFloat(engine::NameOf(pref), state ? 1.0f : 0.0f);
-    SetValue(state);
 }
 
 void AudioSwitchButtonCommand::Describe(engine::TypeBuilder<AudioSwitchButtonCommand>& type)

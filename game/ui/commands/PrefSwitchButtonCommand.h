@@ -4,40 +4,47 @@
 #include "game/app/PrefNamesInt.h"
 #include "game/ui/commands/SwitchButtonCommand.h"
 
-/// A setting that is on or off and is remembered. It is applied to each level anew.
-class PrefSwitchButtonCommand : public SwitchButtonCommand
+/// A setting that is on or off and is remembered. It is applied to each level anew. Derived classes
+/// say how it is stored.
+class StoredSwitchCommand : public SwitchButtonCommand
+{
+public:
+    virtual void SetValue(bool /*state*/) {}
+
+    void HandleButtonStateChange(bool state, SwitchButton& changed) override;
+    void OnCreate() override;
+    void OnFirstFrame() override;
+
+private:
+    virtual bool Load(bool defaultState) const = 0;
+    virtual void Store(bool state) const = 0;
+    void HandleLevelLoaded();
+};
+
+/// Such a setting that is stored as a whole number.
+class PrefSwitchButtonCommand : public StoredSwitchCommand
 {
 public:
     static void Describe(engine::TypeBuilder<PrefSwitchButtonCommand>& type);
 
-    virtual void SetValue(bool /*state*/) {}
-
-    void HandleButtonStateChange(bool state, SwitchButton& changed) override;
-    void OnCreate() override;
-    void OnFirstFrame() override;
-
     PrefNamesInt pref = PrefNamesInt::Default;
 
 private:
-    void HandleLevelLoaded();
+    bool Load(bool defaultState) const override;
+    void Store(bool state) const override;
 };
 
-/// The same for settings that are stored as fractions.
-class FloatPrefSwitchButtonCommand : public SwitchButtonCommand
+/// Such a setting that is stored as a fraction.
+class FloatPrefSwitchButtonCommand : public StoredSwitchCommand
 {
 public:
     static void Describe(engine::TypeBuilder<FloatPrefSwitchButtonCommand>& type);
 
-    virtual void SetValue(bool /*state*/) {}
-
-    void HandleButtonStateChange(bool state, SwitchButton& changed) override;
-    void OnCreate() override;
-    void OnFirstFrame() override;
-
     PrefNames pref = PrefNames::Default;
 
 private:
-    void HandleLevelLoaded();
+    bool Load(bool defaultState) const override;
+    void Store(bool state) const override;
 };
 
 /// Switches the sounds or the music, as its preference says.
