@@ -31,10 +31,9 @@ void Button::OnFirstFrame()
     {
         ShowStateObject(ButtonState::Up);
     }
-    else if (buttonAnimationType == ButtonAnimationType::ScenodeAnimation &&
-             scenodeAnimation != nullptr)
+    else if (const auto animation = PressAnimation())
     {
-        scenodeAnimation->AnimationFinished.Add(this, &Button::HandleAnimationFinished);
+        animation->AnimationFinished.Add(this, &Button::HandleAnimationFinished);
     }
 }
 
@@ -93,16 +92,22 @@ void Button::OnButtonUp()
     }
 }
 
+engine::Ref<ScenodeAnimation> Button::PressAnimation() const
+{
+    return buttonAnimationType == ButtonAnimationType::ScenodeAnimation ? scenodeAnimation
+                                                                        : nullptr;
+}
+
 void Button::AnimateDown()
 {
     if (buttonAnimationType == ButtonAnimationType::ScenodeEnabling)
     {
         ShowStateObject(ButtonState::Down);
     }
-    else if (buttonAnimationType == ButtonAnimationType::ScenodeAnimation &&
-             scenodeAnimation != nullptr && !scenodeAnimation->IsPlaying())
+    else if (const auto animation = PressAnimation();
+             animation != nullptr && !animation->IsPlaying())
     {
-        scenodeAnimation->Play();
+        animation->Play();
     }
 }
 
@@ -112,12 +117,12 @@ void Button::AnimateUp()
     {
         ShowStateObject(ButtonState::Up);
     }
-    else if (buttonAnimationType == ButtonAnimationType::ScenodeAnimation &&
-             scenodeAnimation != nullptr && !scenodeAnimation->IsPlaying())
+    else if (const auto animation = PressAnimation();
+             animation != nullptr && !animation->IsPlaying())
     {
         // After a quick tap the animation runs to its end first.
-        scenodeAnimation->Stop();
-        scenodeAnimation->Rewind();
+        animation->Stop();
+        animation->Rewind();
     }
 }
 
@@ -127,11 +132,11 @@ void Button::AnimateCancel()
     {
         ShowStateObject(ButtonState::Up);
     }
-    else if (buttonAnimationType == ButtonAnimationType::ScenodeAnimation &&
-             scenodeAnimation != nullptr && scenodeAnimation->StartValuesInitialized())
+    else if (const auto animation = PressAnimation();
+             animation != nullptr && animation->StartValuesInitialized())
     {
-        scenodeAnimation->Stop();
-        scenodeAnimation->Rewind();
+        animation->Stop();
+        animation->Rewind();
     }
 }
 

@@ -41,6 +41,9 @@ public:
     /// Lets the button go, as if a finger had.
     void Release();
 
+    /// The animation that shows a press; null when it is shown in another way.
+    engine::Ref<ScenodeAnimation> PressAnimation() const;
+
     virtual void AnimateDown();
     virtual void AnimateUp();
     virtual void AnimateCancel();

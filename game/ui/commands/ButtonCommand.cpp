@@ -25,11 +25,10 @@ void ButtonCommand::OnCreate()
 
 void ButtonCommand::HandleButtonUp(Button& pressed)
 {
-    if (pressed.buttonAnimationType == Button::ButtonAnimationType::ScenodeAnimation &&
-        pressed.scenodeAnimation != nullptr)
+    if (const auto animation = pressed.PressAnimation())
     {
         const double now = engine::Time::Real();
-        if (now - actionTime <= pressed.scenodeAnimation->animationTime)
+        if (now - actionTime <= animation->animationTime)
         {
             return;
         }
