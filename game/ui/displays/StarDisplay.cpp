@@ -77,20 +77,11 @@ void StarDisplay::Paint(engine::SpriteFont& font, const FontColours& colours, fl
     font.SetTopColour(SetOpacityPercentage(colours.top, opacity));
 }
 
-void StarDisplay::ApplyOpacity()
+void StarDisplay::PaintFonts(float shownOpacity)
 {
-    Paint(*starCountFont, defaultCountColors, opacity);
+    Paint(*starCountFont, defaultCountColors, shownOpacity);
     if (titleFont != nullptr)
     {
-        Paint(*titleFont, defaultTitleColors, opacity);
-    }
-}
-
-void StarDisplay::ResetColor()
-{
-    Paint(*starCountFont, defaultCountColors, 1.0f);
-    if (titleFont != nullptr)
-    {
-        Paint(*titleFont, defaultTitleColors, 1.0f);
+        Paint(*titleFont, defaultTitleColors, shownOpacity);
     }
 }

@@ -28,8 +28,8 @@ public:
 
     float Opacity() const { return opacity; }
     void SetOpacity(float value);
-    void ApplyOpacity();
-    void ResetColor();
+    void ApplyOpacity() { PaintFonts(opacity); }
+    void ResetColor() { PaintFonts(1.0f); }
     static engine::Colour SetOpacityPercentage(engine::Colour colour, float opacity);
 
     void OnCreate() override;
@@ -46,6 +46,7 @@ private:
 
     static FontColours ColoursOf(const engine::SpriteFont& font);
     static void Paint(engine::SpriteFont& font, const FontColours& colours, float opacity);
+    void PaintFonts(float shownOpacity);
     void WriteStars();
 
     FontColours defaultTitleColors;
