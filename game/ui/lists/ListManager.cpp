@@ -89,10 +89,11 @@ bool ListManager::IsSubLevel(const std::string& levelName)
 {
     const GameMode mode = GameSettings::Instance().levelSettings.GameMode();
     const auto config = GameConfigDataManager::Instance().Config().FindMode(mode);
-    if (config == nullptr || config->FindLevel(levelName) == nullptr)
+    const auto* level = config != nullptr ? config->FindLevel(levelName) : nullptr;
+    if (level == nullptr)
     {
         engine::LogError("Level name doesn't match with any level in config");
         return false;
     }
-    return config->FindLevel(levelName)->isSubLevel;
+    return level->isSubLevel;
 }
