@@ -44,12 +44,11 @@ void UnlockNextLevel()
     {
         return;
     }
-    const Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
-    GameMode mode = selection.GameMode();
-    const std::string next = level->GetNextLevelName(mode, level->LevelIndex());
+    const std::string next = level->GetNextLevelName();
     if (!next.empty())
     {
-        LevelPrefsManager::UnlockLevel(next, engine::NameOf(selection.GameDifficulty()));
+        LevelPrefsManager::UnlockLevel(
+            next, engine::NameOf(GameSettings::Instance().levelSettings.GameDifficulty()));
     }
 }
 

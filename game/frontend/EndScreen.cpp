@@ -39,14 +39,6 @@ void Play(Sound sound)
     }
 }
 
-/// The name of the level after this one; empty after the last.
-std::string NextLevelName()
-{
-    const GameManager& level = *GameManager::Instance();
-    GameMode mode = GameSettings::Instance().levelSettings.GameMode();
-    return level.GetNextLevelName(mode, level.LevelIndex());
-}
-
 /// 1 when an advert stands between the level and this screen. Whoever shows it notes that here.
 constexpr const char* advertKey = "AdWasShown";
 
@@ -155,7 +147,7 @@ engine::Routine EndScreen::EndGameAnimation()
 {
     GameManager& level = *GameManager::Instance();
     const bool hasSucceeded = level.GameResult() == GameResult::Finished;
-    if (hasSucceeded && NextLevelName().empty())
+    if (hasSucceeded && level.GetNextLevelName().empty())
     {
         MenuManager::Instance().OpenMenu("CongratulationsMenu");
     }
@@ -230,7 +222,7 @@ void EndScreen::SetResultElements()
         return;
     }
     StartRoutine(ClaimButtonDelay());
-    const std::string next = NextLevelName();
+    const std::string next = level.GetNextLevelName();
     if (level.NextUnlocked() && !next.empty())
     {
         LevelPrefsManager::UnlockLevel(next);

@@ -139,6 +139,9 @@ public:
 
     /// The name of the level after a position, perhaps in the next mode; empty when there is none.
     std::string GetNextLevelName(GameMode& gameMode, int levelIndex) const;
+
+    /// The name of the level after this one.
+    std::string GetNextLevelName() const;
     std::optional<GameMode> GetNextMode(GameMode mode) const;
 
     // --- The player's vehicle (GameManagerVehicle.cpp)

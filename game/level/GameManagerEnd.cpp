@@ -170,6 +170,12 @@ std::string GameManager::GetNextLevelName(GameMode& gameMode, int index) const
     return nextNames.front();
 }
 
+std::string GameManager::GetNextLevelName() const
+{
+    GameMode mode = GameSettings::Instance().levelSettings.GameMode();
+    return GetNextLevelName(mode, levelIndex);
+}
+
 void GameManager::ReloadCurrentLevelsData(bool includeSteps)
 {
     const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;

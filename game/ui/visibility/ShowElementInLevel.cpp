@@ -4,7 +4,6 @@
 #include "engine/scene/SceneObject.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/level/GameManager.h"
-#include "game/level/GameSettings.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
 using VorurazIvoz::Cameras::CameraSettingsManager;
@@ -113,9 +112,7 @@ void ShowElementWithNextLevelAvailable::OnCreate()
 
 void ShowElementWithNextLevelAvailable::HandleLevelLoaded()
 {
-    const GameManager& level = *GameManager::Instance();
-    GameMode mode = GameSettings::Instance().levelSettings.GameMode();
-    const bool hasNext = !level.GetNextLevelName(mode, level.LevelIndex()).empty();
+    const bool hasNext = !GameManager::Instance()->GetNextLevelName().empty();
     Object().SetActive(hasNext == stateWithNextLevelAvailable);
 }
 
