@@ -13,31 +13,6 @@ void MeshFilter::Describe(TypeBuilder<MeshFilter>& type)
     type.Property("mesh", &MeshFilter::SharedMesh, &MeshFilter::TakeMesh);
 }
 
-void MeshFilter::SetSharedMesh(Ref<Mesh> newMesh)
-{
-    mesh = newMesh;
-}
-
-void MeshFilter::TakeMesh(Ref<Mesh> newMesh)
-{
-    mesh = newMesh;
-    if (mesh != nullptr && mesh->isOwnCopy)
-    {
-        OwnMesh();
-    }
-}
-
-Mesh& MeshFilter::OwnMesh()
-{
-    if (ownMesh == nullptr || mesh != ownMesh.get())
-    {
-        ownMesh = mesh != nullptr ? std::make_unique<Mesh>(*mesh) : std::make_unique<Mesh>();
-        ownMesh->isOwnCopy = true;
-        mesh = ownMesh.get();
-    }
-    return *ownMesh;
-}
-
 void MeshRenderer::Describe(TypeBuilder<MeshRenderer>& type)
 {
     type.Base<Renderer>().Needs<MeshFilter>();

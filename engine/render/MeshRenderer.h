@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Mesh.h"
+#include "engine/render/MeshSlot.h"
 #include "engine/render/Renderer.h"
 
 namespace engine
@@ -11,21 +11,19 @@ class MeshFilter final : public Component
 {
 public:
     /// The mesh, which others may use as well.
-    Ref<Mesh> SharedMesh() const { return mesh; }
-    void SetSharedMesh(Ref<Mesh> newMesh);
+    Ref<Mesh> SharedMesh() const { return mesh.Shared(); }
+    void SetSharedMesh(Ref<Mesh> newMesh) { mesh.SetShared(newMesh); }
 
     /// This object's own copy of the mesh, made when it is first asked for; an empty one where
     /// there was none.
-    Mesh& OwnMesh();
+    Mesh& OwnMesh() { return mesh.Own(); }
 
     static void Describe(TypeBuilder<MeshFilter>& type);
 
 private:
-    /// For copies of an object: a mesh that belongs to the original alone is copied as well.
-    void TakeMesh(Ref<Mesh> newMesh);
+    void TakeMesh(Ref<Mesh> newMesh) { mesh.Take(newMesh); }
 
-    Ref<Mesh> mesh;
-    std::unique_ptr<Mesh> ownMesh;
+    MeshSlot mesh;
 };
 
 /// Shows the mesh of the filter on the same object.

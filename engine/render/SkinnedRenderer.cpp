@@ -15,34 +15,9 @@ void SkinnedRenderer::Describe(TypeBuilder<SkinnedRenderer>& type)
         .Field("bones", &SkinnedRenderer::bones);
 }
 
-void SkinnedRenderer::SetSharedMesh(Ref<Mesh> newMesh)
-{
-    mesh = newMesh;
-}
-
-void SkinnedRenderer::TakeMesh(Ref<Mesh> newMesh)
-{
-    mesh = newMesh;
-    if (mesh != nullptr && mesh->isOwnCopy)
-    {
-        OwnMesh();
-    }
-}
-
-Mesh& SkinnedRenderer::OwnMesh()
-{
-    if (ownMesh == nullptr || mesh != ownMesh.get())
-    {
-        ownMesh = mesh != nullptr ? std::make_unique<Mesh>(*mesh) : std::make_unique<Mesh>();
-        ownMesh->isOwnCopy = true;
-        mesh = ownMesh.get();
-    }
-    return *ownMesh;
-}
-
 void SkinnedRenderer::RefreshPoses() const
 {
-    const std::vector<Matrix>& rest = mesh->RestPoses();
+    const std::vector<Matrix>& rest = SharedMesh()->RestPoses();
     poses.resize(rest.size());
     for (std::size_t index = 0; index < rest.size(); ++index)
     {
@@ -54,30 +29,31 @@ void SkinnedRenderer::RefreshPoses() const
 
 engine::Bounds SkinnedRenderer::LocalBounds() const
 {
-    if (mesh == nullptr)
+    if (SharedMesh() == nullptr)
     {
         return {};
     }
     RefreshPoses();
+    const engine::Bounds& atRest = SharedMesh()->Bounds();
     if (poses.empty())
     {
-        return mesh->Bounds().Moved(Transform().LocalToWorld());
+        return atRest.Moved(Transform().LocalToWorld());
     }
     // No vertex can leave the boxes that its bones take the whole mesh to.
-    engine::Bounds bounds = mesh->Bounds().Moved(poses.front());
+    engine::Bounds bounds = atRest.Moved(poses.front());
     for (const Matrix& pose : poses)
     {
-        bounds.Encapsulate(mesh->Bounds().Moved(pose));
+        bounds.Encapsulate(atRest.Moved(pose));
     }
     return bounds;
 }
 
 void SkinnedRenderer::Draw(DrawList& list)
 {
-    if (mesh != nullptr)
+    if (SharedMesh() != nullptr)
     {
         RefreshPoses();
-        list.Add(*this, *mesh, Transform().LocalToWorld(), poses);
+        list.Add(*this, *SharedMesh(), Transform().LocalToWorld(), poses);
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/render/Mesh.h"
+#include "engine/render/MeshSlot.h"
 #include "engine/render/Renderer.h"
 
 namespace engine
@@ -12,11 +12,11 @@ class Transform;
 class SkinnedRenderer final : public Renderer
 {
 public:
-    Ref<Mesh> SharedMesh() const { return mesh; }
-    void SetSharedMesh(Ref<Mesh> newMesh);
+    Ref<Mesh> SharedMesh() const { return mesh.Shared(); }
+    void SetSharedMesh(Ref<Mesh> newMesh) { mesh.SetShared(newMesh); }
 
     /// This renderer's own copy of the mesh, made when it is first asked for.
-    Mesh& OwnMesh();
+    Mesh& OwnMesh() { return mesh.Own(); }
 
     /// The bones, in the order that the mesh's weights count them.
     std::vector<Ref<engine::Transform>> bones;
@@ -28,14 +28,12 @@ public:
     static void Describe(TypeBuilder<SkinnedRenderer>& type);
 
 private:
-    /// For copies of an object: a mesh that belongs to the original alone is copied as well.
-    void TakeMesh(Ref<Mesh> newMesh);
+    void TakeMesh(Ref<Mesh> newMesh) { mesh.Take(newMesh); }
 
     /// Where each bone takes the mesh, in the world.
     void RefreshPoses() const;
 
-    Ref<Mesh> mesh;
-    std::unique_ptr<Mesh> ownMesh;
+    MeshSlot mesh;
     mutable std::vector<Matrix> poses;
 };
 
