@@ -127,14 +127,9 @@ bool IsReached(const Bounds& bounds, const View::PointLight& light)
     return (nearest - light.position).SquaredLength() < light.range * light.range;
 }
 
-/// Whether a thing is turned inside out by a negative scale.
 bool IsMirrored(const DrawList::Item& item)
 {
-    const Matrix& pose = item.bones.empty() ? item.pose : item.bones.front();
-    const auto column = [&pose](int index) {
-        return Vector3{pose.At(0, index), pose.At(1, index), pose.At(2, index)};
-    };
-    return Dot(Cross(column(0), column(1)), column(2)) < 0.0f;
+    return IsMirrored(item.bones.empty() ? item.pose : item.bones.front());
 }
 
 Surface SurfaceOf(const DrawList::Item& item, const Look& look, const View& view,

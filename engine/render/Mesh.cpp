@@ -3,6 +3,14 @@
 namespace engine
 {
 
+bool IsMirrored(const Matrix& pose)
+{
+    const auto column = [&pose](int index) {
+        return Vector3{pose.At(0, index), pose.At(1, index), pose.At(2, index)};
+    };
+    return Dot(Cross(column(0), column(1)), column(2)) < 0.0f;
+}
+
 std::unique_ptr<Mesh> Mesh::Quad(float width, float height)
 {
     auto quad = std::make_unique<Mesh>();

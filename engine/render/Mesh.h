@@ -22,6 +22,10 @@ struct BoneWeights
     bool operator==(const BoneWeights&) const = default;
 };
 
+/// Whether a pose turns things inside out: seen from outside, their triangles then run the other
+/// way round.
+bool IsMirrored(const Matrix& pose);
+
 /// Triangles, and what each of their corners carries. A triangle is seen from the side on which its
 /// corners run clockwise. All of it can be read and written while the game runs.
 class Mesh final : public Asset

@@ -115,15 +115,6 @@ std::vector<std::array<std::size_t, 3>> CutIntoTriangles(const std::vector<Vecto
     return triangles;
 }
 
-/// Whether a pose turns things inside out.
-bool IsMirrored(const Matrix& pose)
-{
-    const auto column = [&pose](int index) {
-        return Vector3{pose.At(0, index), pose.At(1, index), pose.At(2, index)};
-    };
-    return Dot(Cross(column(0), column(1)), column(2)) < 0.0f;
-}
-
 /// Where a texture's picture, a metre wide, lies on a face that looks in a direction.
 Vector2 InTexture(const Vector3& place, const Vector3& normal)
 {
