@@ -31,11 +31,6 @@ constexpr int smallMesh = 128;
 /// As many copies of a small mesh are worth a draw call of their own.
 constexpr std::size_t worthInstancing = 4;
 
-std::uint8_t ToByte(float part)
-{
-    return static_cast<std::uint8_t>(std::lround(Clamp01(part) * 255.0f));
-}
-
 std::int8_t ToSignedByte(float part)
 {
     return static_cast<std::int8_t>(std::lround(std::clamp(part, -1.0f, 1.0f) * 127.0f));
@@ -228,11 +223,7 @@ void PackVertices(const Mesh& mesh, std::vector<PackedVertex>& packed)
             hasSecond ? mesh.SecondTextureCoordinates()[index] : vertex.textureCoordinate;
         if (hasColours)
         {
-            const Colour& colour = mesh.Colours()[index];
-            vertex.colour[0] = ToByte(colour.r);
-            vertex.colour[1] = ToByte(colour.g);
-            vertex.colour[2] = ToByte(colour.b);
-            vertex.colour[3] = ToByte(colour.a);
+            vertex.colour = ToBytes(mesh.Colours()[index]);
         }
     }
 }
@@ -444,7 +435,7 @@ void Batches::AddToStream(const Entry& entry)
             SetNormal(vertex, item.pose.Direction(normal).Normalised());
         }
         const float colour[] = {entry.colour.r, entry.colour.g, entry.colour.b, entry.colour.a};
-        for (int part = 0; part < 4; ++part)
+        for (std::size_t part = 0; part < vertex.colour.size(); ++part)
         {
             vertex.colour[part] = static_cast<std::uint8_t>(std::lround(
                 std::min(static_cast<float>(vertex.colour[part]) * colour[part], 255.0f)));

@@ -4,6 +4,7 @@
 #include "engine/render/DrawList.h"
 #include "engine/render/View.h"
 
+#include <array>
 #include <cstdint>
 #include <span>
 #include <vector>
@@ -22,7 +23,7 @@ struct PackedVertex
     std::int8_t normal[4] = {};
     Vector2 textureCoordinate;
     Vector2 secondCoordinate;
-    std::uint8_t colour[4] = {255, 255, 255, 255};
+    std::array<std::uint8_t, 4> colour = {255, 255, 255, 255};
 };
 
 /// Adds a mesh's vertices to a list.

@@ -30,11 +30,6 @@ namespace
 constexpr int channels = 4;
 constexpr int largestSide = 16384;
 
-std::uint8_t ToByte(float part)
-{
-    return static_cast<std::uint8_t>(std::lround(Clamp01(part) * 255.0f));
-}
-
 /// Pictures in files begin at the top, textures at the bottom.
 Bytes Flipped(const std::uint8_t* rows, int width, int height)
 {
@@ -65,12 +60,20 @@ void AppendBytes(void* bytes, void* data, int size)
 
 } // namespace
 
+std::array<std::uint8_t, 4> ToBytes(const Colour& colour)
+{
+    const auto part = [](float value) {
+        return static_cast<std::uint8_t>(std::lround(Clamp01(value) * 255.0f));
+    };
+    return {part(colour.r), part(colour.g), part(colour.b), part(colour.a)};
+}
+
 Texture::Texture(int newWidth, int newHeight, const Colour& fill)
     : width(newWidth),
       height(newHeight)
 {
     CheckSize(width, height);
-    const std::uint8_t pixel[] = {ToByte(fill.r), ToByte(fill.g), ToByte(fill.b), ToByte(fill.a)};
+    const auto pixel = ToBytes(fill);
     pixels.resize(static_cast<std::size_t>(width) * static_cast<std::size_t>(height) * channels);
     for (std::size_t index = 0; index < pixels.size(); ++index)
     {
@@ -121,11 +124,7 @@ Colour Texture::Pixel(int x, int y) const
 
 void Texture::SetPixel(int x, int y, const Colour& colour)
 {
-    std::uint8_t* pixel = &pixels[Offset(x, y)];
-    pixel[0] = ToByte(colour.r);
-    pixel[1] = ToByte(colour.g);
-    pixel[2] = ToByte(colour.b);
-    pixel[3] = ToByte(colour.a);
+    std::copy_n(ToBytes(colour).data(), channels, &pixels[Offset(x, y)]);
     gpu.isOutdated = true;
 }
 

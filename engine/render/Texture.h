@@ -5,6 +5,7 @@
 #include "engine/files/Resources.h"
 #include "engine/render/GpuCopy.h"
 
+#include <array>
 #include <memory>
 
 namespace engine
@@ -16,6 +17,9 @@ enum class TextureWrap
     Repeat,
     Clamp
 };
+
+/// A colour as textures and vertices hold it: red, green, blue and opacity, a byte each.
+std::array<std::uint8_t, 4> ToBytes(const Colour& colour);
 
 /// A picture whose pixels can be read and written. Pixels and rows count from the bottom left.
 class Texture : public Asset
