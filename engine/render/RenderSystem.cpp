@@ -85,7 +85,7 @@ Bounds WithShadow(const Bounds& bounds, const Vector3& direction)
 }
 
 /// Finds the lights that matter to what a camera sees, and what throws a shadow into it.
-void AddLights(View& view)
+void AddLights(View& view, const Sight& sight)
 {
     const std::vector<DrawList::Item>& items = view.shown.Items();
     if (std::none_of(items.begin(), items.end(), &IsLit) && view.camera.clearMode != ClearMode::Sky)
@@ -127,7 +127,6 @@ void AddLights(View& view)
     if (sun->castsShadow && quality.shadowDistance > 0.0f && needsShadow)
     {
         view.sun->shadowStrength = sun->shadowStrength;
-        const Frustum seen(view.camera.ProjectionMatrix() * view.camera.ViewMatrix());
         constexpr float nearPart = 0.3f;
         for (const float part : {nearPart, 1.0f})
         {
@@ -135,9 +134,9 @@ void AddLights(View& view)
                 View::ShadowMap{FitShadow(view.camera, direction, quality.shadowDistance * part,
                                           quality.shadowMapSize),
                                 DrawList(view.camera)});
-            const Sight fromSun{Frustum(map.fromWorld), view.camera.layers};
+            const Sight fromSun{Frustum(map.fromWorld), sight.layers};
             ForEachSeen(fromSun, [&](Renderer& renderer, const Bounds& bounds) {
-                if (renderer.castsShadow && seen.Sees(WithShadow(bounds, direction)))
+                if (renderer.castsShadow && sight.frustum.Sees(WithShadow(bounds, direction)))
                 {
                     map.casters.Add(renderer, bounds, part < 1.0f ? 1 : 2);
                 }
@@ -228,7 +227,7 @@ void RenderSystem::Draw(Camera& camera)
     {
         View view(camera);
         AddWhatIsSeen(view, sight);
-        AddLights(view);
+        AddLights(view, sight);
         device->Draw(view, statistics);
     }
 
