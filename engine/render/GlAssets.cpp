@@ -52,7 +52,7 @@ std::vector<GlMesh::Section> AddSections(const Mesh& mesh, const std::vector<int
             {
                 const auto vertex = static_cast<std::size_t>(triangles[place]);
                 indices.push_back(static_cast<GLuint>(vertex));
-                section.bounds.Encapsulate(Bounds{mesh.Vertices()[vertex], {}});
+                section.bounds.Encapsulate(mesh.Vertices()[vertex]);
             }
         }
         constexpr float waves = 0.5f; ///< water rises and sinks by less, m

@@ -73,7 +73,7 @@ void LensFlare::Draw(DrawList& list)
     const Vector3 up = eye.Up() * size;
     const Vector3 centre = place + (eye.Position() - place).Normalised() * before;
 
-    if (mesh.PartCount() == 0 || mesh.Triangles().empty())
+    if (mesh.Triangles().empty())
     {
         mesh = *Mesh::Quad();
         SetSharedMaterial(GlowMaterial());

@@ -30,7 +30,7 @@ engine::Bounds LineRenderer::LocalBounds() const
     engine::Bounds bounds{points.front(), {}};
     for (const Vector3& point : points)
     {
-        bounds.Encapsulate(engine::Bounds{point, {}});
+        bounds.Encapsulate(point);
     }
     const float width = std::max(startWidth, endWidth);
     bounds.size += Vector3{width, width, width};

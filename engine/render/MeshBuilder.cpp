@@ -516,7 +516,7 @@ void MeshBuilder::DropIfTooSmall(std::size_t firstFace)
     Bounds bounds{solid.front().position, {}};
     for (const Corner& corner : solid)
     {
-        bounds.Encapsulate(Bounds{corner.position, {}});
+        bounds.Encapsulate(corner.position);
     }
     if (std::max({bounds.size.x, bounds.size.y, bounds.size.z}) < smallest)
     {
