@@ -123,8 +123,9 @@ void MapManager::InitializeLevels()
     }
     SelectFirst();
     isInitialized = true;
-    const engine::Event<> waiting = std::exchange(OnInitialized, {});
+    const engine::Event<> waiting = std::exchange(awaitingMap, {});
     waiting();
+    OnInitialized();
 }
 
 void MapManager::SelectFirst()

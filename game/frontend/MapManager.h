@@ -48,7 +48,7 @@ public:
         }
         else
         {
-            OnInitialized.Add(receiver, handler);
+            awaitingMap.Add(receiver, handler);
         }
     }
 
@@ -85,7 +85,7 @@ public:
     void PerformVisualsRefresh(int index);
     void ForceVisualsRefresh(int index);
 
-    static inline engine::Event<> OnInitialized; ///< calls each handler once
+    static inline engine::Event<> OnInitialized;
     static inline engine::Event<const std::string&> ButtonSelected;
     engine::Event<const std::string&> LockedLevel;
     engine::Event<int> MapChanged; ///< another chapter is selected
@@ -118,6 +118,7 @@ private:
     static void HandleLevelUnlocked(const std::string& name);
 
     static inline engine::Ref<MapManager> instance;
+    static inline engine::Event<> awaitingMap;
     static inline std::string selectedLevel;
     static inline std::string lastUnlockedLevel;                          ///< as shown
     static inline std::string lastUnlockedLevelBeforePlaying = "level01"; ///< as it is
