@@ -1,7 +1,6 @@
-#include "engine/render/Camera.h"
 #include "game/boats/AnalogBarController.h"
 #include "game/controls/PlayerInput.h"
-#include "tests/support/GameScene.h"
+#include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>
 
@@ -15,10 +14,7 @@ class Lever
 {
 public:
     explicit Lever(const std::string& type)
-        : scene(R"({"name": "Touches", "position": [0, 0, -50], "components": [
-                       {"type": "Camera", "isOrthographic": true, "orthographicSize": 100},
-                       {"type": "DragObserver", "Cam": "."}]},
-                   {"name": "Lever", "components": [
+        : scene(R"({"name": "Lever", "components": [
                        {"type": "BoxCollider", "size": [90, 90, 1]}, {"type": "ObserverCollider", "cancelOnExitCollider": false},
                        {"type": "AnalogBarController", "leverType": ")" +
                 type +
@@ -32,10 +28,8 @@ public:
     /// Holds the lever at a share of its way, -1 to 1.
     void Hold(float share)
     {
-        const Vector3 pixel =
-            scene.Get<Camera>("Touches").WorldToScreen(Vector3{share, share, 0} * 40.0f);
-        isHeld ? scene.input->TouchMove({pixel.x, pixel.y})
-               : scene.input->TouchDown({pixel.x, pixel.y});
+        const Vector2 pixel = scene.PixelAt(Vector2{share, share} * 40.0f);
+        isHeld ? scene.input->TouchMove(pixel) : scene.input->TouchDown(pixel);
         isHeld = true;
         scene.Step(60);
     }
@@ -49,7 +43,7 @@ public:
 
     bool IsLit(const std::string& dot) const { return FindObject(dot) != nullptr; }
 
-    GameScene scene;
+    InterfaceScene scene;
     PlayerInput& player = PlayerInput::Instance();
     bool isHeld = false;
 };

@@ -9,7 +9,6 @@
 #include "engine/gui/EventSystem.h"
 #include "engine/gui/LayoutGroup.h"
 #include "engine/gui/ScrollView.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/render/Screen.h"
@@ -32,7 +31,6 @@ protected:
         RegisterEngineTypes();
         Resources::SetFolders({BuiltContentFolder()});
         Screen::Report({1280, 720, 60}, false);
-        test.world.AddSystem(std::make_unique<Input>(input));
         test.world.AddSystem(std::make_unique<RenderSystem>());
         canvas = &test.Add<Canvas>("Canvas");
         canvas->referenceSize = {640, 360};
@@ -68,8 +66,8 @@ protected:
         test.Step();
     }
 
-    std::shared_ptr<ScriptedInput> input = std::make_shared<ScriptedInput>();
     TestWorld test;
+    std::shared_ptr<ScriptedInput> input = test.input;
     Canvas* canvas = nullptr;
     EventSystem* events = nullptr;
 };

@@ -5,7 +5,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/GuiSystem.h"
 #include "engine/gui/GuiText.h"
-#include "engine/input/Input.h"
 #include "engine/render/Screen.h"
 #include "tests/support/BuiltContent.h"
 #include "tests/support/TestWorld.h"
@@ -34,7 +33,6 @@ protected:
         RegisterEngineTypes();
         Resources::SetFolders({BuiltContentFolder()});
         Screen::Report({1000, 500, 60}, false);
-        test.world.AddSystem(std::make_unique<Input>(input));
         gui = &test.world.AddSystem(std::make_unique<GuiSystem>());
     }
 
@@ -61,8 +59,8 @@ protected:
         test.Step();
     }
 
-    std::shared_ptr<ScriptedInput> input = std::make_shared<ScriptedInput>();
     TestWorld test;
+    std::shared_ptr<ScriptedInput> input = test.input;
     GuiSystem* gui = nullptr;
 };
 

@@ -1,76 +1,44 @@
 #include "game/mission/Checkpoint.h"
 
-#include "engine/core/Array.h"
-#include "engine/render/Mesh.h"
-#include "game/app/Serializer.h"
-#include "game/level/LevelData.h"
 #include "game/mission/WaypointManager.h"
 #include "game/ui/displays/CheckPointCounter.h"
-#include "game/vehicles/Vehicle.h"
-#include "tests/support/GameScene.h"
+#include "tests/level/LevelScene.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
 using VorurazIvoz::Levels::ElementParameterMap;
-using VorurazIvoz::Levels::LevelData;
-using VorurazIvoz::Levels::LevelElementSerializable;
-using VorurazIvoz::Levels::LevelSettings;
 
 namespace
 {
 
-void Place(LevelData& level, const std::string& path, const Vector3& position,
-           const ElementParameterMap& parameters = {})
-{
-    auto placement = std::make_shared<LevelElementSerializable>();
-    placement->TransformValue->SetPosition(position);
-    *placement->ElementParameters = parameters;
-    level.Elements[path].push_back(placement);
-}
-
 /// A level with a bay 20 m ahead of the vehicle, to park in for three seconds.
-std::string LevelFile()
+LevelFile LevelWithABay()
 {
-    RegisterGameTypes();
-    LevelData level;
-    level.Settings = std::make_shared<LevelSettings>();
-    level.Settings->LevelName = "level01";
-    level.Settings->TargetTime = 60.0f;
     ElementParameterMap bay;
     bay.Set("index", 0);
     bay.Set("checkpointTime", 3.0f);
     bay.Set("requiredPrecision", 0.7f);
     bay.Set("isStepEnd", false);
-    Place(level, "Start/Car", {});
-    Place(level, "Bay", {0, 0, 20}, bay);
-    Place(level, "Finish", {0, 0, 100});
-    const Bytes bytes = Serializer::Serialize(level);
-    return {bytes.begin(), bytes.end()};
+    return LevelFile("level01")
+        .Place("Vehicles/Car")
+        .Place("Bay", {0, 0, 20}, bay)
+        .Place("Finish", {0, 0, 100});
 }
 
 class Parking : public testing::Test
 {
 protected:
-    Parking()
-    {
-        scene.Step(30);
-        scene.Level().StartGame();
-    }
+    Parking() { scene.Level().StartGame(); }
 
-    Vehicle& Car() const { return *scene.Level().Vehicle(); }
+    Vehicle& Car() const { return scene.Car(); }
     const std::string& Countdown() const { return CheckPointCounter::Instance()->GetText(); }
 
-    GameScene scene{
+    LevelScene scene{
         R"({"name": "Route", "components": [{"type": "WaypointManager"}]},
            {"name": "Counter", "components": [{"type": "SpriteFont"}, {"type": "CheckPointCounter"}]},
            {"name": "WayThere", "components": [{"type": "WaypointArrow", "gameplayArrowMoldin": "template:Arrow"}]})",
-        {{"Levels/Quarnel/level01.document", LevelFile()},
-         {"Moldins/PerLevel/Vehicles/Six_Wheeler/Normal/Car.template.json",
-          R"({"name": "Start", "components": [{"type": "LevelElement"}], "children": [
-                 {"name": "Car", "layer": "Vehicle", "components": [
-                     {"type": "Rigidbody", "usesGravity": false}, {"type": "BoxCollider"},
-                     {"type": "Vehicle"}]}]})"},
+        {{"Levels/Quarnel/level01.document", LevelWithABay()},
          {"Moldins/PerLevel/Bay.template.json",
           R"({"name": "Bay", "components": [
                  {"type": "BoxCollider", "isTrigger": true, "size": [1, 4, 1]},

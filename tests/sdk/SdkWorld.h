@@ -17,8 +17,6 @@ public:
     static constexpr const char* configUrl = "https://config.test/main.xml";
 
     explicit SdkWorld(const std::string& extraParameters = "")
-        : http(std::make_shared<ScriptedHttpClient>([this] { return Seconds(); })),
-          test({.http = http})
     {
         engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
         engine::Application::Current().version = "1.2.0";
@@ -45,9 +43,7 @@ public:
     engine::PreferenceStore& Preferences() { return *test.world.Outside().preferences; }
 
     TemporaryFolder folder;
-    std::shared_ptr<ScriptedHttpClient> http;
     TestWorld test;
-
-private:
-    double Seconds() const { return test.clock->Seconds(); }
+    std::shared_ptr<ScriptedHttpClient> http =
+        std::static_pointer_cast<ScriptedHttpClient>(test.world.Outside().http);
 };
