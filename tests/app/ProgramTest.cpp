@@ -31,7 +31,7 @@ TEST(ProgramOptions, TakeWhatIsKnownAndExplainWhatIsNot)
 TEST(InputScript, PlaysItsLinesInTime)
 {
     const TemporaryFolder folder;
-    const std::string file = folder.Path() + "/play.txt";
+    const std::string file = folder / "play.txt";
     WriteFile(file, "# as a player would\n0.3 hold Up\n0.1 tap 0.5 0.25\n0.3 picture now.png\n");
     Screen::SetResolution(200, 100, false);
     TestWorld test;

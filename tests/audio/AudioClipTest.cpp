@@ -32,8 +32,8 @@ TEST(AudioClip, ReadsWaveAndOggFiles)
 TEST(AudioClip, ADamagedSoundIsOneLoggedErrorAndThenMissing)
 {
     const TemporaryFolder folder;
-    WriteFile(folder.Path() + "/noise.ogg", "OggS and then nothing");
-    WriteFile(folder.Path() + "/empty.wav", "RIFF");
+    WriteFile(folder / "noise.ogg", "OggS and then nothing");
+    WriteFile(folder / "empty.wav", "RIFF");
     Resources::SetFolders({folder.Path()});
     RegisterAudioTypes(TypeRegistry::Instance());
     LogCapture log;

@@ -14,15 +14,14 @@ TEST(LayerSettings, NameLayersAndKeepThemApart)
 {
     TemporaryFolder folder;
     Resources::SetFolders({folder.Path()});
-    WriteFile(folder.Path() + "/Layers.json",
+    WriteFile(folder / "Layers.json",
               R"({"layers": {"Car": 8, "Ghost": 12}, "passThrough": {"Ghost": ["Car"]}})");
     LoadLayerSettings();
     EXPECT_EQ(Layers::Number("Ghost"), 12);
     EXPECT_FALSE(Physics::LayersTouch(8, 12));
     EXPECT_TRUE(Physics::LayersTouch(12, 12));
 
-    WriteFile(folder.Path() + "/Layers.json",
-              R"({"layers": {"Car": 8}, "passThrough": {"Car": ["Cat"]}})");
+    WriteFile(folder / "Layers.json", R"({"layers": {"Car": 8}, "passThrough": {"Car": ["Cat"]}})");
     EXPECT_THAT(LoadLayerSettings,
                 testing::ThrowsMessage<JsonError>(testing::HasSubstr("no layer \"Cat\"")));
 }

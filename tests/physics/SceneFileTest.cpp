@@ -16,8 +16,8 @@ TEST(Physics, CanBeWrittenInSceneFilesAndCopied)
     TemporaryFolder folder;
     Resources::SetFolders({folder.Path()});
     RegisterPhysicsTypes(TypeRegistry::Instance());
-    WriteFile(folder.Path() + "/Surfaces/Ice.surface.json", R"({"friction": 0.05})");
-    WriteFile(folder.Path() + "/Scenes/yard.scene.json", R"({"objects": [
+    WriteFile(folder / "Surfaces/Ice.surface.json", R"({"friction": 0.05})");
+    WriteFile(folder / "Scenes/yard.scene.json", R"({"objects": [
         {"name": "Crane", "components": [{"type": "Rigidbody", "isKinematic": true}]},
         {"name": "Ball", "position": [0, 3, 0], "components": [
             {"type": "Rigidbody", "mass": 5, "centreOfMass": [0, -0.5, 0], "frozenRotation": {"y": true}},

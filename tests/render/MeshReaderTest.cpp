@@ -23,12 +23,12 @@ protected:
     {
         RegisterEngineTypes();
         Resources::SetFolders({folder.Path()});
-        WriteFile(folder.Path() + "/Palette.json", R"({"brick": "#c00000"})");
+        WriteFile(folder / "Palette.json", R"({"brick": "#c00000"})");
     }
 
     std::unique_ptr<Mesh> Read(const std::string& solids)
     {
-        const std::string file = folder.Path() + "/test.mesh.json";
+        const std::string file = folder / "test.mesh.json";
         WriteFile(file, "{\"solids\": [\n" + solids + "]}");
         return ReadMesh(file);
     }
@@ -97,7 +97,7 @@ TEST_F(MeshReaderTest, PicturesLieUprightOnWalls)
 
 TEST_F(MeshReaderTest, SkinsBendBetweenTheirBones)
 {
-    const std::string file = folder.Path() + "/arm.mesh.json";
+    const std::string file = folder / "arm.mesh.json";
     WriteFile(file, R"({"bones": [[0, 0, 0], [0, 2, 0]], "solids": [
         {"box": [1, 2, 1], "at": [0, 1, 0], "bone": [0, 1]}, {"ball": [1, 1, 1], "at": [0, 3, 0], "bone": 1}]})");
     const std::unique_ptr<Mesh> mesh = ReadMesh(file);
@@ -156,7 +156,7 @@ TEST_F(MeshReaderTest, AMeshThatHoldsItselfComesToAnEnd)
 
 TEST_F(MeshReaderTest, TransparentShadersAreDrawnLast)
 {
-    WriteFile(folder.Path() + "/Shaders/Glass.shader.json", R"({"blending": "Alpha"})");
+    WriteFile(folder / "Shaders/Glass.shader.json", R"({"blending": "Alpha"})");
     const Material glass("Glass");
     EXPECT_EQ(glass.RenderQueue(), RenderQueue::transparent);
     EXPECT_FALSE(glass.Shader()->writesDepth);
@@ -164,9 +164,9 @@ TEST_F(MeshReaderTest, TransparentShadersAreDrawnLast)
 
 TEST_F(MeshReaderTest, DamagedAndMissingAssetsGiveOneErrorAndAVisibleStandIn)
 {
-    WriteFile(folder.Path() + "/Broken.png", "no picture");
-    WriteFile(folder.Path() + "/Broken.mesh.json", "{\"solids\": 5}");
-    WriteFile(folder.Path() + "/Scenes/test.scene.json", R"({"objects": [
+    WriteFile(folder / "Broken.png", "no picture");
+    WriteFile(folder / "Broken.mesh.json", "{\"solids\": 5}");
+    WriteFile(folder / "Scenes/test.scene.json", R"({"objects": [
         {"name": "Damaged", "components": [{"type": "MeshFilter", "mesh": "Broken"}]},
         {"name": "Missing", "components": [{"type": "MeshFilter", "mesh": "Nowhere"}]}
     ]})");

@@ -60,10 +60,7 @@ protected:
         Layers::SetName(9, "Road");
     }
 
-    void Write(const std::string& file, const std::string& text)
-    {
-        WriteFile(folder.Path() + "/" + file, text);
-    }
+    void Write(const std::string& file, const std::string& text) { WriteFile(folder / file, text); }
 
     TemporaryFolder folder;
     TestWorld test;
