@@ -25,7 +25,7 @@ void HandleFinished(const std::string& scene)
 
 TEST(VantorSceneManager, LoadsTheGameInTheSceneryOfTheLevelAndOneAtATime)
 {
-    GameScene scene(R"({"name": "Nothing"})");
+    GameScene scene;
     VantorSceneManager::LoadSceneStarted.Add(&HandleStarted);
     VantorSceneManager::LoadSceneFinished.Add(&HandleFinished);
     GameSettings::Instance().levelSettings.SetSceneryName("town");

@@ -20,10 +20,10 @@ void NoteVehicle(VehicleType vehicle)
 TEST(GarageConfig, CountsUpgradesOnceAndRemembersTheVehicle)
 {
     const std::string upgrades = "VantorCarSettingsUpgrades/Quarnel/";
-    const GameScene scene(R"({"name": "Garage"})", {{upgrades + "upgradeLevel01.txt", "1"},
-                                                    {upgrades + "upgradeLevel01_trailer.txt", "1"},
-                                                    {upgrades + "upgradeLevel02.txt", "2"},
-                                                    {upgrades + "readme.txt", "none"}});
+    const GameScene scene("", {{upgrades + "upgradeLevel01.txt", "1"},
+                               {upgrades + "upgradeLevel01_trailer.txt", "1"},
+                               {upgrades + "upgradeLevel02.txt", "2"},
+                               {upgrades + "readme.txt", "none"}});
     GarageConfigDataManager& manager = GarageConfigDataManager::Instance();
     GarageConfig& config = manager.Config();
     EXPECT_EQ(config.ToString(), "[GARAGE CONFIG]\nCurrentVehicleType: -1, Vehicles Count: 0");

@@ -21,7 +21,7 @@ constexpr const char* recorder =
 class Crashing : public testing::Test
 {
 protected:
-    explicit Crashing(const std::string& objects = R"({"name": "Nothing"})") : scene(objects)
+    explicit Crashing(const std::string& objects = "") : scene(objects)
     {
         scene.Config().EndGameAtCrash = true;
         scene.Level().StartGame();

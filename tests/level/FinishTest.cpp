@@ -17,13 +17,12 @@ namespace
 LevelScene PlayLevelWith(const std::string& zone, const ElementParameterMap& parameters = {})
 {
     return LevelScene(
-        R"({"name": "Nothing"})",
-        {{"Levels/Quarnel/level01.document", LevelFile("level01")
-                                                 .Place("Vehicles/Car")
-                                                 .Place("Zone", {0, 0, 50}, parameters)
-                                                 .NextStep("tow")},
-         {"Levels/steps/tow.document", LevelScene::Drive("tow")},
-         {"Moldins/PerLevel/Zone.template.json", zone}});
+        "", {{"Levels/Quarnel/level01.document", LevelFile("level01")
+                                                     .Place("Vehicles/Car")
+                                                     .Place("Zone", {0, 0, 50}, parameters)
+                                                     .NextStep("tow")},
+             {"Levels/steps/tow.document", LevelScene::Drive("tow")},
+             {"Moldins/PerLevel/Zone.template.json", zone}});
 }
 
 constexpr const char* bay = R"({"name": "Zone", "tag": "TruckPlacement", "components": [

@@ -30,7 +30,7 @@ protected:
         config.ModeConfigs.Set(GameMode::Quarnel, missions);
     }
 
-    GameScene scene{R"({"name": "Nothing"})"};
+    GameScene scene;
     GameConfig& config = GameConfigDataManager::Instance().Config();
 };
 
@@ -83,7 +83,7 @@ TEST_F(Configured, GoesBackToWhatWasLoaded)
 
 TEST(TargetTime, GrowsWithEasierDifficulties)
 {
-    const GameScene scene(R"({"name": "Nothing"})");
+    const GameScene scene;
     const struct
     {
         float target;

@@ -102,8 +102,7 @@ TEST(GameManager, RefusesToLoadOrRestartWhileALevelIsLoading)
 
 TEST(GameManager, CountsTheTimeOfALevelThatFollowsInTheSamePlace)
 {
-    LevelScene scene(R"({"name": "Nothing"})",
-                     {{"Levels/Quarnel/level02.document", LevelScene::Drive("level02")}});
+    LevelScene scene("", {{"Levels/Quarnel/level02.document", LevelScene::Drive("level02")}});
     scene.Level().StartGame();
     scene.Step(50);
     scene.DriveIntoFinish();
@@ -125,9 +124,8 @@ TEST(GameManager, CountsTheTimeOfALevelThatFollowsInTheSamePlace)
 TEST(GameManager, GoesThroughTheStepsOfALevelWithOneClock)
 {
     LevelScene scene(
-        R"({"name": "Nothing"})",
-        {{"Levels/Quarnel/level01.document", LevelScene::Drive("level01").NextStep("tow")},
-         {"Levels/steps/tow.document", LevelScene::Drive("tow", 100.0f)}});
+        "", {{"Levels/Quarnel/level01.document", LevelScene::Drive("level01").NextStep("tow")},
+             {"Levels/steps/tow.document", LevelScene::Drive("tow", 100.0f)}});
     scene.Level().StartGame();
     scene.Step(50);
     const auto score = scene.Level().Score();
@@ -160,7 +158,7 @@ TEST(GameManager, GivesTimeByTheTargetAndTheDifficulty)
 
 TEST(GameManager, HasNoLimitWhereTheTargetIsNegative)
 {
-    LevelScene scene(R"({"name": "Nothing"})",
+    LevelScene scene("",
                      {{"Levels/Quarnel/level01.document", LevelScene::Drive("level01", -40.0f)}});
     EXPECT_TRUE(scene.Level().IsInfiniteTime());
     EXPECT_EQ(scene.Level().BestTime(), 60.0f);
@@ -170,8 +168,8 @@ TEST(GameManager, HasNoLimitWhereTheTargetIsNegative)
 
 TEST(GameManager, RefusesAMissionThatCannotEnd)
 {
-    LevelScene scene(R"({"name": "Nothing"})", {{"Levels/Quarnel/level01.document",
-                                                 LevelFile("level01").Place("Vehicles/Car")}});
+    LevelScene scene(
+        "", {{"Levels/Quarnel/level01.document", LevelFile("level01").Place("Vehicles/Car")}});
     EXPECT_TRUE(scene.log.Has(engine::LogKind::Error, "level level01 has no finish"));
 }
 
@@ -237,9 +235,8 @@ TEST(GameManager, KeepsTheBestOfAllRuns)
 
 TEST(GameManager, KnowsWhatComesAfterALevel)
 {
-    LevelScene scene(R"({"name": "Nothing"})",
-                     {{"Levels/Quarnel/level02.document", LevelScene::Drive("level02")},
-                      {"Levels/Sandbox/roam.document", LevelScene::Drive("roam")}});
+    LevelScene scene("", {{"Levels/Quarnel/level02.document", LevelScene::Drive("level02")},
+                          {"Levels/Sandbox/roam.document", LevelScene::Drive("roam")}});
     scene.Config().GameModeOrder = {GameMode::Quarnel, GameMode::Sandbox};
     GameMode mode = GameMode::Quarnel;
     EXPECT_EQ(scene.Level().GetNextLevelName(mode, 0), "level02");
@@ -252,10 +249,9 @@ TEST(GameManager, KnowsWhatComesAfterALevel)
 TEST(GameManager, MeasuresTheVehicleAsIfItLookedForward)
 {
     const LevelScene scene(
-        R"({"name": "Nothing"})",
-        {{"Levels/Quarnel/level01.document", LevelFile("level01")
-                                                 .Place("Vehicles/Car", {50, 0, 0}, {}, 45.0f)
-                                                 .Place("Finish", {0, 0, 50})}});
+        "", {{"Levels/Quarnel/level01.document", LevelFile("level01")
+                                                     .Place("Vehicles/Car", {50, 0, 0}, {}, 45.0f)
+                                                     .Place("Finish", {0, 0, 50})}});
     const engine::Bounds& cab = scene.Level().VehicleSize().cabBounds;
     EXPECT_LT((cab.size - engine::Vector3{2, 1.5f, 4}).Length(), 0.01f)
         << "high enough for cameras";

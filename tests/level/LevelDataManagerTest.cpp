@@ -35,12 +35,11 @@ TEST(LevelDataManager, LeavesElementsOutOnSlowDevices)
 {
     VorurazIvoz::Levels::ElementParameterMap onlyFast;
     onlyFast.Set(LevelElementParameters::MinimumPerformanceClass, DevicePerformanceClass::Medium);
-    LevelScene scene(R"({"name": "Nothing"})",
-                     LevelWithCones(LevelFile("level01")
-                                        .Place("Vehicles/Car")
-                                        .Place("Finish", {0, 0, 50})
-                                        .Place("Cone", {5, 0, 0})
-                                        .Place("Cone", {6, 0, 0}, onlyFast)));
+    LevelScene scene("", LevelWithCones(LevelFile("level01")
+                                            .Place("Vehicles/Car")
+                                            .Place("Finish", {0, 0, 50})
+                                            .Place("Cone", {5, 0, 0})
+                                            .Place("Cone", {6, 0, 0}, onlyFast)));
     EXPECT_EQ(CountCones(), 2u);
     DevicePerformance::Instance().SetPerformanceClass(DevicePerformanceClass::Medium);
     scene.Level().RestartLevel();
@@ -50,11 +49,11 @@ TEST(LevelDataManager, LeavesElementsOutOnSlowDevices)
 
 TEST(LevelDataManager, GoesOnWithoutElementsThatAreMissing)
 {
-    LevelScene scene(R"({"name": "Nothing"})", LevelWithCones(LevelFile("level01")
-                                                                  .Place("Vehicles/Car")
-                                                                  .Place("Finish", {0, 0, 50})
-                                                                  .Place("Cactus")
-                                                                  .Place("Cone", {5, 0, 7})));
+    LevelScene scene("", LevelWithCones(LevelFile("level01")
+                                            .Place("Vehicles/Car")
+                                            .Place("Finish", {0, 0, 50})
+                                            .Place("Cactus")
+                                            .Place("Cone", {5, 0, 7})));
     EXPECT_TRUE(scene.log.Has(engine::LogKind::Warning, "Element not found at Cactus"));
     EXPECT_TRUE(scene.log.Has(engine::LogKind::Warning, "Element instance not found Cactus"));
     EXPECT_EQ(scene.Level().GameState(), LevelScene::GameState::WaitingForPlayer);
@@ -69,7 +68,7 @@ TEST(LevelDataManager, GoesOnWithoutElementsThatAreMissing)
 TEST(LevelDataManager, TakesElementsBackIntoPlacements)
 {
     LevelScene scene(
-        R"({"name": "Nothing"})",
+        "",
         LevelWithCones(
             LevelFile("level01").Place("Vehicles/Car").Place("Finish", {0, 0, 50}).Place("Cone")));
     const engine::Ref<LevelElement> element =
@@ -89,11 +88,11 @@ TEST(LevelDataManager, TakesElementsBackIntoPlacements)
 
 TEST(LevelDataManager, OrdersLevelsByNameAndKnowsVehicles)
 {
-    const GameScene scene(R"({"name": "Nothing"})", {{"Levels/Quarnel/level10.document", "-"},
-                                                     {"Levels/Quarnel/level02.document", "-"},
-                                                     {"Levels/Quarnel/level01.document", "-"},
-                                                     {"Levels/steps/b.document", "-"},
-                                                     {"Levels/steps/a.document", "-"}});
+    const GameScene scene("", {{"Levels/Quarnel/level10.document", "-"},
+                               {"Levels/Quarnel/level02.document", "-"},
+                               {"Levels/Quarnel/level01.document", "-"},
+                               {"Levels/steps/b.document", "-"},
+                               {"Levels/steps/a.document", "-"}});
     const LevelDataManager& levels = LevelDataManager::Instance();
     EXPECT_THAT(levels.GetLevelList(GameMode::Quarnel, false),
                 testing::ElementsAre("level01", "level02", "level10"));

@@ -39,8 +39,7 @@ protected:
 
     GameState State() const { return scene.Level().GameState(); }
 
-    LevelScene scene{R"({"name": "Nothing"})",
-                     {{"Levels/Quarnel/level03.document", LevelScene::Drive("level03")}}};
+    LevelScene scene{"", {{"Levels/Quarnel/level03.document", LevelScene::Drive("level03")}}};
 };
 
 } // namespace

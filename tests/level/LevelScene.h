@@ -57,10 +57,10 @@ public:
     using GameState = VorurazIvoz::Gameplay::GameState;
 
     /// @param levels more files than "level01", or another one in its place
-    explicit LevelScene(const std::string& objects = R"({"name": "Nothing"})", Files levels = {})
+    explicit LevelScene(const std::string& objects = "", Files levels = {})
         : GameScene(R"({"name": "Rules", "components": [{"type": "CrashHandling"}]},
-                       {"name": "End", "components": [{"type": "EndGameAnimation"}]},)" +
-                        objects,
+                       {"name": "End", "components": [{"type": "EndGameAnimation"}]})" +
+                        AndMore(objects),
                     WithTemplates(std::move(levels)))
     {
         Step(loadingFrames);

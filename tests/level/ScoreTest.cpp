@@ -83,7 +83,7 @@ TEST(Score, ComparesACountdownWithTheLevelsOwnLimit)
 {
     LevelFile level = LevelScene::Drive("level01");
     level.Settings().LevelParameters.Set(LevelSettingsParameters::DefaultTimeLimit, 30.0f);
-    LevelScene scene(R"({"name": "Nothing"})", {{"Levels/Quarnel/level01.document", level}});
+    LevelScene scene("", {{"Levels/Quarnel/level01.document", level}});
     scene.Config().ScoringMode = ScoringMode::ReversedTime;
     scene.Level().RestartLevel();
     scene.Step(LevelScene::loadingFrames);
@@ -95,7 +95,7 @@ TEST(Score, ComparesACountdownWithTheLevelsOwnLimit)
 
 TEST(LevelScores, OpenAsManyLevelsAsTheModeSays)
 {
-    const GameScene scene(R"({"name": "Nothing"})", Levels(3));
+    const GameScene scene("", Levels(3));
     EXPECT_EQ(Records().at(0)->LevelState, LevelState::Unlocked);
     EXPECT_EQ(Records().at(1)->LevelState, LevelState::Locked);
 
@@ -109,7 +109,7 @@ TEST(LevelScores, OpenAsManyLevelsAsTheModeSays)
 
 TEST(LevelScores, OpenANewLevelForVehiclesThatWonTheLastOne)
 {
-    const GameScene scene(R"({"name": "Nothing"})", Levels(4));
+    const GameScene scene("", Levels(4));
     ScoresData old;
     old.ModeScores.resize(2);
     old.ModeScores[1].Set(VehicleType::Quad, WithStars(0));
@@ -126,14 +126,14 @@ TEST(LevelScores, OpenANewLevelForVehiclesThatWonTheLastOne)
 
 TEST(LevelScores, StartAnewWhereTheStoredOnesAreDamaged)
 {
-    GameScene scene(R"({"name": "Nothing"})", Levels(2));
+    GameScene scene("", Levels(2));
     scene.world.Outside().preferences->SetText("Scores/Quarnel_Normal", "no document");
     EXPECT_EQ(Records().size(), 2u);
 }
 
 TEST(LevelScores, KeepGoldWhenLevelsAreUnlocked)
 {
-    const GameScene scene(R"({"name": "Nothing"})", Levels(3));
+    const GameScene scene("", Levels(3));
     Records().at(0)->LevelState = LevelState::Gold;
     const auto unlock = [](int level) {
         Scores().UnlockLevel(GameMode::Quarnel, GameDifficulty::Normal, VehicleType::RIB, level);

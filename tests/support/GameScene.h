@@ -23,24 +23,25 @@ public:
     using Files = std::map<std::string, std::string>;
 
     /// @param objects the objects of a scene file, in the order in which they are created
-    explicit GameScene(const std::string& objects, const Files& files = {})
+    explicit GameScene(const std::string& objects = "", const Files& files = {})
     {
         engine::RegisterEngineTypes();
         RegisterGameTypes();
-        engine::Folders::SetCurrent(engine::Folders::Below(folder.Path() + "/user"));
+        engine::Folders::SetCurrent(engine::Folders::Below(folder / "user"));
         engine::Resources::SetFolders({folder.Path()});
         engine::Layers::SetName(vehicleLayer, "Vehicle");
         for (const auto& [path, text] : files)
         {
-            engine::WriteFile(folder.Path() + "/" + path, text);
+            engine::WriteFile(folder / path, text);
         }
         const std::string loadsLevel = files.empty() ? "false" : "true";
-        engine::WriteFile(folder.Path() + "/Scenes/game.scene.json", R"({"objects": [
+        const std::string scene = R"({"objects": [
             {"name": "Level", "components": [{"type": "GameManager", "enabled": )" +
-                                                                         loadsLevel + R"(}]},
+                                  loadsLevel + R"(}]},
             {"name": "Interface", "tag": "MainCamera", "position": [0, 0, -10], "components": [
-                {"type": "Camera", "isOrthographic": true, "orthographicSize": 100}]},)" +
-                                                                         objects + "]}");
+                {"type": "Camera", "isOrthographic": true, "orthographicSize": 100}]})" +
+                                  AndMore(objects) + "]}";
+        engine::WriteFile(folder / "Scenes/game.scene.json", scene);
         world.Scenes().Load("game");
         Step();
     }
@@ -60,6 +61,13 @@ public:
     static constexpr int vehicleLayer = 10;
 
     engine::LogCapture log;
+
+protected:
+    /// Appends to a list of objects in a scene file.
+    static std::string AndMore(const std::string& objects)
+    {
+        return objects.empty() ? "" : "," + objects;
+    }
 
 private:
     TemporaryFolder folder;

@@ -77,8 +77,7 @@ TEST(VehicleSettings, KnowTheUsualPlaceOfEachCamera)
 
 TEST(VehicleSettings, ComeFromTheUsualDocumentWhereADifficultyHasNone)
 {
-    GameScene scene(R"({"name": "Nothing"})",
-                    {{"VehicleSettings/RIB_Normal_VehicleSettings.document", R"(
+    GameScene scene("", {{"VehicleSettings/RIB_Normal_VehicleSettings.document", R"(
         <Complex name="Root" type="VorurazIvoz.VehicleSettings.VehicleSettingsData, Game"><Properties>
             <Complex name="SteeringSettings"><Properties>
                 <Simple name="SteeringSetup" value="Boat"/></Properties></Complex>
@@ -90,7 +89,7 @@ TEST(VehicleSettings, ComeFromTheUsualDocumentWhereADifficultyHasNone)
                         <Simple name="Distance" value="12.5"/></Properties></Complex>
                 </Items></SingleArray></Properties></Complex>
         </Properties></Complex>)"},
-                     {"VehicleSettings/Quarnel_Normal_VehicleSettings.document", "<Complex"}});
+                         {"VehicleSettings/Quarnel_Normal_VehicleSettings.document", "<Complex"}});
     VehicleSettingsManager& manager = VehicleSettingsManager::Instance();
     const auto settings = manager.LoadVehicleSettings(GameDifficulty::Kids, VehicleType::RIB);
     EXPECT_EQ(settings->SteeringSettings->SteeringSetup, SteeringSetupName::Boat);

@@ -72,7 +72,7 @@ protected:
     }
     void NoteCrash(const Collision&) { story += "crash "; }
 
-    LevelScene scene{R"({"name": "Nothing"})", TruckTemplate()};
+    LevelScene scene{"", TruckTemplate()};
     Ref<Vehicle> truck = scene.Level().Vehicle();
     Ref<Trailer> trailer = scene.Level().Trailer();
     std::string story;
