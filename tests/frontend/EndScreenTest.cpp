@@ -26,17 +26,14 @@ namespace
 class EndOfALevel : public testing::Test
 {
 protected:
-    void SetUp() override
-    {
-        ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
-    }
+    void SetUp() override { ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer)); }
 
     void PlayAndEnd(GameResult result)
     {
         GameManager::Instance()->StartGame();
         game.Step(50);
         GameManager::Instance()->PlayEndGameAnimation(result);
-        ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::EndGameScreen); }));
+        ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
         game.Step(300);
     }
 
@@ -50,14 +47,14 @@ TEST_F(EndOfALevel, OpensTheNextMissionAfterASuccessOnly)
 {
     PlayAndEnd(GameResult::Failed);
     const EndScreen& screen = *EndScreen::Instance();
-    EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
+    EXPECT_TRUE(IsWindowOpen("EndGameMenu"));
     EXPECT_TRUE(screen.elementsFailure->IsActive());
     EXPECT_FALSE(screen.stars.star1->IsActive());
     EXPECT_EQ(screen.personalBest->Text(), "N/A");
     EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
 
     GameManager::Instance()->RestartLevel();
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     PlayAndEnd(GameResult::Finished);
     EXPECT_TRUE(screen.elementsSuccess->IsActive());
     EXPECT_FALSE(screen.elementsFailure->IsActive());
@@ -71,8 +68,8 @@ TEST_F(EndOfALevel, OpensTheNextMissionAfterASuccessOnly)
 TEST_F(EndOfALevel, PaysWhoeverDrivesOnWithoutClaiming)
 {
     PlayAndEnd(GameResult::Finished);
-    game.Tap(FindAll<LoadNextLevelCommand>().at(0)->Transform());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    game.Tap(Find<LoadNextLevelCommand>()->Transform());
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
     EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 240);
 }
@@ -93,38 +90,38 @@ TEST_F(EndOfALevel, WaitsForAnAdvertToEnd)
 {
     PluginManager::EndOfAdEvent(); // of another advert
     game.Step(10);
-    EXPECT_FALSE(game.IsWindowOpen("EndGameMenu"));
+    EXPECT_FALSE(IsWindowOpen("EndGameMenu"));
 
     game.world.Outside().preferences->SetInt("AdWasShown", 1);
     PlayAndEnd(GameResult::Finished);
-    EXPECT_FALSE(game.IsWindowOpen("EndGameMenu"));
+    EXPECT_FALSE(IsWindowOpen("EndGameMenu"));
     PluginManager::EndOfAdEvent();
     game.Step(10);
-    EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
+    EXPECT_TRUE(IsWindowOpen("EndGameMenu"));
 
     // One that never ended, because the player closed the game.
     game.world.Outside().preferences->SetInt("AdWasShown", 1);
     GameManager::Instance()->RestartLevel();
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     PlayAndEnd(GameResult::Finished);
-    EXPECT_TRUE(game.IsWindowOpen("EndGameMenu"));
+    EXPECT_TRUE(IsWindowOpen("EndGameMenu"));
 }
 
 TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
 {
     GameSettings::Instance().levelSettings.SetLevelName("level05");
     GameManager::Instance()->LoadLevel(false);
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     PlayAndEnd(GameResult::Finished);
     EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level06", "Normal"));
 
     IAP::StoreManager::Instance().SetCurrencyCount(500);
     game.Tap(FindAll<OpenCurrencyEndScreenMenu>(true).at(0)->Transform());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("EndScreenCurrencyEnoughMenu"); }));
+    ASSERT_TRUE(game.PlayUntilOpen("EndScreenCurrencyEnoughMenu"));
     game.Step(50);
-    game.Tap(FindObject("Offers/EndScreenCurrencyEnoughMenu/Panel/Offer/Buy")->Transform());
+    game.Tap("Offers/EndScreenCurrencyEnoughMenu/Panel/Offer/Buy");
     game.Step(50);
-    game.Tap(FindObject("Offers/EndScreenCurrencyEnoughMenu/Panel/Bought/Open")->Transform());
+    game.Tap("Offers/EndScreenCurrencyEnoughMenu/Panel/Bought/Open");
     game.Step(50);
     game.Tap(FindAll<ClaimRewardButton>(true).at(0)->Transform());
 

@@ -1,8 +1,7 @@
 #include "game/frontend/LevelCommands.h"
 #include "game/frontend/MissionButton.h"
-#include "game/ui/menu/MenuManager.h"
-#include "game/ui/menu/MenuWindow.h"
 #include "tests/support/GameScene.h"
+#include "tests/support/Windows.h"
 
 #include <gtest/gtest.h>
 
@@ -24,10 +23,6 @@ TEST(FreeRoamCommand, AsksForFiveMissionsWithAStar)
         {"name": "FreeRoam", "components": [{"type": "Button"}, {"type": "FreeRoamCommand", "lockedState": "/Lock", "buttons": [)" +
                     names + "]}]}");
     FreeRoamCommand& command = scene.Get<FreeRoamCommand>("FreeRoam");
-    const auto isOpen = [](const char* name) {
-        return MenuManager::Instance().GetMenu(name)->CurrentMenuState() ==
-               MenuWindow::MenuState::Open;
-    };
     for (std::size_t index = 0; index < 4; ++index)
     {
         command.buttons[index]->SetStarCount(1);
@@ -36,14 +31,14 @@ TEST(FreeRoamCommand, AsksForFiveMissionsWithAStar)
     EXPECT_TRUE(command.lockedState->IsActive());
     command.LaunchFreeRoam();
     scene.Step(5);
-    EXPECT_TRUE(isOpen("FinishToUnlock"));
+    EXPECT_TRUE(IsWindowOpen("FinishToUnlock"));
 
     command.buttons[4]->SetStarCount(3);
     command.SetProperState();
     EXPECT_FALSE(command.lockedState->IsActive());
     command.LaunchFreeRoam();
     scene.Step(5);
-    EXPECT_TRUE(isOpen("MissionInfo"));
+    EXPECT_TRUE(IsWindowOpen("MissionInfo"));
 
     EXPECT_EQ(PlayMission::GetFreeRoamForVehicle(VehicleType::Predator), "FreeRoam_Water");
     EXPECT_EQ(PlayMission::GetFreeRoamForVehicle(VehicleType::MotorBoat_Towing), "FreeRoam");

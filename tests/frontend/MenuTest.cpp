@@ -27,21 +27,14 @@ class CampaignMenu : public testing::Test
 protected:
     void SetUp() override
     {
-        ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("Play"); }));
+        ASSERT_TRUE(game.PlayUntilOpen("Play"));
         game.Step(50);
-    }
-
-    static std::string FolderOfAPlayer(const TemporaryFolder& folder)
-    {
-        PreferenceFile(folder.Path() + "/preferences.json")
-            .SetText("isFirstTimeLaunchedAlready", "False");
-        return folder.Path();
     }
 
     void Open(const std::string& window)
     {
         MenuManager::Instance().OpenMenu(window);
-        ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen(window); }));
+        ASSERT_TRUE(game.PlayUntilOpen(window));
         game.Step(50);
     }
 
@@ -77,9 +70,8 @@ TEST_F(CampaignMenu, BeginsWithTheFirstMissionAndLocksTheOthers)
     game.Tap(Map().GetMapLevel("level02")->MapButton->Transform());
     EXPECT_EQ(locked, "level02");
     EXPECT_EQ(MapManager::SelectedLevel(), "level01");
-    game.Tap(FindObject("LevelsWithoutGrid/Locked")->Transform());
-    EXPECT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("FinishToUnlock"); }))
-        << "not the mission that was chosen before";
+    game.Tap("LevelsWithoutGrid/Locked");
+    EXPECT_TRUE(game.PlayUntilOpen("FinishToUnlock")) << "not the mission that was chosen before";
 }
 
 TEST_F(CampaignMenu, DrawsTheWayToAMissionThatHasBeenUnlocked)
@@ -109,14 +101,14 @@ TEST_F(CampaignMenu, ArrowsLeadToTheNextChapterAndBack)
     Map().GetMapLevel("level01")->levelScoreData->StarCount = 2;
     Open("LevelsWithoutGrid");
     store.SetCurrencyCount(500);
-    game.Tap(FindObject("LevelsWithoutGrid/Next")->Transform()); // which buys its vehicle
+    game.Tap("LevelsWithoutGrid/Next"); // which buys its vehicle
     game.Step(50);
     EXPECT_EQ(store.CurrencyCount(), 0);
     EXPECT_EQ(MapManager::SelectedLevel(), "level06");
     EXPECT_EQ(FindObject("LevelsWithoutGrid/Previous/Stars")->GetComponent<SpriteFont>()->Text(),
               "2/15");
 
-    game.Tap(FindObject("LevelsWithoutGrid/Previous")->Transform());
+    game.Tap("LevelsWithoutGrid/Previous");
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 0);
     EXPECT_EQ(ChosenVehicle(), VehicleType::ClassicAmerican);
@@ -128,21 +120,20 @@ TEST_F(CampaignMenu, SellsTheNextChapterOnceThereAreCoins)
     const Transform& chapter = FindObject("Chapters/Chapter2")->Transform();
     EXPECT_TRUE(chapter.GetComponent<ChapterOpenButtonCommand>()->CanUnlock());
     game.Tap(chapter);
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyNotEnoughMenu"); }));
+    ASSERT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu"));
 
     store.SetCurrencyCount(600);
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyEnoughMenu"); }))
-        << "the offer changes by itself";
+    ASSERT_TRUE(game.PlayUntilOpen("CommonCurrencyEnoughMenu")) << "the offer changes by itself";
     game.Step(50);
-    game.Tap(FindObject("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Buy")->Transform());
+    game.Tap("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Buy");
     game.Step(50);
     EXPECT_EQ(store.CurrencyCount(), 100);
     EXPECT_TRUE(Map().GetMap(1)->IsUnlocked());
     EXPECT_EQ(ChosenVehicle(), VehicleType::RIB);
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level06", "Normal"));
 
-    game.Tap(FindObject("Offers/CommonCurrencyEnoughMenu/Panel/Bought/Open")->Transform());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("LevelsWithoutGrid"); }));
+    game.Tap("Offers/CommonCurrencyEnoughMenu/Panel/Bought/Open");
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
     EXPECT_EQ(MapManager::SelectedLevel(), "level06");
@@ -154,8 +145,8 @@ TEST_F(CampaignMenu, TheChapterScreenLeavesTheChosenChapterAlone)
     ASSERT_TRUE(store.TryCurrencyPurchase(IAP::IAPItemID::iap_unlock_car_500));
 
     Open("Chapters");
-    game.Tap(FindObject("Chapters/Chapter2")->Transform());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("LevelsWithoutGrid"); }));
+    game.Tap("Chapters/Chapter2");
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
 
@@ -178,8 +169,8 @@ TEST_F(CampaignMenu, ASwipeLeadsToTheNextChapterWhoseVehicleIsForSale)
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
 
-    game.Tap(FindObject("LevelsWithoutGrid/Start")->Transform());
-    EXPECT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("CommonCurrencyNotEnoughMenu"); }));
+    game.Tap("LevelsWithoutGrid/Start");
+    EXPECT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu"));
 }
 
 TEST_F(CampaignMenu, OpensFreeRoamOnceAllMissionsOfTheChapterAreDone)
@@ -197,7 +188,7 @@ TEST_F(CampaignMenu, OpensFreeRoamOnceAllMissionsOfTheChapterAreDone)
     chapter.FreeRoam.FreeRoamButton->AddButtonToMapOnInitialized(); // as the next visit would
     game.Tap(pin);
     EXPECT_EQ(MapManager::SelectedLevel(), "FreeRoam");
-    game.Tap(FindObject("LevelsWithoutGrid/Start")->Transform());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    game.Tap("LevelsWithoutGrid/Start");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.GameMode(), GameMode::Sandbox);
 }

@@ -50,11 +50,9 @@ void Expect(bool condition, const char* what)
 void PlayForTheFirstTime(const std::string& folder)
 {
     Launch game(folder);
-    Expect(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }),
-           "the first mission begins by itself");
+    Expect(game.PlayUntil(GameState::WaitingForPlayer), "the first mission begins by itself");
     DriveIntoTheBay(game);
-    Expect(game.PlayUntil([&] { return game.IsAt(GameState::EndGameScreen); }),
-           "the car stands in the bay");
+    Expect(game.PlayUntil(GameState::EndGameScreen), "the car stands in the bay");
     Expect(GameManager::Instance()->Score()->StarCount == 3, "all stars");
 
     const Ref<ClaimRewardButton> claim = FindAll<ClaimRewardButton>(true).at(0);
@@ -92,12 +90,12 @@ TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
         testing::ExitedWithCode(0), "");
 
     Launch game(device.Path());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("Play"); }));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
     EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 240);
 
     game.Step(50);
-    game.Tap(FindObject("Play/PlayButton")->Transform());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("LevelsWithoutGrid"); }));
+    game.Tap("Play/PlayButton");
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     EXPECT_EQ(MapManager::Instance()->GetMapLevel("level01")->levelScoreData->StarCount, 3);
     EXPECT_EQ(MapManager::SelectedLevel(), "level02") << "the next one to drive";
 }
@@ -106,34 +104,32 @@ TEST(Journey, OneThumbDrivesWhileTheOtherChangesTheCamera)
 {
     const TemporaryFolder device;
     Launch game(device.Path());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     game.Step(50);
     const Transform& pedal = FindObject("ButtonsRight/Pedals/Throttle")->Transform();
     const Vector3 place =
         DragObserver::Instance()->Cam->WorldToScreen(pedal.Position() + Vector3{0, 10, 0});
     game.input->TouchDown({place.x, place.y}, 1);
     game.Step(50);
-    game.Tap(FindObject("Cameras/Inside")->Transform());
+    game.Tap("Cameras/Inside");
     EXPECT_EQ(CameraSettingsManager::Instance().CurrentCamType(), CameraType::Cabin);
     EXPECT_GT(GameManager::Instance()->Vehicle()->Velocity(), 1.0f);
     EXPECT_NE(FindObject("Mirror"), nullptr) << "the driver sees what is behind";
-    game.Tap(FindObject("Cameras/Behind")->Transform());
+    game.Tap("Cameras/Behind");
     EXPECT_EQ(FindObject("Mirror"), nullptr);
 }
 
 TEST(Journey, AMissionThatIsNotThereLeadsBackToTheMenu)
 {
     const TemporaryFolder device;
-    PreferenceFile(device.Path() + "/preferences.json")
-        .SetText("isFirstTimeLaunchedAlready", "False");
-    Launch game(device.Path());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("Play"); }));
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
 
     const LogCapture log;
     GameSettings::Instance().levelSettings.SetLevelName("level99");
     LevelLoader::LoadLevel("game", false);
     ASSERT_TRUE(game.PlayUntil([] { return GameManager::Instance() != nullptr; }));
-    ASSERT_TRUE(game.PlayUntil(
-        [&] { return GameManager::Instance() == nullptr && game.IsWindowOpen("Play"); }));
+    ASSERT_TRUE(
+        game.PlayUntil([&] { return GameManager::Instance() == nullptr && IsWindowOpen("Play"); }));
     EXPECT_TRUE(log.Has(LogKind::Error, "level level99 cannot be played; going back to the menu"));
 }

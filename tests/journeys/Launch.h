@@ -3,18 +3,24 @@
 #include "engine/RegisterTypes.h"
 #include "engine/files/Folders.h"
 #include "engine/files/PreferenceStore.h"
-#include "engine/files/Resources.h"
-#include "engine/physics/LayerSettings.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderSystem.h"
 #include "game/RegisterTypes.h"
 #include "game/level/GameManager.h"
-#include "game/ui/menu/MenuManager.h"
-#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/vehicles/Vehicle.h"
-#include "tests/support/BuiltContent.h"
+#include "tests/support/GameContent.h"
 #include "tests/support/PhysicsTestWorld.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tests/support/Windows.h"
+
+/// The folder of a player who has started the game before, and so begins in the menu.
+inline const std::string& FolderOfAPlayer(const TemporaryFolder& folder)
+{
+    engine::PreferenceFile(folder / "preferences.json")
+        .SetText("isFirstTimeLaunchedAlready", "False");
+    return folder.Path();
+}
 
 /// The whole game as it starts on a device that has run it before, or not: what it saves stays in a
 /// folder. It plays as fast as the machine can, and nothing is drawn.
@@ -43,16 +49,20 @@ public:
         return false;
     }
 
+    bool PlayUntil(VorurazIvoz::Gameplay::GameState state)
+    {
+        return PlayUntil([&] { return IsAt(state); });
+    }
+
+    bool PlayUntilOpen(const std::string& window)
+    {
+        return PlayUntil([&] { return IsWindowOpen(window); });
+    }
+
     bool IsAt(VorurazIvoz::Gameplay::GameState state) const
     {
         const auto level = VorurazIvoz::Gameplay::GameManager::Instance();
         return level != nullptr && level->GameState() == state;
-    }
-
-    bool IsWindowOpen(const std::string& name) const
-    {
-        const engine::Ref<MenuWindow> window = MenuManager::Instance().GetMenu(name);
-        return window != nullptr && window->CurrentMenuState() == MenuWindow::MenuState::Open;
     }
 
     /// Taps something of the interface.
@@ -65,14 +75,14 @@ public:
         input->TouchUp({place.x, place.y});
         Step(3);
     }
+    void Tap(const std::string& path) { Tap(engine::FindObject(path)->Transform()); }
 
 private:
     static engine::Platform OnDevice(const std::string& folder)
     {
         engine::RegisterEngineTypes();
         engine::Folders::SetCurrent(engine::Folders::Below(folder));
-        engine::Resources::SetFolders({BuiltContentFolder(), RepositoryFolder() + "/content"});
-        engine::LoadLayerSettings();
+        UseGameContent();
         engine::Platform platform;
         platform.preferences =
             std::make_shared<engine::PreferenceFile>(folder + "/preferences.json");

@@ -182,14 +182,12 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
 {
     const Mission& mission = GetParam();
     const TemporaryFolder device;
-    PreferenceFile(device.Path() + "/preferences.json")
-        .SetText("isFirstTimeLaunchedAlready", "False");
-    Launch game(device.Path());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsWindowOpen("Play"); }));
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
     GameSettings::Instance().levelSettings.SetLevelName(mission.level);
     GameSettings::Instance().levelSettings.SetVehicleType(mission.vehicle);
     LevelLoader::LoadLevel("game");
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
 
     Driver driver(game, mission);
     const GameManager& level = *GameManager::Instance();
@@ -201,7 +199,7 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
     ASSERT_TRUE(game.PlayUntil(hasFinished, patience))
         << "the way ends at " << level.Vehicle()->Transform().Position().x << ", "
         << level.Vehicle()->Transform().Position().z;
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::EndGameScreen); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
     EXPECT_EQ(level.Score()->StarCount, 3) << "after " << level.Score()->ScoredTime << " s";
 }
 

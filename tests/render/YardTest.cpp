@@ -3,9 +3,7 @@
 #include "engine/app/Window.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Log.h"
-#include "engine/files/Resources.h"
 #include "engine/input/InputSource.h"
-#include "engine/physics/LayerSettings.h"
 #include "engine/render/Camera.h"
 #include "engine/render/GlDevice.h"
 #include "engine/render/Light.h"
@@ -16,7 +14,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
-#include "tests/support/BuiltContent.h"
+#include "tests/support/GameContent.h"
 
 #include <gtest/gtest.h>
 
@@ -36,8 +34,7 @@ protected:
           world(MakePlatform())
     {
         RegisterEngineTypes();
-        Resources::SetFolders({BuiltContentFolder(), RepositoryFolder() + "/content"});
-        LoadLayerSettings();
+        UseGameContent();
         AddEngineSystems(world, device);
         world.Scenes().Load("yard");
         for (int frame = 0; frame < 16; ++frame) // until the smoke has risen

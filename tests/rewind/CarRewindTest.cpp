@@ -13,7 +13,7 @@ TEST(CarRewind, BringsBackPlaceSpeedAndGearOfTheCar)
 {
     const TemporaryFolder folder;
     Launch game(folder.Path());
-    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::WaitingForPlayer); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     const GameManager& level = *GameManager::Instance();
     const Vehicle& car = *level.Vehicle();
     const carphysics::Drivetrain& drivetrain = *car.GetComponent<carphysics::Drivetrain>();

@@ -6,10 +6,9 @@
 #include "game/ui/buttons/SeamlessButtonGroup.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/buttons/WatchVideoAdCondition.h"
-#include "game/ui/menu/MenuManager.h"
-#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "sdk/core/PluginManager.h"
+#include "tests/support/Windows.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>
@@ -37,15 +36,6 @@ struct Presses : Referable
     int ups = 0;
     int cancels = 0;
 };
-
-/// Something of the interface, 40 units wide, that does what the components say.
-std::string Control(const std::string& name, float x, const std::string& components)
-{
-    return R"({"name": ")" + name + R"(", "position": [)" + std::to_string(x) +
-           R"(, 0, 0], "components": [{"type": "BoxCollider", "size": [40, 40, 1]},
-               {"type": "ObserverCollider"}, )" +
-           components + "]}";
-}
 
 const std::string plainButton = R"({"type": "Button", "buttonAnimationType": "None"})";
 
@@ -272,29 +262,26 @@ TEST(ConditionalButtons, OfferAVideoAgainUntilItIsWatched)
     const Presses presses(scene.Get<Button>("Continue"));
     WatchVideoAdCondition& video = scene.Get<WatchVideoAdCondition>("Continue");
     MenuManager& menus = MenuManager::Instance();
-    const auto isOpen = [&](const char* name) {
-        return menus.GetMenu(name)->CurrentMenuState() == MenuWindow::MenuState::Open;
-    };
 
     menus.OpenMenu("CrashVideoAdMenu");
     video.TryFulfilling();
     PluginManager::VideoWatchingCancelledEvent();
-    EXPECT_FALSE(isOpen("CrashVideoAdMenu"));
-    EXPECT_TRUE(isOpen("VideoAdCanceledMenu"));
+    EXPECT_FALSE(IsWindowOpen("CrashVideoAdMenu"));
+    EXPECT_TRUE(IsWindowOpen("VideoAdCanceledMenu"));
     menus.CloseMenu("VideoAdCanceledMenu");
-    EXPECT_TRUE(isOpen("CrashVideoAdMenu"));
+    EXPECT_TRUE(IsWindowOpen("CrashVideoAdMenu"));
 
     video.TryFulfilling();
     PluginManager::FailWhileWathchingVideoEvent();
-    EXPECT_TRUE(isOpen("VideoAdNotAvailableMenu"));
+    EXPECT_TRUE(IsWindowOpen("VideoAdNotAvailableMenu"));
     menus.CloseMenu("VideoAdNotAvailableMenu");
-    EXPECT_FALSE(isOpen("CrashVideoAdMenu"));
+    EXPECT_FALSE(IsWindowOpen("CrashVideoAdMenu"));
     EXPECT_EQ(presses.ups, 0);
 
     menus.OpenMenu("CrashVideoAdMenu");
     video.TryFulfilling();
     PluginManager::VideoWatchedWithSuccessEvent(1);
-    EXPECT_FALSE(isOpen("CrashVideoAdMenu"));
+    EXPECT_FALSE(IsWindowOpen("CrashVideoAdMenu"));
     EXPECT_EQ(presses.ups, 1);
     EXPECT_FALSE(DragObserver::BlockTouches());
 }

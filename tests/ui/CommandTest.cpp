@@ -34,19 +34,12 @@ public:
     std::string applied;
 };
 
-std::string Control(const std::string& name, const std::string& components)
-{
-    return R"({"name": ")" + name + R"(", "components": [
-        {"type": "BoxCollider", "size": [40, 40, 1]}, {"type": "ObserverCollider"}, )" +
-           components + "]}";
-}
-
 } // namespace
 
 TEST(ButtonCommands, ActOnceWhileTheButtonShowsThePress)
 {
     TypeRegistry::Instance().Add<CountingCommand>("Game");
-    InterfaceScene scene(Control("Go", R"({"type": "ScenodeAnimation", "animationTime": 0.5},
+    InterfaceScene scene(Control("Go", 0, R"({"type": "ScenodeAnimation", "animationTime": 0.5},
             {"type": "Button", "scenodeAnimation": "."}, {"type": "CountingCommand"})"));
     CountingCommand& command = scene.Get<CountingCommand>("Go");
     scene.Step(30);
@@ -67,7 +60,7 @@ TEST(ButtonCommands, ActOnceWhileTheButtonShowsThePress)
 TEST(SwitchCommands, RememberTheSettingAndApplyItToEachLevel)
 {
     TypeRegistry::Instance().Add<TestSetting>("Game");
-    InterfaceScene scene(R"({"name": "Empty"})");
+    InterfaceScene scene;
     const std::string key = NameOf(PrefNamesInt::Default);
     RemotePrefsAgent::SetInt(key, 0);
 
@@ -88,7 +81,7 @@ TEST(MenuCommands, OpenAndCloseWindows)
     const std::string window =
         R"("components": [{"type": "BoxCollider"}, {"type": "MenuWindow"}]})";
     InterfaceScene scene(R"({"name": "Map", )" + window + "," +
-                         Control("Button", R"({"type": "Button", "buttonAnimationType": "None"},
+                         Control("Button", 0, R"({"type": "Button", "buttonAnimationType": "None"},
             {"type": "CloseMenuCommand", "menuName": "Map"},
             {"type": "OpenMenuCommand", "menuName": "Map"})"));
     const Ref<MenuWindow> map = MenuManager::Instance().GetMenu("Map");

@@ -4,15 +4,24 @@
 #include "game/ui/touch/DragObserver.h"
 #include "tests/support/GameScene.h"
 
+/// Something of the interface, 40 units wide, that does what the components say.
+inline std::string Control(const std::string& name, float x, const std::string& components)
+{
+    return R"({"name": ")" + name + R"(", "position": [)" + std::to_string(x) +
+           R"(, 0, 0], "components": [{"type": "BoxCollider", "size": [40, 40, 1]},
+               {"type": "ObserverCollider"}, )" +
+           components + "]}";
+}
+
 /// A game scene with an interface that fingers can touch: 200 units high, its middle at the origin.
 class InterfaceScene : public GameScene
 {
 public:
-    explicit InterfaceScene(const std::string& objects)
+    explicit InterfaceScene(const std::string& objects = "")
         : GameScene(R"({"name": "Touches", "position": [0, 0, -50], "components": [
               {"type": "Camera", "isOrthographic": true, "orthographicSize": 100},
-              {"type": "DragObserver", "Cam": "."}]},)" +
-                    objects)
+              {"type": "DragObserver", "Cam": "."}]})" +
+                    AndMore(objects))
     {
     }
 

@@ -12,11 +12,19 @@ using namespace engine;
 namespace
 {
 
-std::string Element(const std::string& name, const std::string& size)
+/// Elements whose names are the given letters.
+std::string Elements(std::string_view names, const std::string& size)
 {
-    return R"({"name": ")" + name + R"(", "components": [{"type": "BoundsObject",
-        "boundsMode": "BoundsRelative", "bounds": {"centre": [0, 0, 0], "size": )" +
-           size + "}}]}";
+    std::string elements;
+    for (const char name : names)
+    {
+        elements += elements.empty() ? "" : ",";
+        elements += R"({"name": ")" + std::string{name} +
+                    R"(", "components": [{"type": "BoundsObject", "boundsMode": "BoundsRelative",
+                        "bounds": {"centre": [0, 0, 0], "size": )" +
+                    size + "}}]}";
+    }
+    return elements;
 }
 
 /// A list with a manager that fills it with the given elements.
@@ -29,8 +37,7 @@ std::string List(const std::string& elements, const std::string& fields = {},
            R"(", "list": "/List"}], "children": [)" + elements + "]}";
 }
 
-const std::string threePages = Element("a", "[100, 100, 0]") + "," + Element("b", "[100, 100, 0]") +
-                               "," + Element("c", "[100, 100, 0]");
+const std::string threePages = Elements("abc", "[100, 100, 0]");
 
 struct Focus : Referable
 {
@@ -134,12 +141,8 @@ TEST(SlideLists, ComeToRestWhenTouchesAreBlockedUnderAFinger)
 
 TEST(SlideLists, AWheelHasNoEnds)
 {
-    std::string elements;
-    for (const char name : {'a', 'b', 'c', 'd', 'e', 'f', 'g', 'h'})
-    {
-        elements += (elements.empty() ? "" : ",") + Element({name}, "[49, 49, 0]");
-    }
-    InterfaceScene scene(List(elements, R"(, "slideMode": "Wheel", "movementBounds": "Rotation")"));
+    InterfaceScene scene(List(Elements("abcdefgh", "[49, 49, 0]"),
+                              R"(, "slideMode": "Wheel", "movementBounds": "Rotation")"));
     SlideList& list = scene.Get<SlideList>("List");
     const Focus focus(list);
     std::string seen;
@@ -155,12 +158,7 @@ TEST(SlideLists, AWheelHasNoEnds)
 
 TEST(GridLists, MakePagesAndUseThemAgain)
 {
-    std::string elements;
-    for (const char name : {'a', 'b', 'c', 'd', 'e', 'f', 'g'})
-    {
-        elements += (elements.empty() ? "" : ",") + Element({name}, "[50, 50, 0]");
-    }
-    InterfaceScene scene(List(elements, "", "GridListManager"));
+    InterfaceScene scene(List(Elements("abcdefg", "[50, 50, 0]"), "", "GridListManager"));
     const SlideList& list = scene.Get<SlideList>("List");
     ASSERT_EQ(list.Elements().size(), 2u);
     EXPECT_EQ(list.Elements()[0]->Name(), "grid1");

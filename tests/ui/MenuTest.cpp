@@ -1,8 +1,7 @@
-#include "game/ui/menu/MenuManager.h"
-#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 #include "tests/support/GameScene.h"
+#include "tests/support/Windows.h"
 
 #include <gtest/gtest.h>
 
@@ -19,21 +18,17 @@ std::string Window(const std::string& name, const std::string& fields = {})
            fields + "}]}";
 }
 
-/// A window that slides in from the right within 0.2 s.
-std::string SlidingWindow(const std::string& name, const std::string& children = {})
+/// A window that slides in from an edge of the screen within 0.2 s.
+std::string SlidingWindow(const std::string& name, const std::string& children = {},
+                          const std::string& edge = "Right")
 {
     return R"({"name": ")" + name + R"(", "components": [{"type": "MenuWindow"},
         {"type": "BoundsObject", "boundsMode": "BoundsRelative",
          "bounds": {"centre": [0, 0, 0], "size": [300, 200, 1]}},
         {"type": "ScenodeAnimation", "animationTime": 0.2, "boundsObject": ".", "animationData": [
             {"isUsed": true, "positionFromType": "ScreenEdgeOutside",
-             "positionFromEdge": "Right"}]}], "children": [)" +
-           children + "]}";
-}
-
-bool IsOpen(const std::string& name)
-{
-    return MenuManager::Instance().GetMenu(name)->CurrentMenuState() == MenuWindow::MenuState::Open;
+             "positionFromEdge": ")" +
+           edge + R"("}]}], "children": [)" + children + "]}";
 }
 
 } // namespace
@@ -44,16 +39,16 @@ TEST(Menus, OneWindowReplacesAnotherAndBackLeadsThere)
                     Window("Warning", R"(, "windowType": "PopupWindow")"));
     MenuManager& menus = MenuManager::Instance();
     scene.Step(3);
-    EXPECT_TRUE(IsOpen("Main"));
+    EXPECT_TRUE(IsWindowOpen("Main"));
 
     menus.OpenMenu("Map");
     scene.Step(3);
-    EXPECT_TRUE(IsOpen("Map"));
-    EXPECT_FALSE(IsOpen("Main"));
+    EXPECT_TRUE(IsWindowOpen("Map"));
+    EXPECT_FALSE(IsWindowOpen("Main"));
 
     menus.OpenMenu("Warning");
     scene.Step(3);
-    EXPECT_TRUE(IsOpen("Map")) << "a pop-up lies above it";
+    EXPECT_TRUE(IsWindowOpen("Map")) << "a pop-up lies above it";
     EXPECT_EQ(menus.OpenPopups(), 1);
     menus.CloseMenu("Warning");
     scene.Step(3);
@@ -61,20 +56,16 @@ TEST(Menus, OneWindowReplacesAnotherAndBackLeadsThere)
 
     menus.GoBack();
     scene.Step(3);
-    EXPECT_TRUE(IsOpen("Main"));
-    EXPECT_FALSE(IsOpen("Map"));
+    EXPECT_TRUE(IsWindowOpen("Main"));
+    EXPECT_FALSE(IsWindowOpen("Map"));
 
     menus.OpenMenu("Nowhere"); // changes nothing
-    EXPECT_TRUE(IsOpen("Main"));
+    EXPECT_TRUE(IsWindowOpen("Main"));
 }
 
 TEST(Menus, AWindowSlidesInAndIsOutOfSightWhileClosed)
 {
-    GameScene scene(R"({"name": "Map", "components": [
-        {"type": "MenuWindow"},
-        {"type": "BoundsObject", "boundsMode": "BoundsRelative", "bounds": {"centre": [0, 0, 0], "size": [300, 200, 1]}},
-        {"type": "ScenodeAnimation", "animationTime": 0.2, "boundsObject": ".", "animationData": [
-            {"isUsed": true, "positionFromType": "ScreenEdgeOutside", "positionFromEdge": "Bottom"}]}]})");
+    GameScene scene(SlidingWindow("Map", "", "Bottom"));
     scene.Step(3);
     const Ref<MenuWindow> map = MenuManager::Instance().GetMenu("Map");
     EXPECT_LE(map->Transform().Position().y, -200.0f);
@@ -83,7 +74,7 @@ TEST(Menus, AWindowSlidesInAndIsOutOfSightWhileClosed)
     scene.Step(5);
     EXPECT_TRUE(map->IsAnimating());
     scene.Step(10);
-    EXPECT_TRUE(IsOpen("Map"));
+    EXPECT_TRUE(IsWindowOpen("Map"));
     EXPECT_NEAR(map->Transform().Position().y, 0.0f, 0.1f);
 }
 
@@ -122,7 +113,7 @@ TEST(Menus, OpeningAnotherWindowCutsAnOpeningShort)
     EXPECT_EQ(menus.GetMenu("Main")->CurrentMenuState(), MenuWindow::MenuState::Closing);
     scene.Step(15);
     EXPECT_EQ(menus.GetMenu("Main")->CurrentMenuState(), MenuWindow::MenuState::Closed);
-    EXPECT_TRUE(IsOpen("Map"));
+    EXPECT_TRUE(IsWindowOpen("Map"));
     EXPECT_GT(std::abs(menus.GetMenu("Main")->Transform().Position().x), 300);
     EXPECT_FALSE(DragObserver::BlockTouches());
 
@@ -130,7 +121,7 @@ TEST(Menus, OpeningAnotherWindowCutsAnOpeningShort)
     scene.Step(2);
     menus.OpenMenu("Map", false);
     scene.Step(15);
-    EXPECT_TRUE(IsOpen("Map"));
+    EXPECT_TRUE(IsWindowOpen("Map"));
     EXPECT_NEAR(menus.GetMenu("Map")->Transform().Position().x, 0, 0.1f);
 }
 
@@ -145,10 +136,10 @@ TEST(Menus, WhatIsInsideFollowsTheWindow)
     MenuManager::Instance().OpenMenu("End");
     scene.Step(11);
     EXPECT_LT(starPlace.LocalScale().x, 0.1f) << "first the window";
-    EXPECT_FALSE(IsOpen("End"));
+    EXPECT_FALSE(IsWindowOpen("End"));
     scene.Step(13);
     EXPECT_EQ(starPlace.LocalScale().x, 1);
-    EXPECT_TRUE(IsOpen("End"));
+    EXPECT_TRUE(IsWindowOpen("End"));
 
     MenuManager::Instance().CloseMenu("End");
     scene.Step(8);

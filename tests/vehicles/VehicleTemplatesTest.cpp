@@ -1,12 +1,10 @@
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
-#include "engine/files/Resources.h"
-#include "engine/physics/LayerSettings.h"
 #include "engine/scene/Templates.h"
 #include "game/RegisterTypes.h"
 #include "game/controls/PlayerInput.h"
 #include "game/vehicles/Vehicle.h"
-#include "tests/support/BuiltContent.h"
+#include "tests/support/GameContent.h"
 #include "tests/support/PhysicsTestWorld.h"
 
 #include <gtest/gtest.h>
@@ -25,8 +23,7 @@ public:
     {
         RegisterEngineTypes();
         RegisterGameTypes();
-        Resources::SetFolders({BuiltContentFolder(), RepositoryFolder() + "/content"});
-        LoadLayerSettings();
+        UseGameContent();
         world.Scenes().Load(scene);
         Step();
 
