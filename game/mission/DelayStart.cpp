@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -60,6 +61,7 @@ engine::Routine DelayStart::WaitForStart()
     if (car != nullptr)
     {
         car->SetCanDrive(true);
+        PlayerInput::Instance().GearUp(); // also for who has been on the throttle all the time
     }
     co_await beat;
     ShowNumber("", greenCol);

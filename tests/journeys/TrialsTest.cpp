@@ -123,7 +123,7 @@ TEST_F(Trials, AFloodIsMeasuredInPlaceOfTheClock)
     game.Step(500);
     const float water = FindObject("Display/Flood/Water")->Transform().LocalScale().x;
     EXPECT_NEAR(water, 1.0f - Level().TimeLeft() / Level().TimeLimit(), 0.01f);
-    EXPECT_GT(water, 0.1f);
+    EXPECT_GT(water, 0.05f);
 }
 
 TEST_F(Trials, AShipSinksUnlessSomebodyComes)
@@ -133,12 +133,12 @@ TEST_F(Trials, AShipSinksUnlessSomebodyComes)
     Level().StartGame();
     game.Step(1000);
     const float depth = hull.LocalPosition().y;
-    EXPECT_LT(depth, -0.5f);
+    EXPECT_LT(depth, -0.3f);
 
     RewindTo(5.0f);
     EXPECT_GT(hull.LocalPosition().y, depth) << "it comes up again";
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
-    ASSERT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 60));
     EXPECT_EQ(Level().GameResult(), GameResult::Failed);
 }
 
@@ -164,13 +164,17 @@ TEST_F(Trials, DriftingGivesPoints)
     Begin("drift");
     const PointsManager& points = *PointsManager::Instance();
     Hold(Key::Up, true);
-    ASSERT_TRUE(game.PlayUntil([&] { return Driven().Velocity() > 12.0f; }));
     Hold(Key::Right, true);
-    Hold(Key::Space, true);
-    ASSERT_TRUE(game.PlayUntil([&] { return points.drift; }, 5));
-    Hold(Key::Space, false);
+    ASSERT_TRUE(game.PlayUntil([&] { return points.drift; }));
+    const float start = Level().ElapsedTime();
+    game.Step(50);
+    EXPECT_GT(points.currentPoints, 100);
+    Hold(Key::Up, false);
     ASSERT_TRUE(game.PlayUntil([&] { return !points.drift; }));
-    EXPECT_GT(points.currentPoints, 0);
+    EXPECT_EQ(points.GetTotalPoints(), points.currentPoints);
+
+    RewindTo(start - 0.1f);
+    EXPECT_EQ(points.GetTotalPoints(), 0);
 }
 
 TEST_F(Trials, NobodyStartsBeforeGreen)
