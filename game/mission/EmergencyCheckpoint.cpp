@@ -133,6 +133,7 @@ void EmergencyCheckpoint::SetPercentFinished(float percent)
 {
     percentFinished = percent;
     emergencyObject->SetLocalScale(initialScale * (1.0f - percent));
+    emergencyObject->Object().SetActive(percent < 1.0f); // what is gone is not heard either
 }
 
 void EmergencyCheckpoint::Act()

@@ -5,10 +5,12 @@
 #include "game/mission/AnimationManager.h"
 #include "game/mission/DolphinBehaviour.h"
 #include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/LevelAnimation.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsManager.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/ShipSinking.h"
+#include "game/mission/StoryManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
@@ -204,6 +206,22 @@ TEST_F(Trials, PeopleTalkBeforeAndAfterTheDrive)
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
 }
 
+TEST_F(Trials, WhoSkipsWhatIsSaidEndsItOnce)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    static int ends = 0;
+    VorurazIvoz::Story::StoryManager& story = *VorurazIvoz::Story::StoryManager::Instance();
+    story.DialogFinished.Add(+[] { ++ends; });
+    game.Step(5); // the speakers are still coming
+    story.SkipDialog();
+    story.SkipDialog();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(100);
+    EXPECT_EQ(ends, 1);
+}
+
 TEST_F(Trials, AComicLeadsToTheNextStep)
 {
     Begin("comic");
@@ -216,10 +234,13 @@ TEST_F(Trials, AComicLeadsToTheNextStep)
     ASSERT_TRUE(game.PlayUntil(
         [&] { return Level().CurrentLevelIsSubStep() && game.IsAt(GameState::WaitingForPlayer); }));
     EXPECT_TRUE(IsWindowOpen("Comic")) << "the page stays as long as the player wants";
-    game.Step(5);
+    SceneObject::Create("NextComic").AddComponent<LevelAnimation>().comicAtlasPath =
+        "2D/Comics/Harbour";
+    game.Step(60);
     game.Tap("Comic/Next");
     game.Step(50);
     EXPECT_FALSE(IsWindowOpen("Comic"));
+    EXPECT_TRUE(AnimationManager::Instance()->IsAnimationRegistered()) << "the next page waits";
     Drive(28);
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
 }
