@@ -22,7 +22,10 @@ AdSequenceReader::AdSequenceReader(std::string_view text, std::string variant,
             Add(parts.back());
         }
     }
-    ZQLogger::Info("Sequence ", text, " is splitted to ", adQueue.size(), " parts");
+    if (!text.empty())
+    {
+        ZQLogger::Info("Sequence ", text, " is splitted to ", adQueue.size(), " parts");
+    }
 }
 
 void AdSequenceReader::Add(std::string_view token)
