@@ -1,4 +1,8 @@
 #include "device/NativeDialogs.h"
+#include "device/Phone.h"
+#include "framework/RegisterTypes.h"
+#include "framework/core/Core.h"
+#include "framework/privacy/ConsentService.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/core/providers/PMSerializer.h"
@@ -76,6 +80,37 @@ TEST(Providers, AMissingIdentifierEndsTheApplicationUnlessThatIsSwitchedOff)
     world.test.Step(3);
     EXPECT_EQ(person->titles, std::vector<std::string>{"YOU FORGOT KEY \"GONE\" IN PLIST"});
     EXPECT_TRUE(engine::Application::Current().IsQuitting());
+}
+
+TEST(Providers, WaitForTheConsentThatTheyNeed)
+{
+    using Stavix::Privacy::ConsentStatus;
+    using Stavix::Privacy::ConsentType;
+
+    AdvertWorld world("A,A,ScriptedNetworkProvider,on_start,ad,0,0,0,0,0,1,0,0");
+    engine::Resources::Provide("Core/config", std::make_unique<engine::TextAsset>(
+                                                  R"({"consent": {"consentStatusDataTypeName":
+                "Stavix.Privacy.Data.PlayerPrefsConsentStatusData"}})"));
+    RegisterFrameworkTypes(engine::TypeRegistry::Instance());
+    device::Phone::Current().limitsAdTracking = true;
+    Core::Initialize();
+    world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
+    EXPECT_FALSE(Registry().ContainsKey("A"));
+
+    const auto consent = Core::GetService<Stavix::Privacy::IConsentService>();
+    ASSERT_NE(consent, nullptr);
+    const auto say = [&](ConsentType type, ConsentStatus status) {
+        consent->SetConsentStatus(type, status);
+        consent->ConsentStatusChanged(type, status);
+        world.test.Step(3);
+    };
+    say(ConsentType::PrivacyPolicy, ConsentStatus::Granted);
+    ASSERT_TRUE(Registry().ContainsKey("A"));
+    bool& isTracked = ScriptedNetworkProvider::All[0]->consent;
+    EXPECT_FALSE(isTracked) << "the phone says no to advertisers";
+    isTracked = true;
+    say(ConsentType::Analytics, ConsentStatus::Granted);
+    EXPECT_FALSE(isTracked) << "each change is passed on";
 }
 
 TEST(Providers, ARecordCanMakeNothingButProviders)
