@@ -518,6 +518,13 @@ public:
         Platform().ShowNativePrompt(title, message, {placeHolder}, buttons);
     }
 
+    /// With two fields, where the phone shows two.
+    static void ShowPrompt(Text title, Text message, Text placeHolder1,
+                           const TextLike auto& placeHolder2)
+    {
+        Platform().ShowNativePrompt(title, message, {placeHolder1, std::string(placeHolder2)}, {});
+    }
+
     void OnDestroy() override;
 
 private:
