@@ -62,6 +62,7 @@ public:
         PluginManager::AdFailEvent.Add(this, &AdvertWorld::OnFail);
         PluginManager::FailWhileWathchingVideoEvent.Add(this, &AdvertWorld::OnVideoFail);
         PluginManager::BackFromBackgroundEvent.Add(this, &AdvertWorld::OnBack);
+        PluginManager::PluginManagerIsReadyEvent.Add(this, &AdvertWorld::OnReady);
     }
 
     /// A record that starts with the configuration and asks for no consent.
@@ -76,6 +77,7 @@ public:
         Answer(configUrl, configuration);
         PluginManager::StartPluginManager();
         test.Step(10);
+        Diary();
     }
 
     /// What was reported since the last call.
@@ -87,6 +89,7 @@ private:
     void OnFail() { diary += "fail "; }
     void OnVideoFail() { diary += "videofail "; }
     void OnBack() { diary += "back "; }
+    void OnReady() { diary += "ready "; }
 
     std::string diary;
 };

@@ -33,6 +33,7 @@ TEST(Interstitials, TheFirstNetworkWithAnAdvertShowsIt)
     EXPECT_EQ(world.Diary(), "will fail ") << "nothing is configured yet";
 
     world.test.Step(10);
+    world.Diary();
     Provider(0).hasAds = false;
     RecordingBanners::diary.clear();
     PluginManager::ShowAdIfPossible();

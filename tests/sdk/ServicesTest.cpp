@@ -1,7 +1,11 @@
+#include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
+#include "engine/gui/GuiSystem.h"
+#include "engine/render/Screen.h"
 #include "sdk/core/PluginCallbacks.h"
 #include "sdk/core/providers/ServiceProviders.h"
 #include "tests/sdk/AdvertWorld.h"
+#include "tests/support/BuiltContent.h"
 
 #include <gtest/gtest.h>
 
@@ -45,15 +49,17 @@ public:
     void DeleteSaveGame(Text) override { DeleteCloudSuccessEvent(); }
 };
 
-class CloudReports final : public engine::Referable
+class Reports final : public engine::Referable
 {
 public:
-    CloudReports()
+    Reports()
     {
-        PluginManager::SaveCloudSuccessEvent.Add(this, &CloudReports::OnSave);
-        PluginManager::DeleteCloudSuccessEvent.Add(this, &CloudReports::OnDelete);
-        PluginManager::LoadCloudSuccessEvent.Add(this, &CloudReports::OnLoad);
-        PluginManager::GetWorldRankSucesfullEvent.Add(this, &CloudReports::OnRank);
+        PluginManager::SaveCloudSuccessEvent.Add(this, &Reports::OnSave);
+        PluginManager::DeleteCloudSuccessEvent.Add(this, &Reports::OnDelete);
+        PluginManager::LoadCloudSuccessEvent.Add(this, &Reports::OnLoad);
+        PluginManager::GetWorldRankSucesfullEvent.Add(this, &Reports::OnRank);
+        PluginManager::PopupButtonClickEvent.Add(this, &Reports::OnButton);
+        PluginManager::PromptWithTwoFieldFinishedEvent.Add(this, &Reports::OnTexts);
     }
 
     std::string diary;
@@ -63,6 +69,8 @@ private:
     void OnDelete() { diary += "deleted "; }
     void OnLoad(const engine::Bytes& data) { diary += std::to_string(data.size()) + " bytes "; }
     void OnRank(const std::string& rank) { diary += "rank " + rank; }
+    void OnButton(const std::string& label) { diary += label; }
+    void OnTexts(const std::string& one, const std::string& two) { diary += one + "&" + two; }
 };
 
 } // namespace
@@ -71,7 +79,7 @@ TEST(GameServices, AreReachedThroughTheirProvider)
 {
     engine::TypeRegistry::Instance().Add<ScriptedGames>("Test");
     AdvertWorld world(AdvertWorld::Network("A"));
-    CloudReports reports;
+    Reports reports;
     engine::LogCapture log;
     world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
     EXPECT_TRUE(log.Has(engine::LogKind::Log, "==== PM Game Center Player ID: g42"))
@@ -122,7 +130,7 @@ TEST(Editor, RunsTheSdkWithoutThePhone)
 {
     SdkWorld sdk;
     engine::Application::Current().isEditor = true;
-    CloudReports reports;
+    Reports reports;
     engine::LogCapture log;
     PluginManager::StartPluginManager();
     EXPECT_NE(engine::FindObject("PluginManagerStuff/PluginManager/EditorPluginManager"), nullptr);
@@ -134,4 +142,36 @@ TEST(Editor, RunsTheSdkWithoutThePhone)
     EXPECT_FALSE(PluginManager::CopyToClipboard("text"));
     sdk.test.Step(3);
     EXPECT_TRUE(PluginManager::IsPluginManagerReady());
+}
+
+TEST(Editor, DrawsTheDialogsOfThePhoneItself)
+{
+    SdkWorld sdk;
+    engine::RegisterEngineTypes();
+    engine::Resources::SetFolders({BuiltContentFolder()});
+    engine::Screen::Report({1000, 500, 60}, false);
+    auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
+    engine::Application::Current().isEditor = true;
+    Reports reports;
+    const auto press = [&](std::string_view label) {
+        const std::optional<engine::Rect> place = gui.FindControl(label);
+        ASSERT_TRUE(place.has_value()) << label;
+        const engine::Vector2 centre{place->x + place->width / 2,
+                                     500 - place->y - place->height / 2};
+        sdk.test.input->TouchDown(centre);
+        sdk.test.Step();
+        sdk.test.input->TouchUp(centre);
+        sdk.test.Step();
+    };
+
+    PluginManager::ShowPrompt("Who?", "Your name", "Ann", "Smith");
+    PluginManager::ShowPopup("Quit?", "Really?", {"Yes", "No", "Later"});
+    sdk.test.Step();
+    press("Later");
+    EXPECT_EQ(std::exchange(reports.diary, {}), "Later");
+    sdk.test.Step();
+    press("OK");
+    EXPECT_EQ(reports.diary, "Ann&Smith");
+    sdk.test.Step();
+    EXPECT_FALSE(gui.FindControl("OK").has_value());
 }
