@@ -126,6 +126,31 @@ TEST(Messages, AMailCarriesItsTextsInItsAddress)
     EXPECT_EQ(opener->opened[0], "mailto:a@b.test?subject=Hello%20you&body=a%2Bb");
 }
 
+TEST(Messages, ADeepLinkWaitsUntilSomebodyAsks)
+{
+    SdkWorld sdk;
+    PluginManager::StartPluginManager();
+    auto& callbacks = *engine::Find<PluginCallbacks>();
+    callbacks.OnFacebookDeepLinking("first");
+    callbacks.OnFacebookDeepLinking("second");
+    EXPECT_EQ(PluginManager::FacebookDeepLinkingMessage(), "second");
+    EXPECT_EQ(PluginManager::FacebookDeepLinkingMessage(), "");
+}
+
+TEST(Messages, PushNotificationsAreKeptWithTheirKind)
+{
+    SdkWorld sdk;
+    PluginManager::StartPluginManager();
+    std::string kinds;
+    for (const char* type : {"QLNZT_BACKGROUND", "qlnzt_other", "plain", "a_b_c"})
+    {
+        engine::Find<PluginCallbacks>()->OnReceivePushWithParams("text", "data", type);
+        const PMPush& push = PluginManager::PMPushes()->back();
+        kinds += push.when + (push.isQLNZT ? "! " : " ");
+    }
+    EXPECT_EQ(kinds, "BACKGROUND! other NORMAL NORMAL ");
+}
+
 TEST(Editor, RunsTheSdkWithoutThePhone)
 {
     SdkWorld sdk;
