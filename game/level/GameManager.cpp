@@ -195,6 +195,11 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
     {
         endGameAnimation->Stop();
     }
+    if (const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance())
+    {
+        story->DialogFinished.Remove(this, &GameManager::HandleDialogFinished);
+        story->SkipDialog();
+    }
     StopBulletTime();
     engine::Time::SetScale(1.0f);
     lastTimeScale = 1.0f;

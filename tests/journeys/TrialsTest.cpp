@@ -206,6 +206,22 @@ TEST_F(Trials, PeopleTalkBeforeAndAfterTheDrive)
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
 }
 
+TEST_F(Trials, ARestartLeavesTheTalkAtTheEnd)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Level().StartGame();
+    Level().PlayEndGameAnimation();
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    game.Step(50);
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(200);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("StoryMenu"));
+}
+
 TEST_F(Trials, WhoSkipsWhatIsSaidEndsItOnce)
 {
     GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
