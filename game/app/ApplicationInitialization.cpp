@@ -8,6 +8,7 @@
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
+#include "game/level/statistics/StatisticsManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "sdk/core/PluginManager.h"
 
@@ -69,6 +70,7 @@ void ApplicationInitialization::InitializeComponents()
     Performance::DevicePerformance::Instance().InitPerformance();
     IAP::StoreManager::Instance().InitInApps();
     VideoAdRequest::InitVideoAds();
+    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     GameStateAgent::Init();
 }
 

@@ -4,6 +4,7 @@
 #include "game/controls/BrakingMeter.h"
 #include "game/controls/ButtonSteer.h"
 #include "game/controls/ChangeSteeringLayoutButtonCommand.h"
+#include "game/controls/ComfortBar.h"
 #include "game/controls/GearIndicator.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/GearshiftButtonCommand.h"
@@ -76,4 +77,5 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<TargetTime>(module);
     types.Add<TimeProgressBar>(module);
     types.Add<WipersCommand>(module);
+    types.Add<ComfortBar>(module);
 }

@@ -6,12 +6,14 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/CarSportMode.h"
 #include "game/vehicles/SoundController.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Scoring::ComfortPoints;
 
 namespace
 {
@@ -105,6 +107,15 @@ void SeatbeltCommand::HandlePressed(Button&)
 {
     if (Car* car = LevelCar())
     {
+        const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+        if (comfort != nullptr && !car->Seatbelts)
+        {
+            comfort->Seatbelts = true;
+            if (!comfort->SeatbeltBonusGranted)
+            {
+                comfort->IncreasePoints(ComfortPoints::ComfortPointsType::Seatbelt, 1.0f);
+            }
+        }
         car->Seatbelts = true;
     }
 }

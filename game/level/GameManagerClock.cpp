@@ -84,6 +84,9 @@ void GameManager::ResetStateParams(bool combineTime)
     case ScoringMode::ReversedTime:
         score = std::make_shared<Scoring::ReverseTimeScore>();
         break;
+    case ScoringMode::Comfort:
+        score = std::make_shared<Scoring::ComfortScore>();
+        break;
     case ScoringMode::Drift:
         score = std::make_shared<Scoring::DriftLevelScore>();
         break;
