@@ -52,8 +52,8 @@ private:
 };
 
 /// From a street's own ground to the middle of its zebra crossing, and to the line where cars stop.
-constexpr float zebraDistance = 2.0f; ///< m
-constexpr float stopDistance = 4.6f;  ///< m
+constexpr float zebraDistance = 1.6f; ///< m
+constexpr float stopDistance = 4.2f;  ///< m
 
 /// Whether people cross the street at the junction.
 bool HasZebra(const StreetNetwork& network, const Junction& junction, const Arm& arm);
