@@ -370,6 +370,6 @@ std::string Place::Template(const std::string& name) const
     add("Land", country, isLandSolid, noShadow);
     add("Water", water, false, "\"materials\": [\"Materials/Water\"], " + noShadow);
     root.AddChild(*objects);
-    // root.AddChild(lanes->Objects(name));
+    root.AddChild(lanes->Objects(name));
     return root.ToText() + "\n";
 }
