@@ -82,7 +82,7 @@ void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
     velocityRate = 0.0f;
     isBlocked = false;
     Crashed = false;
-    SetRagdoll();
+    ShowRagdoll();
     Initialized = true;
 }
 
@@ -90,6 +90,7 @@ void PedestrianBehaviour::DisablePedestrian()
 {
     Initialized = false;
     CurrentGroup->CountOut();
+    CurrentGroup = nullptr;
 }
 
 void PedestrianBehaviour::OnStartTimeRewind()
@@ -108,7 +109,7 @@ void PedestrianBehaviour::InitAfterTimeRewind()
     {
         CurrentGroup->CountIn();
     }
-    SetRagdoll();
+    ShowRagdoll();
 }
 
 bool PedestrianBehaviour::IsLongUnseen() const
@@ -286,7 +287,7 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
     if (otherCrashLayer.Contains(layer))
     {
         Crashed = true;
-        SetRagdoll();
+        ShowRagdoll();
     }
     else if (playerCrashLayer.Contains(layer))
     {
@@ -300,11 +301,11 @@ void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResu
 {
     if (result == CrashHandling::CrashHandlingResult::EndGame)
     {
-        SetRagdoll();
+        ShowRagdoll();
     }
 }
 
-void PedestrianBehaviour::SetRagdoll()
+void PedestrianBehaviour::ShowRagdoll()
 {
     Controller->SetEnabled(!Crashed);
     mainCollider->SetEnabled(!Crashed);

@@ -34,6 +34,9 @@ public:
     void OnStartTimeRewind();
     void InitAfterTimeRewind();
 
+    /// Lets the figure fall if the pedestrian was hit, and stand up if not.
+    void ShowRagdoll();
+
     /// Nobody has seen the pedestrian for a few seconds.
     bool IsLongUnseen() const;
 
@@ -75,7 +78,6 @@ private:
     void UpdateVelocity();
     void UpdatePosition();
     void TriggerIddleInterrupter();
-    void SetRagdoll();
     void EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result);
 
     static constexpr int notChosen = -1;
