@@ -1,8 +1,10 @@
 #include "game/traffic/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
+#include "game/traffic/lanegraph/PedestrianStateRecorder.h"
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
 #include "game/traffic/lanegraph/TrafficCarAntiRollBar.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
@@ -33,8 +35,10 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TransitionType>(module);
 
     types.Add<Traffic_v2::GroupConnection>(module);
+    types.Add<Traffic_v2::NewTrafficCarStateRecorder>(module);
     types.Add<Traffic_v2::PedestrianBehaviour>(module);
     types.Add<Traffic_v2::PedestrianManager>(module);
+    types.Add<Traffic_v2::PedestrianStateRecorder>(module);
     types.Add<Traffic_v2::Pool::PedestrianPool>(module);
     types.Add<Traffic_v2::Pool::PedestrianPoolData>(module);
     types.Add<Traffic_v2::Pool::TrafficVehiclePoolData>(module);

@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Joint.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Renderer.h"
@@ -32,14 +33,26 @@ void PedestrianBehaviour::Describe(engine::TypeBuilder<PedestrianBehaviour>& typ
 void PedestrianBehaviour::OnCreate()
 {
     Controller = GetComponent<engine::Animator>();
-    body = GetComponent<engine::Rigidbody>();
     mainCollider = GetComponent<engine::Collider>();
     renderer = GetComponentInChildren<engine::Renderer>();
-    ragdollBodies = GetComponentsInChildren<engine::Rigidbody>(true);
-    ragdollColliders = GetComponentsInChildren<engine::Collider>(true);
-    // These two carry the figure, and don't fall with it.
-    std::erase(ragdollBodies, body);
-    std::erase(ragdollColliders, mainCollider);
+    const auto addParts = [this](const auto& parts) {
+        for (const auto& part : parts)
+        {
+            // What sits on the figure itself carries it, and doesn't fall.
+            if (&part->Object() != &Object())
+            {
+                ragdoll.push_back(part);
+            }
+        }
+    };
+    addParts(GetComponentsInChildren<engine::Rigidbody>(true));
+    for (const engine::Ref<engine::Component>& body : ragdoll)
+    {
+        const engine::Transform& place = body->Transform();
+        bones.push_back({&body->Transform(), place.LocalPosition(), place.LocalRotation()});
+    }
+    addParts(GetComponentsInChildren<engine::Collider>(true));
+    addParts(GetComponentsInChildren<engine::Joint>(true));
 
     framesCount = TrafficUtils::Random().Int(0, 3);
     if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
@@ -69,7 +82,7 @@ void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
     velocityRate = 0.0f;
     isBlocked = false;
     Crashed = false;
-    SetRagdoll();
+    ShowRagdoll();
     Initialized = true;
 }
 
@@ -77,6 +90,7 @@ void PedestrianBehaviour::DisablePedestrian()
 {
     Initialized = false;
     CurrentGroup->CountOut();
+    CurrentGroup = nullptr;
 }
 
 void PedestrianBehaviour::OnStartTimeRewind()
@@ -95,7 +109,7 @@ void PedestrianBehaviour::InitAfterTimeRewind()
     {
         CurrentGroup->CountIn();
     }
-    SetRagdoll();
+    ShowRagdoll();
 }
 
 bool PedestrianBehaviour::IsLongUnseen() const
@@ -273,7 +287,7 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
     if (otherCrashLayer.Contains(layer))
     {
         Crashed = true;
-        SetRagdoll();
+        ShowRagdoll();
     }
     else if (playerCrashLayer.Contains(layer))
     {
@@ -287,21 +301,26 @@ void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResu
 {
     if (result == CrashHandling::CrashHandlingResult::EndGame)
     {
-        SetRagdoll();
+        ShowRagdoll();
     }
 }
 
-void PedestrianBehaviour::SetRagdoll()
+void PedestrianBehaviour::ShowRagdoll()
 {
     Controller->SetEnabled(!Crashed);
     mainCollider->SetEnabled(!Crashed);
-    for (const engine::Ref<engine::Collider>& collider : ragdollColliders)
+    // While the figure walks, its many bodies would only cost time.
+    for (const engine::Ref<engine::Component>& part : ragdoll)
     {
-        collider->SetEnabled(Crashed);
+        part->SetEnabled(Crashed);
     }
-    for (const engine::Ref<engine::Rigidbody>& part : ragdollBodies)
+    if (!Crashed)
     {
-        part->SetKinematic(!Crashed);
+        for (const Bone& bone : bones)
+        {
+            bone.place->SetLocalPosition(bone.restPosition);
+            bone.place->SetLocalRotation(bone.restRotation);
+        }
     }
 }
 

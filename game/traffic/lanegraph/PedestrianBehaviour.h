@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Quaternion.h"
 #include "engine/scene/Layers.h"
 #include "game/level/CrashHandling.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
@@ -12,7 +13,6 @@ namespace engine
 class Animator;
 class Collider;
 class Renderer;
-class Rigidbody;
 } // namespace engine
 
 namespace VorurazIvoz::Traffic_v2
@@ -33,6 +33,9 @@ public:
 
     void OnStartTimeRewind();
     void InitAfterTimeRewind();
+
+    /// Lets the figure fall if the pedestrian was hit, and stand up if not.
+    void ShowRagdoll();
 
     /// Nobody has seen the pedestrian for a few seconds.
     bool IsLongUnseen() const;
@@ -75,16 +78,22 @@ private:
     void UpdateVelocity();
     void UpdatePosition();
     void TriggerIddleInterrupter();
-    void SetRagdoll();
     void EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result);
 
     static constexpr int notChosen = -1;
 
-    engine::Ref<engine::Rigidbody> body;
     engine::Ref<engine::Collider> mainCollider;
     engine::Ref<engine::Renderer> renderer;
-    std::vector<engine::Ref<engine::Rigidbody>> ragdollBodies;
-    std::vector<engine::Ref<engine::Collider>> ragdollColliders;
+
+    /// A bone that falls, and how it stands while the figure is animated.
+    struct Bone
+    {
+        engine::Ref<engine::Transform> place;
+        engine::Vector3 restPosition;
+        engine::Quaternion restRotation;
+    };
+    std::vector<Bone> bones;
+    std::vector<engine::Ref<engine::Component>> ragdoll; ///< bodies, colliders and joints
 
     engine::Vector3 forward; ///< turns smoothly
     engine::Vector3 forwardRate;

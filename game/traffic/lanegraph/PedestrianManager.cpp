@@ -6,6 +6,7 @@
 #include "game/app/SceneSingleton.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 
 namespace VorurazIvoz::Traffic_v2
@@ -40,6 +41,10 @@ void PedestrianManager::Populate()
     if (freePedestrians.empty())
     {
         CreatePool();
+    }
+    for (const auto& recorder : GetComponentsInChildren<PedestrianStateRecorder>())
+    {
+        recorder->Restart();
     }
     FillSurroundings();
     Start();

@@ -25,11 +25,8 @@ void RouteWrapperTraffic_v2::InitRoute(std::shared_ptr<SpawnPoint> spawnPoint,
 void RouteWrapperTraffic_v2::InitRoute(const TrafficPointData& pointData,
                                        const engine::Ref<TrafficLineGroup>& group)
 {
+    LeaveGroup();
     currentPointID = pointData.pointId;
-    if (currentGroup != nullptr)
-    {
-        currentGroup->CountOut();
-    }
     currentGroup = group != nullptr ? group
                                     : TrafficManager::Instance()->trafficGroups.at(
                                           static_cast<std::size_t>(pointData.groupId));
@@ -234,6 +231,11 @@ void RouteWrapperTraffic_v2::OnDisableVehicle()
         lastCrossing->RemoveCarFromCrossRoad(*car);
         lastCrossing->RemoveCarFromWaiting(*car);
     }
+    LeaveGroup();
+}
+
+void RouteWrapperTraffic_v2::LeaveGroup()
+{
     if (currentGroup != nullptr)
     {
         currentGroup->CountOut();

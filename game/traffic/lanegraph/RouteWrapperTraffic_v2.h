@@ -33,6 +33,9 @@ public:
     void OnDisableVehicle() override;
     void SetTriggeredStartEvent() override;
 
+    /// The car is on no lane any more.
+    void LeaveGroup();
+
     /// The car stands at the end of its way.
     engine::Event<TrafficCarBehaviour&, std::shared_ptr<TrafficRoute>, std::shared_ptr<SpawnPoint>>
         onPathEnd;

@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "game/app/SceneSingleton.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
 #include "game/traffic/lanegraph/TrafficCarBody.h"
@@ -76,6 +77,10 @@ void TrafficManager::Populate()
     }
     SpawnCertainCars();
     FillSurroundings();
+    for (const auto& recorder : GetComponentsInChildren<NewTrafficCarStateRecorder>())
+    {
+        recorder->Restart();
+    }
     Start();
 }
 
