@@ -1,4 +1,7 @@
 #include "engine/scene/Find.h"
+#include "engine/scene/Templates.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
 #include "tests/traffic/TrafficScene.h"
@@ -54,4 +57,41 @@ TEST(Town, TrafficGetsEverywhereAndNeverStandsStill)
     }
     EXPECT_GT(visited.size(), lanes.size() * 9 / 10);
     EXPECT_TRUE(scene.log.Texts(LogKind::Error).empty());
+}
+
+TEST(Town, PeopleWalkRoundTheBlocksAndOverTheStreets)
+{
+    TrafficScene scene("town");
+    scene.Begin();
+    const auto& pavements = PedestrianManager::Instance()->TrafficGroups;
+    const Ref<SceneObject> neighbour = Templates::Load("People/Neighbour");
+    std::vector<Ref<PedestrianBehaviour>> people;
+    for (std::size_t index = 0; index < pavements.size(); index += 5)
+    {
+        people.push_back(Instantiate(*neighbour).GetComponentInChildren<PedestrianBehaviour>());
+        people.back()->Init(pavements[index]->points[1]);
+    }
+
+    std::set<std::string> visited;
+    std::vector<Vector3> places(people.size());
+    for (int minute = 0; minute < 4; ++minute)
+    {
+        for (int second = 0; second < 60; ++second)
+        {
+            scene.Play(1.0);
+            for (const Ref<PedestrianBehaviour>& person : people)
+            {
+                visited.insert(person->CurrentGroup->GUID);
+            }
+        }
+        for (std::size_t index = 0; index < people.size(); ++index)
+        {
+            const Vector3 place = people[index]->Transform().Position();
+            EXPECT_GT(Distance(place, places[index]), 1.0f)
+                << "nobody moves on at " << people[index]->CurrentGroup->GUID;
+            places[index] = place;
+        }
+    }
+    const auto isZebra = [](const std::string& name) { return name.starts_with("Zebras"); };
+    EXPECT_GT(std::count_if(visited.begin(), visited.end(), isZebra), 20);
 }

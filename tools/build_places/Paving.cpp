@@ -41,7 +41,6 @@ Paving::Paving(const StreetNetwork& newNetwork, std::vector<Entrance> newEntranc
       paint(Named("paint")),
       paving(Named("kerb")),
       kerbstone(Named("stone")),
-      verge(Named("earth")),
       stone(Named("stone"))
 {
     for (const Section& section : network.Sections())
@@ -175,7 +174,7 @@ void Paving::AddKerb(const Kerb& bareKerb)
             constexpr float width = 1.2f;
             ground.Add({from.place, to.place, Raised(to.place + to.outward * width, -depth),
                         Raised(from.place + from.outward * width, -depth)},
-                       Vector3::Up(), verge);
+                       Vector3::Up(), kerb.verge);
             continue;
         }
         const auto top = [this](const Kerb::Corner& corner, float distance) {

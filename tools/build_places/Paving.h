@@ -47,7 +47,6 @@ private:
     engine::Colour paint;
     engine::Colour paving;
     engine::Colour kerbstone;
-    engine::Colour verge;
     engine::Colour stone;
 };
 

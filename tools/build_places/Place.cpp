@@ -25,6 +25,10 @@ StreetKind ReadKind(Statement& statement, const StreetKind& usual)
     {
         kind.surface = statement.ToColour(surface);
     }
+    if (const std::string verge = statement.Word("edge", ""); !verge.empty())
+    {
+        kind.verge = statement.ToColour(verge);
+    }
     if (kind.width < 2.0f || kind.pavement < 0.0f || kind.corners < 0.0f)
     {
         throw statement.Error("such a street can't be built");
@@ -81,6 +85,7 @@ std::vector<Vector2> OutlineOf(const std::vector<Point>& points)
 Place::Place(const std::string& page)
 {
     kind.surface = Palette::Read(ParseJson("\"asphalt\""));
+    kind.verge = Palette::Read(ParseJson("\"grass\""));
     std::vector<Statement> statements = ReadPage(page);
 
     // Streets follow the land.
@@ -169,6 +174,10 @@ void Place::Read(Statement statement)
     else if (keyword == "water")
     {
         AddWater(statement);
+    }
+    else if (keyword == "border")
+    {
+        border = OutlineOf(statement.Points(2));
     }
     else if (keyword == "lights")
     {
@@ -330,6 +339,24 @@ void Place::Furnish()
     objects = std::make_unique<SceneText>(things.Objects());
 }
 
+SceneText Place::BorderObject() const
+{
+    constexpr float height = 40.0f; ///< above and below the land, m
+    SceneText object("Border");
+    for (std::size_t index = 0; index < border.size(); ++index)
+    {
+        const Vector2& from = border[index];
+        const Vector2& to = border[(index + 1) % border.size()];
+        const Vector2 middle = (from + to) * 0.5f;
+        SceneText wall("Wall");
+        wall.At({middle.x, 0.0f, middle.y}, Heading(to - from))
+            .AddComponent("BoxCollider",
+                          "\"size\": " + ToJson(Vector3{1.0f, 2 * height, Distance(from, to)}));
+        object.AddChild(wall);
+    }
+    return object;
+}
+
 std::vector<Place::Part> Place::Parts() const
 {
     std::vector<Part> parts;
@@ -370,6 +397,10 @@ std::string Place::Template(const std::string& name) const
     add("Land", country, isLandSolid, noShadow);
     add("Water", water, false, "\"materials\": [\"Materials/Water\"], " + noShadow);
     root.AddChild(*objects);
+    if (!border.empty())
+    {
+        root.AddChild(BorderObject());
+    }
     root.AddChild(lanes->Objects(name));
     return root.ToText() + "\n";
 }

@@ -42,6 +42,7 @@ private:
     void AddPatch(Patch& patch);
     void AddWater(Statement& statement);
     void Furnish();
+    SceneText BorderObject() const;
 
     StreetKind kind;
     Land land;
@@ -50,6 +51,7 @@ private:
     std::vector<Entrance> entrances;
     std::vector<Patch> patches;
     std::vector<Statement> furniture;
+    std::vector<engine::Vector2> border; ///< nobody drives or sails across it
     bool isLandSolid = false;
 
     std::unique_ptr<StreetNetwork> network;

@@ -130,10 +130,19 @@ void StreetNetwork::CutStreet(int street, std::vector<Cut> cuts)
 {
     const Line& line = streets[static_cast<std::size_t>(street)].line;
     const float length = line.Length();
-    cuts.push_back({0.0f, JunctionAt(line.Start())});
-    cuts.push_back({length, JunctionAt(line.End())});
     std::stable_sort(cuts.begin(), cuts.end(),
                      [](const Cut& a, const Cut& b) { return a.way < b.way; });
+
+    // What reaches a little over another street was meant to end there.
+    constexpr float stump = 6.0f; // m
+    if (cuts.empty() || cuts.front().way > stump)
+    {
+        cuts.insert(cuts.begin(), {0.0f, JunctionAt(line.Start())});
+    }
+    if (cuts.back().way < length - stump)
+    {
+        cuts.push_back({length, JunctionAt(line.End())});
+    }
 
     int number = 0;
     for (std::size_t index = 1; index < cuts.size(); ++index)
@@ -256,6 +265,7 @@ Kerb StreetNetwork::SideOf(const Section& section, bool isBack) const
     const std::vector<Vector3> sideways = line.Sideways();
     Kerb kerb;
     kerb.isBridge = street.isBridge;
+    kerb.verge = street.kind.verge;
     for (std::size_t index = 0; index < sideways.size(); ++index)
     {
         kerb.corners.push_back({line.Points()[index] + sideways[index] * (street.kind.width * 0.5f),
@@ -274,6 +284,7 @@ Kerb StreetNetwork::CornerAfter(const Junction& junction, std::size_t armIndex) 
 
     Kerb kerb;
     kerb.isBridge = StreetOf(SectionOf(leaving)).isBridge || StreetOf(SectionOf(arriving)).isBridge;
+    kerb.verge = StreetOf(SectionOf(leaving)).kind.verge;
     if (junction.arms.size() == 1)
     {
         // Around the end of the street.

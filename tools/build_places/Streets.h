@@ -17,6 +17,7 @@ struct StreetKind
     float lamps = 26.0f;   ///< from one lamp to the next, m; 0 for none
     float lines = 1.0f;    ///< 0 for streets without painted lines
     engine::Colour surface;
+    engine::Colour verge; ///< beside a country road
 };
 
 struct Street
@@ -70,6 +71,7 @@ struct Kerb
 
     std::vector<Corner> corners;
     bool isBridge = false;
+    engine::Colour verge;
 };
 
 /// All streets of a place, and where they meet.
