@@ -47,14 +47,13 @@ void Furniture::Add(const std::string& name, const Point& point, float heading, 
                     const std::string& paint)
 {
     const float height = point.height ? *point.height : heightAt(point.place);
-    SceneText object(name);
-    object.Set("template", ToJson("Props/" + name))
-        .At({point.place.x, height, point.place.y}, heading, size);
+    SceneText object(name, "Props/" + name);
+    object.At({point.place.x, height, point.place.y}, heading, size);
     if (!paint.empty())
     {
         // The first part of such a mesh takes the paint.
-        object.AddComponent("MeshRenderer", "\"materials\": [" + ToJson("Materials/Paint" + paint) +
-                                                ", \"Materials/Solid\"]");
+        const std::vector<std::string> materials = {"Materials/Paint" + paint, "Materials/Solid"};
+        object.AddComponent("MeshRenderer", JsonObject().Set("materials", materials));
     }
     objects.AddChild(object);
 }

@@ -14,22 +14,9 @@ using namespace engine;
 namespace
 {
 
-constexpr const char* sideNames[] = {"Bottom", "Right", "Top", "Left"};
-constexpr const char* sideFields[] = {"bottom", "right", "top", "left"};
-constexpr const char* kindNames[] = {"Traffic", "GPS", "Pavement", "PavementConnector"};
-constexpr const char* space = "VorurazIvoz.Traffic_v2.";
-
-/// Lanes have a point at least every so many metres: cars may start at each.
-constexpr float pointDistance = 15.0f;
-
 std::size_t Index(int number)
 {
     return static_cast<std::size_t>(number);
-}
-
-std::string CrossingName(int junction)
-{
-    return "Crossing " + std::to_string(junction + 1);
 }
 
 std::string ZebrasName(int junction)
@@ -63,6 +50,12 @@ Lanes::Lanes(const StreetNetwork& newNetwork) : network(newNetwork)
     CheckThatAllGoOn();
     CheckThatTrafficGetsEverywhere();
     CheckThatLightsServePeople();
+}
+
+std::string Lanes::SideName(int side)
+{
+    constexpr const char* names[] = {"Bottom", "Right", "Top", "Left"};
+    return names[side];
 }
 
 const Street& Lanes::StreetOf(const Arm& arm) const
@@ -319,7 +312,7 @@ void Lanes::AddZebras(int number)
         for (const bool isFromRight : {true, false})
         {
             const float side = isFromRight ? beside : -beside;
-            const std::string name = std::string(sideNames[sides[Index(number)][index]]) +
+            const std::string name = SideName(sides[Index(number)][index]) +
                                      (isFromRight ? " from right" : " from left");
             const auto add = [&](const std::string& suffix, const Vector3& from,
                                  const Vector3& to) {
@@ -420,208 +413,4 @@ void Lanes::CheckThatLightsServePeople() const
             }
         }
     }
-}
-
-std::string Lanes::PathOf(const std::string& place, const Lane& lane) const
-{
-    return "/" + place + "/Lanes/" + lane.parent + "/" + lane.name;
-}
-
-bool Lanes::HasSpeedSign(const Lane& lane) const
-{
-    // Where one turns into the street.
-    const Junction& junction = network.Junctions()[Index(lane.from)];
-    const auto goesOn = [&](const Arm& arm) {
-        const Street& street = StreetOf(arm);
-        return &street == lane.street;
-    };
-    constexpr float shortest = 30.0f; // m
-    return lane.kind == Kind::Traffic && !lane.street->isBridge && lane.line.Length() > shortest &&
-           std::count_if(junction.arms.begin(), junction.arms.end(), goesOn) == 1;
-}
-
-bool Lanes::HasStopSign(const Lane& lane) const
-{
-    return lane.kind == Kind::Traffic && lane.street->hasStops && lane.hasCrossing &&
-           !network.Junctions()[Index(lane.to)].hasLights;
-}
-
-SceneText Lanes::LaneObject(const std::string& place, const Lane& lane) const
-{
-    // A point at the start, at each bend, and between where they are far apart.
-    const std::vector<Vector3>& bends = lane.line.Points();
-    std::vector<Vector3> points = {bends.front()};
-    for (std::size_t index = 1; index < bends.size(); ++index)
-    {
-        const Vector3& from = bends[index - 1];
-        const int count = static_cast<int>(std::ceil(Distance(from, bends[index]) / pointDistance));
-        for (int part = 1; part <= count; ++part)
-        {
-            points.push_back(engine::Lerp(from, bends[index],
-                                          static_cast<float>(part) / static_cast<float>(count)));
-        }
-    }
-    std::vector<std::string> pointTexts;
-    float length = 0.0f;
-    for (std::size_t index = 0; index < points.size(); ++index)
-    {
-        const std::size_t next = std::min(index, points.size() - 2);
-        const float heading = Heading(OnMap(points[next + 1] - points[next]));
-        const float way = index > 0 ? Distance(points[index - 1], points[index]) : 0.0f;
-        length += way;
-        pointTexts.push_back("{\"position\": " + ToJson(points[index] - points.front()) +
-                             ", \"rotation\": " + ToJson(Vector3{0.0f, heading, 0.0f}) +
-                             ", \"transitionLength\": " + ToJson(way) + "}");
-    }
-    std::vector<std::string> wayTexts;
-    for (const Way& way : lane.ways)
-    {
-        std::string text = "{\"group\": " + ToJson(PathOf(place, lanes[Index(way.lane)])) +
-                           ", \"direction\": " + ToJson(way.turn) +
-                           ", \"transitionLength\": " + ToJson(way.length);
-        if (way.bend)
-        {
-            text += ", \"transitionType\": \"CurveBezier2\", \"curvePoint\": " +
-                    ToJson(*way.bend - points.front());
-        }
-        wayTexts.push_back(text + "}");
-    }
-    std::string fields = "\"GUID\": " + ToJson(lane.parent + " " + lane.name) +
-                         ", \"pointType\": " + ToJson(kindNames[static_cast<int>(lane.kind)]) +
-                         ", \"points\": [" + Join(pointTexts, ", ") + "], \"nextGroups\": [" +
-                         Join(wayTexts, ", ") + "], \"lineDistance\": " + ToJson(length);
-    if (lane.kind == Kind::Traffic || lane.kind == Kind::Guidance)
-    {
-        fields += ", \"lineWidth\": " + ToJson(lane.street->kind.width * 0.5f) +
-                  ", \"maxAllowedSpeed\": " + ToJson(lane.street->kind.speed) +
-                  ", \"trafficLine\": " + ToJson(lane.isBack ? "Left" : "Right");
-    }
-    fields += ", \"incomingSide\": " + ToJson(sideNames[lane.toSide]) +
-              ", \"outgoingSide\": " + ToJson(sideNames[lane.fromSide]);
-    if (lane.hasCrossing)
-    {
-        fields += ", \"crossing\": " + ToJson("/" + place + "/Lanes/" + CrossingName(lane.to));
-    }
-    SceneText object(lane.name);
-    object.At(points.front());
-    const auto addSign = [&](const std::string& name, float way) {
-        const Street& street = *lane.street;
-        const Vector3 foot = lane.line.Beside(street.kind.width * 0.25f + 0.5f).At(way);
-        SceneText sign(name);
-        sign.Set("template", ToJson("Props/" + name))
-            .At(foot - points.front() +
-                    Vector3{0.0f, street.kind.pavement > 0.0f ? kerbHeight : 0.0f, 0.0f},
-                Heading(lane.line.DirectionAt(way)));
-        object.AddChild(sign);
-    };
-    if (HasSpeedSign(lane))
-    {
-        addSign("SpeedSign", 8.0f);
-        fields += ", \"speedLimitSign\": \"SpeedSign\"";
-    }
-    if (HasStopSign(lane))
-    {
-        addSign("StopSign", lane.line.Length() - stopDistance);
-        fields += ", \"stopSign\": true";
-    }
-    object.AddComponent(std::string(space) + "TrafficLineGroup", fields);
-    return object;
-}
-
-SceneText Lanes::CrossingObject(const std::string& place, int number) const
-{
-    const Junction& junction = network.Junctions()[Index(number)];
-    std::array<std::vector<std::string>, 4> incoming;
-    std::array<std::vector<std::string>, 4> outgoing;
-    for (const Lane& lane : lanes)
-    {
-        if (lane.kind == Kind::Traffic && lane.to == number)
-        {
-            incoming[Index(lane.toSide)].push_back(ToJson(PathOf(place, lane)));
-        }
-        if (lane.kind == Kind::Traffic && lane.from == number)
-        {
-            outgoing[Index(lane.fromSide)].push_back(ToJson(PathOf(place, lane)));
-        }
-    }
-    const bool hasZebras =
-        std::any_of(junction.arms.begin(), junction.arms.end(),
-                    [&](const Arm& arm) { return HasZebra(network, junction, arm); });
-    float reach = 0.0f;
-    for (const Arm& arm : junction.arms)
-    {
-        reach = std::max(reach, arm.trim);
-    }
-
-    SceneText object(CrossingName(number));
-    std::string fields =
-        "\"allwaysGreen\": " + std::string(junction.hasLights ? "false" : "true") +
-        ", \"pavementConnectionType\": " + ToJson(hasZebras ? "FourSide" : "None") +
-        ", \"connectionRange\": [" + ToJson(2 * reach) + ", " + ToJson(2 * reach) + "]";
-    for (int side = 0; side < 4; ++side)
-    {
-        const std::string field = std::string("\"") + sideFields[side];
-        fields += ", " + field + "SideIncomming\": [" + Join(incoming[Index(side)], ", ") + "]";
-        fields += ", " + field + "SideOutgoing\": [" + Join(outgoing[Index(side)], ", ") + "]";
-    }
-    const float heading = std::fmod(headings[Index(number)] + 360.0f, 360.0f);
-    for (std::size_t index = 0; index < junction.arms.size(); ++index)
-    {
-        const Arm& arm = junction.arms[index];
-        if (!junction.hasLights || StreetOf(arm).isQuiet)
-        {
-            continue;
-        }
-        // Beside the line where cars stop, on their right; they come from the arm's far end.
-        const Line line = network.LineFrom(arm);
-        const Vector3 pole = line.Between(0.0f, stopDistance + 1.0f)
-                                 .Beside(-StreetOf(arm).kind.width * 0.5f - 0.5f)
-                                 .At(stopDistance - 1.0f);
-        const int side = sides[Index(number)][index];
-        const std::string name = std::string(sideNames[side]) + " lights";
-        // In the crossing's own axes.
-        const Vector2 away = OnMap(pole - junction.place);
-        const float angle = heading * pi / 180.0f;
-        const Vector3 local{away.x * std::cos(angle) - away.y * std::sin(angle),
-                            pole.y - junction.place.y + kerbHeight,
-                            away.x * std::sin(angle) + away.y * std::cos(angle)};
-        SceneText lights(name);
-        lights.Set("template", ToJson("Props/TrafficLight"))
-            .At(local, std::fmod(Heading(-arm.direction) - heading + 360.0f, 360.0f));
-        object.AddChild(lights);
-        fields += ", \"" + std::string(sideFields[side]) + "Lights\": " + ToJson(name);
-    }
-    // The crossing makes its box smaller: in the end it holds the space between the streets.
-    constexpr float shrink = 0.65f;
-    const float size = 2 * reach / shrink;
-    object.Set("layer", ToJson("Crossroad"))
-        .At(junction.place, heading)
-        .AddComponent("BoxCollider", "\"isTrigger\": true, \"centre\": [0, 2, 0], \"size\": " +
-                                         ToJson(Vector3{size, 6.0f, size}))
-        .AddComponent(std::string(space) + "TrafficCrossing", fields);
-    return object;
-}
-
-SceneText Lanes::Objects(const std::string& place) const
-{
-    SceneText root("Lanes");
-    for (std::size_t index = 0; index < network.Junctions().size(); ++index)
-    {
-        if (HasTraffic(network.Junctions()[index]))
-        {
-            root.AddChild(CrossingObject(place, static_cast<int>(index)));
-        }
-    }
-    // Lanes with the same parent are neighbours.
-    std::map<std::string, SceneText> parents;
-    for (const Lane& lane : lanes)
-    {
-        parents.try_emplace(lane.parent, lane.parent)
-            .first->second.AddChild(LaneObject(place, lane));
-    }
-    for (const auto& [name, parent] : parents)
-    {
-        root.AddChild(parent);
-    }
-    return root;
 }

@@ -69,6 +69,7 @@ private:
         std::vector<int> leaving;
     };
 
+    static std::string SideName(int side);
     const Street& StreetOf(const Arm& arm) const;
     bool HasTraffic(const Junction& junction) const;
     void FindSides();
@@ -85,6 +86,7 @@ private:
     bool HasSpeedSign(const Lane& lane) const;
     bool HasStopSign(const Lane& lane) const;
     std::string PathOf(const std::string& place, const Lane& lane) const;
+    SceneText SignBeside(const Lane& lane, const std::string& name, float way) const;
     SceneText LaneObject(const std::string& place, const Lane& lane) const;
     SceneText CrossingObject(const std::string& place, int junction) const;
 

@@ -348,11 +348,11 @@ SceneText Place::BorderObject() const
         const Vector2& from = border[index];
         const Vector2& to = border[(index + 1) % border.size()];
         const Vector2 middle = (from + to) * 0.5f;
-        SceneText wall("Wall");
-        wall.At({middle.x, 0.0f, middle.y}, Heading(to - from))
-            .AddComponent("BoxCollider",
-                          "\"size\": " + ToJson(Vector3{1.0f, 2 * height, Distance(from, to)}));
-        object.AddChild(wall);
+        JsonObject box;
+        box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
+        object.AddChild(SceneText("Wall")
+                            .At({middle.x, 0.0f, middle.y}, Heading(to - from))
+                            .AddComponent("BoxCollider", box));
     }
     return object;
 }
@@ -377,25 +377,27 @@ std::string Place::Template(const std::string& name) const
 {
     SceneText root(name);
     const auto add = [&](const std::string& part, const Surface& surface, bool isSolid,
-                         const std::string& look) {
+                         const JsonObject& look) {
         if (surface.IsEmpty())
         {
             return;
         }
-        const std::string mesh = "\"mesh\": " + ToJson("Places/" + name + "/" + part);
+        JsonObject mesh;
+        mesh.Set("mesh", "Places/" + name + "/" + part);
         SceneText object(part);
         object.AddComponent("MeshFilter", mesh).AddComponent("MeshRenderer", look);
         if (isSolid)
         {
-            object.Set("layer", ToJson("Road")).AddComponent("MeshCollider", mesh);
+            object.OnLayer("Road").AddComponent("MeshCollider", mesh);
         }
         root.AddChild(object);
     };
-    const std::string noShadow = "\"castsShadow\": false";
-    add("Ground", ground, true, "");
+    const JsonObject noShadow = JsonObject().Set("castsShadow", false);
+    add("Ground", ground, true, {});
     add("Markings", markings, false, noShadow);
     add("Land", country, isLandSolid, noShadow);
-    add("Water", water, false, "\"materials\": [\"Materials/Water\"], " + noShadow);
+    add("Water", water, false,
+        JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
     root.AddChild(*objects);
     if (!border.empty())
     {

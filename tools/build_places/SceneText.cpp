@@ -11,9 +11,19 @@ std::string ToJson(float value)
     return ToExactText(static_cast<float>(Round(static_cast<double>(value), 3)) + 0.0f);
 }
 
+std::string ToJson(bool value)
+{
+    return value ? "true" : "false";
+}
+
+std::string ToJson(const Vector2& value)
+{
+    return ToJson(std::vector<float>{value.x, value.y});
+}
+
 std::string ToJson(const Vector3& value)
 {
-    return "[" + ToJson(value.x) + ", " + ToJson(value.y) + ", " + ToJson(value.z) + "]";
+    return ToJson(std::vector<float>{value.x, value.y, value.z});
 }
 
 std::string ToJson(std::string_view text)
@@ -21,47 +31,55 @@ std::string ToJson(std::string_view text)
     return "\"" + Replace(Replace(text, "\\", "\\\\"), "\"", "\\\"") + "\"";
 }
 
+std::string ToJson(const JsonObject& object)
+{
+    return "{" + object.Members() + "}";
+}
+
+SceneText& SceneText::OnLayer(std::string_view layer)
+{
+    members.Set("layer", layer);
+    return *this;
+}
+
 SceneText& SceneText::At(const Vector3& position, float heading, float size)
 {
-    Set("position", ToJson(position));
+    members.Set("position", position);
     if (heading != 0.0f)
     {
-        Set("rotation", ToJson(Vector3{0.0f, heading, 0.0f}));
+        members.Set("rotation", Vector3{0.0f, heading, 0.0f});
     }
     if (size != 1.0f)
     {
-        Set("scale", ToJson(Vector3::One() * size));
+        members.Set("scale", Vector3::One() * size);
     }
     return *this;
 }
 
-SceneText& SceneText::AddComponent(std::string_view type, std::string_view fields)
+SceneText& SceneText::AddComponent(std::string_view type, const JsonObject& fields)
 {
-    components.push_back("{\"type\": " + ToJson(type) + (fields.empty() ? "" : ", ") +
-                         std::string(fields) + "}");
+    JsonObject component = fields;
+    components.push_back(component.Set("type", type));
     return *this;
 }
 
 SceneText& SceneText::AddChild(const SceneText& child)
 {
-    children.push_back(child.ToText());
+    children += children.empty() ? "\n" : ",\n";
+    children += child.ToText();
     return *this;
 }
 
 std::string SceneText::ToText() const
 {
-    std::vector<std::string> parts;
-    for (const auto& [name, json] : members)
-    {
-        parts.push_back(ToJson(name) + ": " + json);
-    }
+    std::string text = "{" + members.Members();
     if (!components.empty())
     {
-        parts.push_back("\"components\": [" + Join(components, ", ") + "]");
+        text += ", \"components\": " + ToJson(components);
     }
     if (!children.empty())
     {
-        parts.push_back("\"children\": [\n" + Join(children, ",\n") + "]");
+        text += ", \"children\": [" + children + "]";
     }
-    return "{" + Join(parts, ", ") + "}";
+    return text + "}";
 }

@@ -4,38 +4,80 @@
 
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
 
-/// A value of a scene file, written as text.
+class JsonObject;
+
+// Values as they stand in a scene file.
 std::string ToJson(float value);
+std::string ToJson(bool value);
+std::string ToJson(const engine::Vector2& value);
 std::string ToJson(const engine::Vector3& value);
 std::string ToJson(std::string_view text);
+std::string ToJson(const JsonObject& object);
 
-/// An object of a scene file. What isn't set isn't written.
-class SceneText
+/// Else a text would count as a flag.
+inline std::string ToJson(const char* text)
+{
+    return ToJson(std::string_view(text));
+}
+
+template <class T>
+std::string ToJson(const std::vector<T>& list)
+{
+    std::string text = "[";
+    for (const T& value : list)
+    {
+        text += text.size() > 1 ? ", " : "";
+        text += ToJson(value);
+    }
+    return text + "]";
+}
+
+/// Members and their values, in order.
+class JsonObject
 {
 public:
-    explicit SceneText(std::string_view newName) { Set("name", ToJson(newName)); }
-
-    /// Sets a member whose value is JSON already.
-    SceneText& Set(std::string_view member, std::string json)
+    template <class T>
+    JsonObject& Set(std::string_view name, const T& value)
     {
-        members.emplace_back(member, std::move(json));
+        text += text.empty() ? "" : ", ";
+        text += ToJson(name);
+        text += ": ";
+        text += ToJson(value);
         return *this;
     }
 
+    const std::string& Members() const { return text; }
+
+private:
+    std::string text;
+};
+
+/// An object of a scene file.
+class SceneText
+{
+public:
+    explicit SceneText(std::string_view name) { members.Set("name", name); }
+
+    /// A copy of a template.
+    SceneText(std::string_view name, std::string_view path) : SceneText(name)
+    {
+        members.Set("template", path);
+    }
+
+    SceneText& OnLayer(std::string_view layer);
+
+    /// Where it stands; other values than the usual ones are written.
     SceneText& At(const engine::Vector3& position, float heading = 0.0f, float size = 1.0f);
 
-    /// @param fields JSON members, "\"mesh\": \"Meshes/Tree\""
-    SceneText& AddComponent(std::string_view type, std::string_view fields = "");
-
+    SceneText& AddComponent(std::string_view type, const JsonObject& fields = {});
     SceneText& AddChild(const SceneText& child);
 
     std::string ToText() const;
 
 private:
-    std::vector<std::pair<std::string, std::string>> members;
-    std::vector<std::string> components;
-    std::vector<std::string> children;
+    JsonObject members;
+    std::vector<JsonObject> components;
+    std::string children;
 };
