@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/WheelCollider.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
 namespace VorurazIvoz::Traffic_v2

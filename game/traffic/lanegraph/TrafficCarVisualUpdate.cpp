@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/WheelCollider.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
