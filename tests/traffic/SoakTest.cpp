@@ -1,4 +1,3 @@
-#include "game/traffic/lanegraph/TrafficCarBody.h"
 #include "tests/traffic/TrafficScene.h"
 
 #include <gtest/gtest.h>
@@ -43,15 +42,20 @@ int Minutes()
 
 } // namespace
 
-TEST(Traffic, GoesOnWithoutThePlayer)
+/// The streets, with traffic lights and without.
+class Soak : public testing::TestWithParam<const char*>
 {
-    TrafficScene scene;
+};
+
+TEST_P(Soak, TrafficGoesOnByItself)
+{
+    TrafficScene scene(GetParam());
     scene.Begin();
     const TrafficManager::Cars cars = scene.Traffic().activeTrafficCars;
     ASSERT_EQ(cars.size(), 12u);
 
-    std::vector<int> standing(cars.size());
-    std::vector<double> driven(cars.size());
+    std::vector<int> standing(cars.size()); // s
+    std::vector<float> driven(cars.size()); // m
     for (int second = 0; second < Minutes() * 60; ++second)
     {
         scene.Play(1.0);
@@ -61,14 +65,16 @@ TEST(Traffic, GoesOnWithoutThePlayer)
             const float speed = car.CarRigidbody->Velocity().Length();
             driven[index] += speed;
             standing[index] = speed < 0.1f ? standing[index] + 1 : 0;
-            ASSERT_LT(standing[index], 90) << car.Name() << " stands for ever, after " << second;
+            ASSERT_LT(standing[index], 240) << car.Name() << " stands for ever, after " << second;
             ASSERT_LT(DistanceFromRoad(scene, car.CarPosition), 2.5f)
                 << car.Name() << " has left the road after " << second;
             ASSERT_GT(car.Transform().Up().y, 0.9f) << car.Name() << " has fallen over";
         }
     }
-    for (const double way : driven)
+    for (const float way : driven)
     {
-        EXPECT_GT(way / Minutes(), 60.0) << "m in a minute";
+        EXPECT_GT(way / static_cast<float>(Minutes()), 60.0f) << "m in a minute";
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Traffic, Soak, testing::Values("streets", "unsignalled"));

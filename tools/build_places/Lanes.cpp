@@ -1,12 +1,9 @@
 #include "tools/build_places/Lanes.h"
 
-#include "engine/core/Maths.h"
-#include "engine/core/Text.h"
 #include "tools/build_places/Paving.h"
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 #include <set>
 
 using namespace engine;

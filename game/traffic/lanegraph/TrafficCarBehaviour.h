@@ -124,6 +124,9 @@ private:
 
     // How it drives there (TrafficCarBehaviourDriving.cpp)
     void DetectObstacles();
+
+    /// Two cars that stop for each other would stand for ever: one of them drives on.
+    bool GoesFirst(const engine::Ref<engine::Rigidbody>& other) const;
     void CalculateVelocity();
     float FreeDistance() const;
     float ChooseVelocity(float& freeDistance) const;

@@ -2,6 +2,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/WheelCollider.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/traffic/lanegraph/RouteWrapperBase.h"
@@ -48,7 +49,8 @@ void TrafficCarBehaviour::DetectObstacles()
     const engine::RayHit* nearest = nullptr;
     for (const engine::RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count)))
     {
-        if (hit.body != CarRigidbody && (nearest == nullptr || hit.distance < nearest->distance))
+        if (hit.body != CarRigidbody && (nearest == nullptr || hit.distance < nearest->distance) &&
+            !GoesFirst(hit.body))
         {
             nearest = &hit;
         }
@@ -64,6 +66,13 @@ void TrafficCarBehaviour::DetectObstacles()
     {
         castsFromMiddle = !castsFromMiddle;
     }
+}
+
+bool TrafficCarBehaviour::GoesFirst(const engine::Ref<engine::Rigidbody>& other) const
+{
+    const auto car = other != nullptr ? other->GetComponent<TrafficCarBehaviour>() : nullptr;
+    return car != nullptr && car->obstacleRigidbody == CarRigidbody &&
+           Life().index < car->Life().index;
 }
 
 float TrafficCarBehaviour::FreeDistance() const
