@@ -167,7 +167,8 @@ void TrafficCrossing::OnFirstFrame()
 
 void TrafficCrossing::OnFrame()
 {
-    if (AllwaysGreen())
+    const bool hasClock = Gameplay::GameManager::Instance() != nullptr;
+    if (!hasClock || AllwaysGreen())
     {
         return;
     }

@@ -124,7 +124,8 @@ engine::Routine TrafficLineGroup::RegisterWithManager()
         engine::LogWarning("The lane \"" + Name() + "\" has no points, and is left out", Name());
         co_return;
     }
-    if (crossing != nullptr && !crossing->LeadsHere(*this))
+    const bool isForCars = pointType == PointType::Traffic;
+    if (isForCars && crossing != nullptr && !crossing->LeadsHere(*this))
     {
         engine::LogWarning("The crossing \"" + crossing->Name() + "\" doesn't know the lane \"" +
                                Name() + "\", which goes on without it",
