@@ -106,6 +106,7 @@ TEST_F(Pedestrian, FallsWhenHitAndStandsAgainAfterARewind)
     const Vector3 place = person.PedestrianPosition;
     const float time = scene.Level().ElapsedTime();
     EXPECT_GT(HeadHeight(), 1.3f);
+    person.InvisibleStartTime = 1000.0f; // somebody looks on
     Hit("TrafficCar");
     EXPECT_TRUE(person.Crashed);
     scene.Play(3.0);
