@@ -10,6 +10,7 @@
 #include "game/level/RegisterTypes.h"
 #include "game/mission/RegisterTypes.h"
 #include "game/rewind/RegisterTypes.h"
+#include "game/traffic/RegisterTypes.h"
 #include "game/ui/RegisterTypes.h"
 #include "game/vehicles/RegisterTypes.h"
 #include "sdk/RegisterTypes.h"
@@ -27,6 +28,7 @@ void RegisterGameTypes()
     RegisterLevelTypes(types);
     RegisterMissionTypes(types);
     RegisterRewindTypes(types);
+    RegisterTrafficTypes(types);
     RegisterUiTypes(types);
     RegisterVehicleTypes(types);
 }
