@@ -9,6 +9,7 @@
 #include "game/frontend/RegisterTypes.h"
 #include "game/level/RegisterTypes.h"
 #include "game/mission/RegisterTypes.h"
+#include "game/motorbike/RegisterTypes.h"
 #include "game/rewind/RegisterTypes.h"
 #include "game/ui/RegisterTypes.h"
 #include "game/vehicles/RegisterTypes.h"
@@ -26,6 +27,7 @@ void RegisterGameTypes()
     RegisterFrontEndTypes(types);
     RegisterLevelTypes(types);
     RegisterMissionTypes(types);
+    RegisterMotorbikeTypes(types);
     RegisterRewindTypes(types);
     RegisterUiTypes(types);
     RegisterVehicleTypes(types);
