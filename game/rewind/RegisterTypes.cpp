@@ -6,6 +6,7 @@
 #include "game/rewind/RewindCommands.h"
 #include "game/rewind/RewindPanel.h"
 #include "game/rewind/RigidbodyStateRecorder.h"
+#include "game/rewind/VantorBikeStateRecorder.h"
 #include "game/rewind/VantorCarStateRecorder.h"
 
 void RegisterRewindTypes(engine::TypeRegistry& types)
@@ -15,6 +16,7 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<GameStateRecorder::StopRewindMethod>(module);
     types.Add<GameStateRecorder>(module);
     types.Add<VantorCarStateRecorder>(module);
+    types.Add<VantorBikeStateRecorder>(module);
     types.Add<RigidbodyStateRecorder>(module);
     types.Add<AudioSourceStateRecorder>(module);
 
