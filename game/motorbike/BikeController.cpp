@@ -86,7 +86,7 @@ void BikeController::OnFrame()
     {
         drivetrain->Shift(input.targetGear);
     }
-    ChangeDirection();
+    ChangeDirection(input.canReverse);
     brakeKey = brakeInput > 0.0f;
     accelKey = throttleInput > 0.0f;
 
@@ -111,10 +111,10 @@ void BikeController::HoldSpeed()
     throttleInput = velo < _limitSpeedValue ? 1.0f : 0.0f;
 }
 
-void BikeController::ChangeDirection()
+void BikeController::ChangeDirection(bool canReverse)
 {
     constexpr float almostStanding = 0.5f; // m/s
-    if (!drivetrain->automatic || !drivetrain->autoReverse)
+    if (!drivetrain->automatic || !drivetrain->autoReverse || !canReverse)
     {
         reverse = false;
         return;

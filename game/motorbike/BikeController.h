@@ -23,6 +23,7 @@ struct BikeInput
     float clutch = 0.0f;
     bool startEngine = false;
     int targetGear = 0;
+    bool canReverse = true; ///< braking on at standstill drives back
 };
 
 /// The rider's hands and feet: turns what is asked into smooth steering and pedals, with the aids
@@ -99,7 +100,7 @@ protected:
 
 private:
     void HoldSpeed();
-    void ChangeDirection();
+    void ChangeDirection(bool canReverse);
 
     void SmoothSteer(float seconds);
     void smoothThrottle(float seconds);

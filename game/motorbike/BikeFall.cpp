@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collision.h"
+#include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -80,7 +81,6 @@ void BikeFall::OnCollisionEnter(const engine::Collision& collision)
 void BikeFall::Fall(float side)
 {
     constexpr float spin = 2.5f; // rad/s
-    isDown = true;
     restedFor = 0.0f;
     LetRide(false);
     body->AddTorque(Transform().Forward() * (-side * spin), engine::ForceMode::VelocityChange);
@@ -98,11 +98,27 @@ void BikeFall::GetUp()
     LetRide(true);
 }
 
+Vector3 BikeFall::GroundBelow() const
+{
+    constexpr float above = 1.0f; // m
+    engine::LayerMask others = engine::LayerMask::All();
+    others.bits &= ~(1u << Object().Layer());
+    const engine::Ray ray{body->WorldCentreOfMass() + Vector3::Up() * above, -Vector3::Up()};
+    const std::optional<engine::RayHit> ground =
+        engine::Physics::RayCast(ray, {.layers = others, .triggers = false});
+    return ground ? ground->point : Transform().Position();
+}
+
 void BikeFall::LetRide(bool rides)
 {
     isDown = !rides;
     slidFor = 0.0f;
     body->SetFrozenRotation({.z = rides});
+
+    // Without wheels the rider's weight pulls it over.
+    constexpr float saddle = 0.9f; // m
+    const Vector3 riding = dynamics->centerOfMass->LocalPosition();
+    body->SetCentreOfMass(rides ? riding : Vector3{riding.x, saddle, riding.z});
     dynamics->SetEnabled(rides);
     dynamics->CarController()->SetEnabled(rides);
     dynamics->Drivetrain()->SetEnabled(rides);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Vector.h"
 
 #include <cstdint>
 
@@ -33,6 +34,7 @@ private:
     /// @param side to fall to: -1 left, 1 right
     void Fall(float side);
     void GetUp();
+    engine::Vector3 GroundBelow() const;
     void LetRide(bool rides);
     void HandleStateChanged(RecorderState state);
 

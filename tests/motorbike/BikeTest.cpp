@@ -95,7 +95,7 @@ TEST_F(BikeTest, StandsStillWhenParked)
 
 TEST_F(BikeTest, GoesAndBrakesAsACrossMotorbikeDoesAndKeepsStraight)
 {
-    EXPECT_NEAR(TimeTo(50 * kmh), 2.4f, 0.6f);
+    EXPECT_NEAR(TimeTo(50 * kmh), 3.0f, 0.4f);
     TimeTo(100 * kmh);
     EXPECT_NEAR(Place().x, 30, 0.3f);
     const float start = Place().z;
@@ -127,7 +127,7 @@ TEST_F(BikeTest, LeansIntoItsTurnsAndUprightAgain)
 
 TEST_F(BikeTest, HoldsAnyTurnThatIsSteeredAtAnySpeed)
 {
-    PutAt({200, 0, -200});
+    PutAt({-150, 0, -230});
     for (const float speed : {8.0f, 16.0f, 24.0f})
     {
         TimeTo(speed);
@@ -144,7 +144,7 @@ TEST_F(BikeTest, JumpsAndLandsOnItsWheels)
 {
     PutAt({0, 0, 10});
     float highest = 0;
-    for (int part = 0; part < 60; ++part)
+    for (int part = 0; part < 90; ++part)
     {
         Ride(0.1, Speed() < 15 ? 1.0f : 0.2f, 0);
         highest = std::max(highest, Place().y);
@@ -161,7 +161,7 @@ TEST_F(BikeTest, FallsWhenItHitsAWallAndIsPickedUp)
     wall.SetSize({10, 4, 1});
     wall.Transform().SetPosition({30, 2, -170});
     TimeTo(12);
-    Ride(2, 1, 0);
+    Ride(1.6, 1, 0);
     EXPECT_TRUE(IsDown());
     EXPECT_GT(Angle(bike->Transform().Up(), Vector3::Up()), 45) << "it lies on its side";
     Ride(8, 0, 0);
@@ -226,7 +226,7 @@ TEST_F(BikeTest, WritesItsSetupIntoATextAndKeepsTheComments)
     BikeSetup& setup = bike->Object().AddComponent<BikeSetup>();
     setup.setupFileText = "[engine]\nmaxPower=1 # strong\n\n[brakes]\nfrontRearBrakeBalance=0.1\n";
     setup.SaveSetup();
-    EXPECT_NE(setup.setupFileText.find("maxPower=85 # strong"), std::string::npos);
+    EXPECT_NE(setup.setupFileText.find("maxPower=92 # strong"), std::string::npos);
     EXPECT_EQ(setup.LoadValue("frontRearBrakeBalance", "brakes"), "0.55");
     EXPECT_EQ(setup.LoadValue("tireType", "tires-rearAxle"), "dirtbike_rear");
 

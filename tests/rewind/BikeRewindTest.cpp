@@ -1,3 +1,4 @@
+#include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/motorbike/BikeDrivetrain.h"
 #include "game/motorbike/BikeDynamics.h"
@@ -17,7 +18,9 @@ TEST(BikeRewind, BringsBackPlaceLeanAndGearOfTheMotorbike)
     Launch game(folder.Path());
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     GameManager& level = *GameManager::Instance();
-    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::CrossMotorbike);
+    const auto& config = GameConfigDataManager::Instance().ModeConfig();
+    config->LevelsConfig[GameSettings::Instance().levelSettings.LevelName()]->VehicleType =
+        VehicleType::CrossMotorbike;
     level.RestartLevel();
     game.Step(10);
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
