@@ -71,7 +71,7 @@ BikeInput MobileBikeController::GetInput()
     const bool down = Press(gearDownButton, true);
     return {.throttle = Press(throttleButton, false) ? 1.0f : 0.0f,
             .brake = Press(brakeButton, false) ? 1.0f : 0.0f,
-            .steer = std::clamp(-engine::Input::Acceleration().y, -1.0f, 1.0f),
+            .steer = std::clamp(engine::Input::Acceleration().x, -1.0f, 1.0f),
             .handbrake = Press(handbrakeButton, false) ? 1.0f : 0.0f,
             .targetGear = drivetrain->gear + (up ? 1 : 0) - (down ? 1 : 0)};
 }
