@@ -184,6 +184,21 @@ TEST_F(BikeTest, BrakingOnAtStandstillDrivesBack)
     EXPECT_NEAR(Speed(), 0, 0.3f) << "it may only brake";
 }
 
+TEST_F(BikeTest, TheGearStickChoosesReverseAndThenLeavesTheGearsToTheMotorbike)
+{
+    bike->SetManualReverse(true);
+    Ride(3, 0, 1);
+    EXPECT_NEAR(Speed(), 0, 0.1f);
+    PlayerInput::Instance().GearDown();
+    Ride(3, 1, 0);
+    EXPECT_LT(Speed(), -2);
+    Ride(3, 0, 1);
+    PlayerInput::Instance().GearUp();
+    Ride(7, 1, 0);
+    EXPECT_GT(Speed(), 10);
+    EXPECT_GT(bike->Drivetrain()->gear, 2);
+}
+
 TEST_F(BikeTest, TakesASetupTextWhollyOrNotAtAll)
 {
     BikeDrivetrain& gearbox = *bike->Drivetrain();

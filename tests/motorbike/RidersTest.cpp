@@ -66,8 +66,9 @@ TEST(AxisBikeController, RidesByNamedAxes)
 
 TEST(MobileBikeController, RidesByTiltAndButtonsOfItsOwn)
 {
-    PlainBike bike(R"({"type": "MobileBikeController", "throttleButton": {"texture": "/Throttle"}})",
-                   "", R"({"name": "Throttle", "components": [
+    PlainBike bike(
+        R"({"type": "MobileBikeController", "throttleButton": {"texture": "/Throttle"}})", "",
+        R"({"name": "Throttle", "components": [
                             {"type": "Sprite", "width": 200, "height": 200}]})");
     const Sprite& button = bike.Get<Sprite>("Throttle");
     const Vector3 place = Camera::Main()->WorldToScreen(button.Transform().Position());
