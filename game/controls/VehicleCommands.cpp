@@ -1,7 +1,6 @@
 #include "game/controls/VehicleCommands.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/carphysics/CarController.h"
 #include "engine/carphysics/Drivetrain.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
@@ -89,9 +88,9 @@ void SpeedControlCommand::Describe(engine::TypeBuilder<SpeedControlCommand>& typ
 
 void SpeedControlCommand::HandlePressed(Button&)
 {
-    if (const auto controller = engine::Find<carphysics::CarController>())
+    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
     {
-        controller->SetSpeedControl(true);
+        vehicle->SetSpeedControl(true);
     }
 }
 
