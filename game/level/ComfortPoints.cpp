@@ -10,7 +10,7 @@
 #include "game/mission/WaypointManager.h"
 #include "game/vehicles/CabinCamera.h"
 #include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/Car.h"
+#include "game/vehicles/RoadVehicle.h"
 
 #include <cmath>
 
@@ -198,7 +198,7 @@ void ComfortPoints::SetWipers(bool on)
 {
     wipers = on;
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (Car* car = level != nullptr ? dynamic_cast<Car*>(level->Vehicle().Get()) : nullptr)
+    if (RoadVehicle* car = level != nullptr ? dynamic_cast<RoadVehicle*>(level->Vehicle().Get()) : nullptr)
     {
         car->SetWipers(on);
     }

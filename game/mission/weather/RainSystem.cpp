@@ -14,7 +14,7 @@
 #include "game/level/GameManager.h"
 #include "game/mission/weather/ScreenDrop.h"
 #include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/Car.h"
+#include "game/vehicles/RoadVehicle.h"
 
 namespace VorurazIvoz::Weather
 {
@@ -237,7 +237,7 @@ void RainSystem::SpawnDrops()
 
 void RainSystem::SpawnScreenDrop()
 {
-    const auto* car = dynamic_cast<const Car*>(GameManager::Instance()->Vehicle().Get());
+    const auto* car = dynamic_cast<const RoadVehicle*>(GameManager::Instance()->Vehicle().Get());
     const float wiped = car != nullptr && car->Wipers() ? 4.0f : 1.0f;
     const engine::Vector3 place{Random().Float(-6.5f, 6.5f), Random().Float(-3.0f, 3.0f), 2.0f};
     const engine::Ref<ScreenDrop> drop = FindWaiting(screenDrops);
