@@ -1,6 +1,7 @@
 #include "game/level/TextTrigger.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/mission/triggers/TriggerObject.h"

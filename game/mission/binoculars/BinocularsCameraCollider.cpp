@@ -16,6 +16,7 @@
 #include "game/level/GameSettings.h"
 #include "game/mission/binoculars/Binoculars.h"
 #include "game/mission/binoculars/ClickableTarget.h"
+#include "game/ui/placement/PlacementManager.h"
 #include "game/ui/touch/ObserverTouch.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 #include "game/vehicles/CameraFreeMove.h"
@@ -44,7 +45,6 @@ void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
 void BinocularsCameraCollider::Describe(engine::TypeBuilder<BinocularsCameraCollider>& type)
 {
     type.Base<TouchSurface>()
-        .Field("GUICamera", &BinocularsCameraCollider::GUICamera)
         .Field("binocularColliders", &BinocularsCameraCollider::binocularColliders)
         .Field("tapIndicator", &BinocularsCameraCollider::tapIndicator)
         .Field("tutorial", &BinocularsCameraCollider::tutorial)
@@ -160,13 +160,13 @@ void BinocularsCameraCollider::ShowTap(bool on, bool off)
 
 void BinocularsCameraCollider::OnFrame()
 {
-    if (tapTarget == nullptr || binocularsCamera == nullptr || GUICamera == nullptr)
+    if (tapTarget == nullptr || binocularsCamera == nullptr)
     {
         return;
     }
     const engine::Vector3 onScreen =
         binocularsCamera->WorldToViewport(tapTarget->Transform().Position());
-    const engine::Vector3 place = GUICamera->ViewportToWorld(onScreen);
+    const engine::Vector3 place = PlacementManager::Instance().Cam()->ViewportToWorld(onScreen);
     for (const engine::Ref<engine::SceneObject>& picture : {tapTutorialOn, tapTutorialOff})
     {
         if (picture != nullptr)

@@ -46,7 +46,6 @@ private:
     engine::Routine PlayTapAnim();
     void ShowTap(bool on, bool off);
 
-    engine::Ref<engine::Camera> GUICamera;
     engine::Ref<engine::SceneObject> binocularColliders; ///< there only while the player looks
     engine::Ref<ScenodeAnimation> tapIndicator;          ///< plays where the finger touches
     engine::Ref<engine::SceneObject> tutorial;

@@ -3,6 +3,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/RandomChoice.h"
 #include "game/level/GameManager.h"

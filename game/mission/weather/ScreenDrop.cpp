@@ -86,8 +86,9 @@ void ScreenDrop::FadeDrop()
     engine::Properties look;
     look.SetInt("_Offset", currentFrame);
     look.SetInt("_Distortion", currentDistortion);
-    look.SetColour("_Color",
-                   Lerp(rainSystem->screenDropColor, engine::Colour::Clear(), currentTime));
+    engine::Colour colour = rainSystem->screenDropColor;
+    colour.a *= 1.0f - engine::Clamp01(currentTime);
+    look.SetColour("_Color", colour);
     renderer->SetOwnProperties(look);
 }
 
