@@ -198,7 +198,8 @@ void ComfortPoints::SetWipers(bool on)
 {
     wipers = on;
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (RoadVehicle* car = level != nullptr ? dynamic_cast<RoadVehicle*>(level->Vehicle().Get()) : nullptr)
+    if (RoadVehicle* car =
+            level != nullptr ? dynamic_cast<RoadVehicle*>(level->Vehicle().Get()) : nullptr)
     {
         car->SetWipers(on);
     }

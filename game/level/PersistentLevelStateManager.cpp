@@ -4,6 +4,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "game/app/IOUtils.h"
+#include "game/app/RemotePrefsAgent.h"
 #include "game/app/Serializer.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/level/GameManager.h"
@@ -140,11 +141,15 @@ engine::Value PersistentLevelStateManager::GetObjectState(
 
 void PersistentLevelStateManager::Save()
 {
-    if (ObjectsLevelState != nullptr)
+    if (ObjectsLevelState == nullptr)
     {
-        // Coins are paid before they are remembered as taken: should the game end between the two,
-        // the player may find one twice, but never loses one.
-        Pickups::Coins::PickupCoinManager::Instance().PayIn();
+        return;
+    }
+    // Coins are paid, and that is safe, before they are remembered as taken: should the game end
+    // between the two, the player may find one twice, but never loses one.
+    Pickups::Coins::PickupCoinManager::Instance().PayIn();
+    if (RemotePrefsAgent::WaitUntilStored())
+    {
         SaveLevelState(*ObjectsLevelState, levelName, gameMode);
     }
 }
