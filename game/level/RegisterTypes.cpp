@@ -7,6 +7,7 @@
 #include "game/level/CrashInvulnerabilityIndicator.h"
 #include "game/level/EnterZoneFinish.h"
 #include "game/level/FinishCrashHandlingCommand.h"
+#include "game/level/FollowVehicleFinish.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameplayType.h"
@@ -77,6 +78,8 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Levels::EnterZoneFinish>(module);
     types.Add<Levels::TriggerZoneFinish>(module);
     types.Add<Levels::BoatZoneFinish>(module);
+    types.Add<Levels::FollowVehicleFinish::GameFinishType>(module);
+    types.Add<Levels::FollowVehicleFinish>(module);
     types.Add<Obstacle>(module);
     types.Add<AnimatedObstacle>(module);
     types.Add<ParkingIndicator>(module);

@@ -1,5 +1,6 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/controls/VehicleCommands.h"
 #include "game/economy/StoreManager.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/GameSettings.h"
@@ -89,6 +90,17 @@ protected:
     bool HasEnded()
     {
         return game.IsAt(GameState::EndGameAnimation) || game.IsAt(GameState::EndGameScreen);
+    }
+
+    /// Closes the window that follows the talk before a mission.
+    void ReadDescription()
+    {
+        ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+        EXPECT_TRUE(Level().IsPaused());
+        game.Step(20);
+        game.Tap("MissionDescription/Panel/OK");
+        game.Step(20);
+        EXPECT_FALSE(Level().IsPaused());
     }
 
     void RewindTo(float time)
@@ -196,6 +208,7 @@ TEST_F(Trials, NobodyStartsBeforeGreen)
     GameSettings::Instance().levelSettings.SetLevelName("trials/start");
     LevelLoader::LoadLevel("game");
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(Driven().CanDrive());
     Hold(Key::Up, true);
     game.Step(150);
     EXPECT_LT(Driven().Velocity(), 0.1f);
@@ -211,6 +224,7 @@ TEST_F(Trials, PeopleTalkBeforeAndAfterTheDrive)
     EXPECT_TRUE(Level().IsLoadingLevel()) << "play waits for them";
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_FALSE(IsWindowOpen("StoryMenu"));
+    ReadDescription();
 
     Drive(34);
     ASSERT_TRUE(game.PlayUntil([] { return IsWindowOpen("StoryMenu"); }));
@@ -223,6 +237,7 @@ TEST_F(Trials, ARestartLeavesTheTalkAtTheEnd)
     GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
     LevelLoader::LoadLevel("game");
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ReadDescription();
     Level().StartGame();
     Level().PlayEndGameAnimation();
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
@@ -257,7 +272,9 @@ TEST_F(Trials, AComicLeadsToTheNextStep)
     ASSERT_TRUE(AnimationManager::Instance()->IsAnimationRegistered());
     Drive(32);
     ASSERT_TRUE(game.PlayUntilOpen("Comic"));
+    const float time = Level().ElapsedTime();
     game.Step(50);
+    EXPECT_EQ(Level().ElapsedTime(), time) << "reading costs no time";
     game.Tap("Comic/Skip");
     ASSERT_TRUE(game.PlayUntil(
         [&] { return Level().CurrentLevelIsSubStep() && game.IsAt(GameState::WaitingForPlayer); }));
@@ -291,8 +308,13 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     Drive(30);
     game.Step(10);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
+    const float closed = Level().ElapsedTime();
     game.Tap("Display/Buttons/ChangeDoorButton");
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
+    game.Step(10);
+    RewindTo(closed - 0.1f);
+    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
+    EXPECT_FALSE(ChangeDoorCommand::Instance()->DoorsOpened);
 }
 
 TEST_F(Trials, ACoinIsFoundOnceAndPaidWithThePause)
