@@ -99,7 +99,8 @@ void KeyboardControls::Rewind()
     {
         recorder->StartRewind();
     }
-    else if (recorder->State() == RecorderState::Rewinding)
+    else if (recorder->State() == RecorderState::Rewinding &&
+             GameManager::Instance()->ElapsedTime() < recorder->RecordingEndTime())
     {
         recorder->StopRewind(GameStateRecorder::StopRewindMethod::BulletTime);
     }

@@ -4,7 +4,7 @@
 
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
 /// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
-/// goes on from the moment that the rewind shows.
+/// goes on from the moment that the rewind shows, once that lies before its end.
 class KeyboardControls final : public engine::Component
 {
 public:
