@@ -4,14 +4,18 @@
 #include "engine/scene/Find.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
+#include "game/controls/VehicleCommands.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/ui/buttons/SwitchButton.h"
+#include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
 
 using engine::Input;
 using engine::Key;
+using VorurazIvoz::Cameras::CameraPositionCommand;
 using VorurazIvoz::Gameplay::GameManager;
 
 namespace
@@ -47,6 +51,12 @@ engine::Ref<GearStick> Lever()
                                                    : engine::Find<GearStick>();
 }
 
+void Click(Button& button)
+{
+    button.Press();
+    button.Release();
+}
+
 } // namespace
 
 void KeyboardControls::OnFrame()
@@ -55,6 +65,34 @@ void KeyboardControls::OnFrame()
     if (Input::WasPressed(engine::KeyOf('r')))
     {
         Rewind();
+    }
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level != nullptr && !level->IsPaused())
+    {
+        PressButtons();
+    }
+}
+
+void KeyboardControls::PressButtons()
+{
+    if (Input::WasPressed(engine::KeyOf('h')))
+    {
+        if (const engine::Ref<CarHornCommand> horn = engine::Find<CarHornCommand>())
+        {
+            Click(*horn->button);
+        }
+    }
+    if (Input::WasPressed(engine::KeyOf('c')))
+    {
+        const std::vector<engine::Ref<CameraPositionCommand>> cameras =
+            engine::FindAll<CameraPositionCommand>();
+        const auto shown = std::ranges::find_if(
+            cameras, [](const auto& camera) { return camera->button->State(); });
+        if (!cameras.empty())
+        {
+            const auto next = static_cast<std::size_t>(shown - cameras.begin()) + 1;
+            Click(*cameras[next % cameras.size()]->button);
+        }
     }
 }
 

@@ -4,7 +4,8 @@
 
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
 /// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
-/// goes on from the moment that the rewind shows, once that lies before its end.
+/// goes on from the moment that the rewind shows, once that lies before its end. H sounds the
+/// horn, and C shows the next view.
 class KeyboardControls final : public engine::Component
 {
 public:
@@ -16,4 +17,5 @@ public:
 private:
     static void Drive();
     static void Rewind();
+    static void PressButtons();
 };

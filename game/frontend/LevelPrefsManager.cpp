@@ -33,11 +33,6 @@ void LevelPrefsManager::BlockLevel(const std::string& levelName, const std::stri
     Write(levelName, difficulty, blocked);
 }
 
-void LevelPrefsManager::ResetLevel(const std::string& levelName, const std::string& difficulty)
-{
-    RemotePrefsAgent::SetString(KeyOf(levelName, difficulty), "locked");
-}
-
 void LevelPrefsManager::UnlockLevel(const std::string& levelName)
 {
     for (const engine::EnumerationValue& difficulty : engine::TypeOf<GameDifficulty>().values)

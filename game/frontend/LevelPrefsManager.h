@@ -12,9 +12,6 @@ public:
     static void UnlockLevel(const std::string& levelName, const std::string& difficulty);
     static void BlockLevel(const std::string& levelName, const std::string& difficulty);
 
-    /// Closes it without telling anybody.
-    static void ResetLevel(const std::string& levelName, const std::string& difficulty);
-
     /// For every difficulty.
     static void UnlockLevel(const std::string& levelName);
 

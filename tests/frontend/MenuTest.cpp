@@ -1,10 +1,12 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/app/CustomPluginAgent.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
 #include "game/frontend/ChapterProgress.h"
 #include "game/frontend/FreeRoamButton.h"
+#include "game/frontend/LevelCommands.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/frontend/MapButton.h"
 #include "game/frontend/MapManager.h"
@@ -113,6 +115,20 @@ TEST_F(CampaignMenu, LeadsIntoALevelByReturnAlone)
     press(Key::Return);
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level01");
+}
+
+TEST_F(CampaignMenu, TakesANewPlayerStraightIntoALevelOnce)
+{
+    SceneObject& object = SceneObject::Create("Start");
+    Button& button = object.AddComponent<Button>();
+    object.AddComponent<SetGameModeAndTryStartGameCommand>();
+    button.Release();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level01");
+
+    PluginAgents::CustomPluginAgent::TryImmediateLaunch();
+    game.Step(50);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer)) << "the second press goes its usual way";
 }
 
 TEST_F(CampaignMenu, ShowsHowFarThePlayerHasCome)

@@ -21,13 +21,15 @@ std::string Popup(const std::string& name)
         {"type": "MenuWindow", "windowType": "PopupWindow"}]},)";
 }
 
-const GameScene::Files files{{"Quad.mesh.json", R"({"solids": [{"box": [1, 1, 1]}]})"}};
-
-std::string Quad(const std::string& name, const std::string& component)
+/// A sheet of a class that darkens.
+template <class T>
+T& AddDimmer()
 {
-    return R"({"name": ")" + name + R"(", "components": [{"type": "MeshFilter", "mesh": "Quad"},
-        {"type": "MeshRenderer"}, )" +
-           component + "]}";
+    static const std::unique_ptr<Mesh> sheet = Mesh::Quad();
+    SceneObject& object = SceneObject::Create("Dimmer");
+    object.AddComponent<MeshFilter>().SetSharedMesh(sheet.get());
+    object.AddComponent<MeshRenderer>();
+    return object.AddComponent<T>();
 }
 
 float OpacityOf(const Component& dimmer)
@@ -40,13 +42,12 @@ float OpacityOf(const Component& dimmer)
 TEST(Dimmers, StayDarkForAsLongAsAPopupNeedsThem)
 {
     GameScene scene(Popup("One") + Popup("Two") +
-                        Quad("Dimmer", R"({"type": "Dimmer", "animationTime": 0.2})") +
-                        R"(,{"name": "Dimmers", "components": [{"type": "DimmManager",
-        "dimmers": [{"dimmLayer": "Popup", "dimmer": "/Dimmer"}],
+                    R"({"name": "Dimmers", "components": [{"type": "DimmManager",
         "dimmMenus": [{"menuName": "One", "dimmerLayer": "Popup"},
-                      {"menuName": "Two", "dimmerLayer": "Popup"}]}]})",
-                    files);
-    const Dimmer& dimmer = scene.Get<Dimmer>("Dimmer");
+                      {"menuName": "Two", "dimmerLayer": "Popup"}]}]})");
+    Dimmer& dimmer = AddDimmer<Dimmer>();
+    dimmer.animationTime = 0.2f;
+    scene.Get<DimmManager>("Dimmers").dimmers = {{DimmLayer::Popup, &dimmer}};
     const Renderer& picture = *dimmer.GetComponent<Renderer>();
     MenuManager& menus = MenuManager::Instance();
     scene.Step(3);
@@ -87,11 +88,11 @@ TEST(Dimmers, BlockTouchesUntilAllWhoAskedAreDone)
 
 TEST(Dimmers, TakeTheColourOfAWindow)
 {
-    GameScene scene(Popup("Night") + Quad("Dimmer", R"({"type": "VoskDimmer", "animationTime": 0.1,
-        "menus": [{"menuName": "Night", "dimColor": [0, 0, 1, 0.5]}]})"),
-                    files);
+    GameScene scene(Popup("Night") + R"({"name": "Other"})");
+    VoskDimmer& dimmer = AddDimmer<VoskDimmer>();
+    dimmer.animationTime = 0.1f;
+    dimmer.menus = {{"Night", {0.0f, 0.0f, 1.0f, 0.5f}, true}};
     scene.Step(3);
-    const VoskDimmer& dimmer = scene.Get<VoskDimmer>("Dimmer");
     MenuManager::Instance().OpenMenu("Night");
     scene.Step(10);
     EXPECT_NEAR(OpacityOf(dimmer), 0.5f, 0.01f);

@@ -68,12 +68,12 @@ TEST(ElementsBars, AreSteppedEverFasterWhileAButtonIsHeld)
 
 TEST(ElementsBars, KeepAndApplyAVolume)
 {
-    RemotePrefsAgent::SetFloat("Sound", 0.2f);
     GameScene scene(
         R"({"name": "Audio", "components": [{"type": "AudioManager"}, {"type": "AudioSource"}]},)" +
         Bar(R"(, {"type": "AudioSlider", "pref": "Sound", "minSensitivity": 0.2, "maxSensitivity": 0.8})"));
     ElementsBar& bar = scene.Get<ElementsBar>("Bar");
-    EXPECT_EQ(bar.ValueInt(), 2);
+    EXPECT_EQ(bar.ValueInt(), 5);
+    EXPECT_NEAR(AudioManager::Instance()->SoundVolume(), 0.5f, 0.001f);
     bar.SetValue(1.0f);
     EXPECT_NEAR(AudioManager::Instance()->SoundVolume(), 0.8f, 0.001f);
     EXPECT_EQ(RemotePrefsAgent::GetFloat("Sound"), 1.0f);

@@ -23,6 +23,15 @@ void Show(const engine::Ref<Button>& button, bool isShown)
     }
 }
 
+void Switch(const engine::Ref<SwitchButton>& dot, bool on)
+{
+    if (dot != nullptr)
+    {
+        dot->defaultState = on; // a new dot takes it in its first frame
+        dot->SetStateWithoutEvent(on);
+    }
+}
+
 } // namespace
 
 void ElementIndicator::Describe(engine::TypeBuilder<ElementIndicator>& type)
@@ -140,15 +149,9 @@ void ElementIndicator::HandleFocusChange(ListElement& element)
     {
         return;
     }
-    if (currentIndicator != nullptr)
-    {
-        currentIndicator->SetStateWithoutEvent(false);
-    }
+    Switch(currentIndicator, false);
     currentIndicator = indicators[focus];
-    if (currentIndicator != nullptr)
-    {
-        currentIndicator->SetStateWithoutEvent(true);
-    }
+    Switch(currentIndicator, true);
     Show(buttonPrevius, focus > 0);
     Show(buttonNext, focus + 1 < indicators.size());
 }
