@@ -23,6 +23,9 @@ public:
 
     static void Describe(engine::TypeBuilder<ToggleView>& type);
 
+    /// Its number in the list.
+    int CurrentView() const { return static_cast<int>(counter); }
+
     engine::Event<CameraType> OnToggled;
 
     void HandlePressed(Button& pressed) override;
