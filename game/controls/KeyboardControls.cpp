@@ -8,6 +8,8 @@
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
+#include "game/ui/dialogs/DialogWindow.h"
+#include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -51,6 +53,14 @@ engine::Ref<GearStick> Lever()
                                                    : engine::Find<GearStick>();
 }
 
+/// In windows and dialogs they choose.
+bool AreKeysForDriving()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    return (level == nullptr || !level->IsPaused()) && !DialogWindow::IsOpen() &&
+           MenuManager::Instance().WindowsInCycle() == 0;
+}
+
 void Click(Button& button)
 {
     button.Press();
@@ -61,15 +71,18 @@ void Click(Button& button)
 
 void KeyboardControls::OnFrame()
 {
-    Drive();
+    if (AreKeysForDriving())
+    {
+        Drive();
+        PressButtons();
+    }
+    else
+    {
+        LetGo();
+    }
     if (Input::WasPressed(engine::KeyOf('r')))
     {
         Rewind();
-    }
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level != nullptr && !level->IsPaused())
-    {
-        PressButtons();
     }
 }
 
@@ -96,7 +109,7 @@ void KeyboardControls::PressButtons()
     }
 }
 
-void KeyboardControls::OnDisable()
+void KeyboardControls::LetGo()
 {
     PlayerInput& player = PlayerInput::Instance();
     player.keySteer = player.keyThrottle = player.keyBrakes = player.keyHandBrake = 0.0f;

@@ -12,10 +12,11 @@ public:
     static void Describe(engine::TypeBuilder<KeyboardControls>&) {}
 
     void OnFrame() override;
-    void OnDisable() override;
+    void OnDisable() override { LetGo(); }
 
 private:
     static void Drive();
+    static void LetGo();
     static void Rewind();
     static void PressButtons();
 };
