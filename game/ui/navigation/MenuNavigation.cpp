@@ -107,6 +107,11 @@ void MenuNavigation::OnFrame()
     {
         lastWindow = window;
         selected = nullptr;
+        if (const Ref<Button> held = std::exchange(pressed, nullptr))
+        {
+            held->AnimateCancel();
+            held->OnButtonCancel();
+        }
     }
     if (window != nullptr)
     {
