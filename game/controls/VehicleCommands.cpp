@@ -41,6 +41,34 @@ void BlinkersCommand::HandlePressed(Button&)
     }
 }
 
+void ChangeDoorCommand::Describe(engine::TypeBuilder<ChangeDoorCommand>& type)
+{
+    type.Base<ButtonCommand>();
+}
+
+void ChangeDoorCommand::OnCreate()
+{
+    ButtonCommand::OnCreate();
+    instance = this;
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Add(this, &ChangeDoorCommand::HandleVehicleLoaded);
+    }
+}
+
+void ChangeDoorCommand::HandleVehicleLoaded()
+{
+    DoorsOpened = false;
+    Object().SetActive(false);
+}
+
+void ChangeDoorCommand::HandlePressed(Button&)
+{
+    DoorsOpened = !DoorsOpened;
+    Object().SetActive(false);
+    DoorsChanged(DoorsOpened);
+}
+
 void CarHornCommand::Describe(engine::TypeBuilder<CarHornCommand>& type)
 {
     type.Base<ButtonCommand>();
