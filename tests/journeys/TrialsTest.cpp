@@ -199,6 +199,8 @@ TEST_F(Trials, PeopleTalkBeforeAndAfterTheDrive)
     EXPECT_TRUE(Level().IsLoadingLevel()) << "play waits for them";
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_FALSE(IsWindowOpen("StoryMenu"));
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
 
     Drive(34);
     ASSERT_TRUE(game.PlayUntil([] { return IsWindowOpen("StoryMenu"); }));
