@@ -172,6 +172,7 @@ TEST_F(Trials, DriftingGivesPoints)
     game.Step(50);
     EXPECT_GT(points.currentPoints, 100);
     Hold(Key::Up, false);
+    Hold(Key::Right, false);
     ASSERT_TRUE(game.PlayUntil([&] { return !points.drift; }));
     EXPECT_EQ(points.GetTotalPoints(), points.currentPoints);
 
