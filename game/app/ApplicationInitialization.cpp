@@ -4,6 +4,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/World.h"
 #include "game/app/BuildVersion.h"
+#include "game/app/CustomPluginAgent.h"
 #include "game/app/GameStateAgent.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/StoreManager.h"
@@ -71,6 +72,7 @@ void ApplicationInitialization::InitializeComponents()
     IAP::StoreManager::Instance().InitInApps();
     VideoAdRequest::InitVideoAds();
     VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
+    PluginAgents::CustomPluginAgent::Init();
     GameStateAgent::Init();
 }
 

@@ -32,6 +32,7 @@
 #include "game/mission/StoryLevelElement.h"
 #include "game/mission/StoryLineWindow.h"
 #include "game/mission/StoryManager.h"
+#include "game/mission/StoryMissionDecription.h"
 #include "game/mission/TsunamiBar.h"
 #include "game/mission/TsunamiCamera.h"
 #include "game/mission/VehiclePlacement.h"
@@ -49,7 +50,6 @@
 #include "game/mission/hints/HintsBox.h"
 #include "game/mission/hints/HintsManager.h"
 #include "game/mission/hints/HintsTrigger.h"
-#include "game/mission/hints/StoryMissionDecription.h"
 #include "game/mission/triggers/EndGameTriggerSwitcher.h"
 #include "game/mission/triggers/FireworksTrigger.h"
 #include "game/mission/triggers/LevelLifeComponents.h"
@@ -115,6 +115,8 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::Story::StoryLineWindow>(module);
     types.Add<VorurazIvoz::Story::StoryManager>(module);
     types.Add<VorurazIvoz::Story::StorySkipButtonCommand>(module);
+    types.Add<VorurazIvoz::Story::StoryMissionDecription>(module);
+    types.Add<VorurazIvoz::Story::CloseMenuMissionDescription>(module);
 
     types.Add<Binoculars>(module);
     types.Add<BinocularsCameraCollider>(module);
@@ -126,8 +128,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<Hints::HintsManager>(module);
     types.Add<Hints::HintsTrigger>(module);
     types.Add<HintsBox>(module);
-    types.Add<StoryMissionDecription>(module);
-    types.Add<CloseMenuMissionDescription>(module);
 
     types.Add<EndGameTrigger>(module);
     types.Add<EndGameWarningTrigger>(module);

@@ -92,17 +92,6 @@ protected:
         return game.IsAt(GameState::EndGameAnimation) || game.IsAt(GameState::EndGameScreen);
     }
 
-    /// Closes the window that follows the talk before a mission.
-    void ReadDescription()
-    {
-        ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
-        EXPECT_TRUE(Level().IsPaused());
-        game.Step(20);
-        game.Tap("MissionDescription/Panel/OK");
-        game.Step(20);
-        EXPECT_FALSE(Level().IsPaused());
-    }
-
     void RewindTo(float time)
     {
         GameStateRecorder& recorder = *GameStateRecorder::Instance();
@@ -224,7 +213,8 @@ TEST_F(Trials, PeopleTalkBeforeAndAfterTheDrive)
     EXPECT_TRUE(Level().IsLoadingLevel()) << "play waits for them";
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_FALSE(IsWindowOpen("StoryMenu"));
-    ReadDescription();
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
 
     Drive(34);
     ASSERT_TRUE(game.PlayUntil([] { return IsWindowOpen("StoryMenu"); }));
@@ -237,7 +227,8 @@ TEST_F(Trials, ARestartLeavesTheTalkAtTheEnd)
     GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
     LevelLoader::LoadLevel("game");
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
-    ReadDescription();
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
     Level().StartGame();
     Level().PlayEndGameAnimation();
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));

@@ -1,10 +1,12 @@
 #pragma once
 
-#include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "game/ui/commands/MenuCommands.h"
 
-/// Describes the mission after the people of some levels have talked, before play begins.
+namespace VorurazIvoz::Story
+{
+
+/// After the dialogue at the beginning of some levels, pauses and tells what is to be done.
 class StoryMissionDecription final : public engine::Component
 {
 public:
@@ -18,11 +20,12 @@ public:
     void OnCreate() override;
 
 private:
-    void HandleDialogFinished();
     void HandleGameStarted();
+    void HandleDialogFinished();
+    void StopWaiting();
 };
 
-/// Closes the description, and lets the level go on.
+/// Closes that window, and lets the level go on.
 class CloseMenuMissionDescription final : public CloseMenuCommand
 {
 public:
@@ -30,3 +33,5 @@ public:
 
     void HandlePressed(Button& pressed) override;
 };
+
+} // namespace VorurazIvoz::Story
