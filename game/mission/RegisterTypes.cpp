@@ -47,6 +47,7 @@
 #include "game/mission/binoculars/Binoculars.h"
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
 #include "game/mission/binoculars/ClickableTarget.h"
+#include "game/mission/hints/HintsBorderVariant.h"
 #include "game/mission/hints/HintsBox.h"
 #include "game/mission/hints/HintsManager.h"
 #include "game/mission/hints/HintsTrigger.h"
@@ -127,6 +128,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<Hints::LevelHintAsset>(module);
     types.Add<Hints::HintsManager>(module);
     types.Add<Hints::HintsTrigger>(module);
+    types.Add<Hints::HintsBorderVariant>(module);
     types.Add<HintsBox>(module);
 
     types.Add<EndGameTrigger>(module);
