@@ -1,12 +1,12 @@
 #include "game/mission/hints/HintsBox.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/gui/Gui.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteBorder.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/level/GameSettings.h"
+#include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 
@@ -15,12 +15,22 @@ void HintsBox::Describe(engine::TypeBuilder<HintsBox>& type)
     type.Field("displayMode", &HintsBox::displayMode)
         .Field("border", &HintsBox::border)
         .Field("hintFont", &HintsBox::hintFont)
+        .Field("nextButton", &HintsBox::nextButton)
         .Field("bubblePaddingSize", &HintsBox::bubblePaddingSize);
 }
 
 void HintsBox::OnCreate()
 {
     MenuManager::Instance().MenuOpened.Add(this, &HintsBox::HandleMenuOpened);
+    if (nextButton != nullptr)
+    {
+        nextButton->ButtonUp.Add(this, &HintsBox::HandleNext);
+    }
+}
+
+void HintsBox::HandleNext(Button&)
+{
+    ShowRandomHint();
 }
 
 void HintsBox::HandleMenuOpened(MenuWindow& window)
@@ -63,12 +73,4 @@ void HintsBox::ShowText(const std::string& text)
     hintFont->SetText(TextUtils::ApplyDisplayMode(text, displayMode));
     border->SetWidth(hintFont->BoundingWidth() * pixelsPerUnit + bubblePaddingSize.x);
     border->SetHeight(hintFont->BoundingHeight() * pixelsPerUnit + bubblePaddingSize.y);
-}
-
-void HintsBox::OnGui()
-{
-    if (engine::Gui::Button({0.0f, 0.0f, 200.0f, 200.0f}, "NEXT"))
-    {
-        ShowRandomHint();
-    }
 }

@@ -5,6 +5,7 @@
 #include "game/app/TextUtils.h"
 #include "game/mission/hints/HintsDataManager.h"
 
+class Button;
 class MenuWindow;
 
 namespace engine
@@ -20,16 +21,17 @@ public:
     static void Describe(engine::TypeBuilder<HintsBox>& type);
 
     void OnCreate() override;
-    void OnGui() override;
 
 private:
     void HandleMenuOpened(MenuWindow& window);
+    void HandleNext(Button& button);
     void ShowRandomHint();
     void ShowText(const std::string& text);
 
     TextDisplayMode displayMode = TextDisplayMode::Default;
     engine::Ref<engine::SpriteBorder> border;
     engine::Ref<engine::SpriteFont> hintFont;
+    engine::Ref<Button> nextButton;                    ///< may be absent
     engine::Vector2 bubblePaddingSize{300.0f, 150.0f}; ///< round the text, pixels
 
     int loadingScreenCounter = 0;
