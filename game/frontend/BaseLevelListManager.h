@@ -12,6 +12,7 @@
 #include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/BoundsObject.h"
+#include "game/ui/touch/ObserverCollider.h"
 
 #include <algorithm>
 
@@ -54,6 +55,10 @@ public:
     {
         for (const engine::Ref<T>& entry : listElements)
         {
+            if (const auto touchable = entry->template GetComponent<ObserverCollider>())
+            {
+                list->RemoveColliderEvents(*touchable);
+            }
             entry->Transform().SetParent(&Transform());
             entry->Transform().SetLocalPosition({});
             entry->Object().SetActive(false);
@@ -94,12 +99,11 @@ protected:
         const auto locked = std::find_if(
             records.begin() + (records.empty() ? 0 : 1), records.end(),
             [](const auto& record) { return record->LevelState == LevelState::Locked; });
-        const auto pages = static_cast<int>(list->Elements().size());
-        if (pages > 0 && locked != records.end())
+        if (PageCapacity() > 0)
         {
-            const auto open = static_cast<int>(locked - records.begin()) - 1;
-            const auto onPage = (static_cast<int>(records.size()) + pages - 1) / pages;
-            list->SetCurrentElement(open / onPage, false);
+            const bool isNoneLocked = locked == records.end();
+            const auto open = isNoneLocked ? 0 : static_cast<int>(locked - records.begin()) - 1;
+            list->SetCurrentElement(open / PageCapacity(), false);
         }
     }
 

@@ -3,6 +3,7 @@
 #include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/Grid.h"
+#include "game/ui/touch/ObserverCollider.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>
@@ -104,6 +105,48 @@ TEST(SlideLists, ComeToRestOnAPage)
     list.SetCurrentElement(7, false);
     EXPECT_EQ(focus.name, "c");
     EXPECT_NEAR(place("c"), 0, 0.1f);
+}
+
+TEST(SlideLists, BeginOnThePageThatIsChosenWhenTheyAreCreated)
+{
+    struct Choice : Referable
+    {
+        void HandleListCreated() { list->SetCurrentElement(2, false); }
+        Ref<SlideList> list;
+    };
+    InterfaceScene scene(List(threePages));
+    SlideList& list = scene.Get<SlideList>("List");
+    const Focus focus(list);
+    Choice choice;
+    choice.list = &list;
+    list.ListCreated.Add(&choice, &Choice::HandleListCreated);
+
+    const std::vector<Ref<ListElement>> pages = list.Elements();
+    list.ClearList();
+    list.AddElementRange(pages);
+    scene.Step(100);
+    EXPECT_EQ(focus.name, "c");
+    EXPECT_NEAR(FindObject("c")->Transform().Position().x, 0, 0.1f);
+}
+
+TEST(SlideLists, FollowTheFingerAlsoWhenTheyAreFilledAgain)
+{
+    InterfaceScene scene(List(Elements("ab", "[100, 100, 0]")));
+    SlideList& list = scene.Get<SlideList>("List");
+    ObserverCollider& touchable = FindObject("a")->AddComponent<ObserverCollider>();
+    const std::vector<Ref<ListElement>> pages = list.Elements();
+    for (int time = 0; time < 3; ++time)
+    {
+        list.ClearList();
+        list.AddElementRange(pages);
+    }
+    list.SetUpelementsColliders(*pages.front());
+
+    ObserverTouch touch(*DragObserver::Instance(), 0);
+    touch.deltaWorldPosition = {-10, 0};
+    touchable.BeginMove(touch);
+    touchable.Moving(touch);
+    EXPECT_NEAR(list.DesiredPosition().x, -10, 0.01f);
 }
 
 TEST(SlideLists, LetGoWhenTheyAreEmptiedUnderAFinger)

@@ -31,6 +31,32 @@ std::string SlidingWindow(const std::string& name, const std::string& children =
            edge + R"("}]}], "children": [)" + children + "]}";
 }
 
+/// A part of a window that grows within 0.2 s.
+std::string Star(const std::string& name)
+{
+    return R"({"name": ")" + name + R"(", "components": [{"type": "MenuElement"},
+        {"type": "ScenodeAnimation", "animationTime": 0.2, "animationData": [
+            {}, {"isUsed": true, "scaleFrom": [0, 0, 0]}]}]})";
+}
+
+/// Whether a window and its star stand where their state wants them.
+void ExpectInPlace(const std::string& name)
+{
+    const Ref<MenuWindow> window = MenuManager::Instance().GetMenu(name);
+    const Vector3 place = window->Transform().Position();
+    if (window->CurrentMenuState() == MenuWindow::MenuState::Open)
+    {
+        EXPECT_NEAR(place.x, 0, 0.1f) << name;
+        EXPECT_NEAR(place.y, 0, 0.1f) << name;
+        EXPECT_NEAR(FindObject("Star" + name)->Transform().LocalScale().x, 1, 0.01f) << name;
+    }
+    else
+    {
+        EXPECT_EQ(window->CurrentMenuState(), MenuWindow::MenuState::Closed) << name;
+        EXPECT_TRUE(std::abs(place.x) > 300 || std::abs(place.y) > 190) << name;
+    }
+}
+
 } // namespace
 
 TEST(Menus, OneWindowReplacesAnotherAndBackLeadsThere)
@@ -127,10 +153,7 @@ TEST(Menus, OpeningAnotherWindowCutsAnOpeningShort)
 
 TEST(Menus, WhatIsInsideFollowsTheWindow)
 {
-    const std::string star = R"({"name": "Star", "components": [{"type": "MenuElement"},
-        {"type": "ScenodeAnimation", "animationTime": 0.2, "animationData": [
-            {}, {"isUsed": true, "scaleFrom": [0, 0, 0]}]}]})";
-    GameScene scene(SlidingWindow("End", star + R"(, {"name": "Text", "components": [
+    GameScene scene(SlidingWindow("End", Star("Star") + R"(, {"name": "Text", "components": [
         {"type": "MenuElement"}]})"));
     const Transform& starPlace = FindObject("Star")->Transform();
     MenuManager::Instance().OpenMenu("End");
@@ -147,6 +170,117 @@ TEST(Menus, WhatIsInsideFollowsTheWindow)
     EXPECT_NEAR(FindObject("End")->Transform().Position().x, 0, 0.1f) << "last the window";
     scene.Step(20);
     EXPECT_FALSE(MenuManager::Instance().GetMenu("End")->IsAnimating());
+}
+
+TEST(Menus, WhatIsHiddenOnItsWayArrivesAndLeavesTouchesFree)
+{
+    GameScene scene(SlidingWindow("Main", Star("StarMain")));
+    MenuManager& menus = MenuManager::Instance();
+    const Ref<SceneObject> window = &menus.GetMenu("Main")->Object();
+    const Ref<SceneObject> star = FindObject("StarMain");
+
+    menus.OpenMenu("Main");
+    scene.Step(15);
+    EXPECT_TRUE(DragObserver::BlockTouches()) << "the star still grows";
+    star->SetActive(false);
+    scene.Step();
+    EXPECT_FALSE(DragObserver::BlockTouches());
+    EXPECT_TRUE(IsWindowOpen("Main"));
+    star->SetActive(true);
+    ExpectInPlace("Main");
+
+    menus.CloseMenu("Main");
+    scene.Step(15);
+    window->SetActive(false);
+    EXPECT_FALSE(DragObserver::BlockTouches());
+    window->SetActive(true);
+    EXPECT_FALSE(IsWindowOpen("Main"));
+    ExpectInPlace("Main");
+}
+
+TEST(Menus, EndAsWasAskedLastWhateverHappensOnTheWay)
+{
+    const std::vector<std::string> names{"Main", "Map", "Shop", "Pause"};
+    const std::string pause =
+        R"({"name": "Pause", "components": [{"type": "BoxCollider", "size": [400, 200, 0]},
+            {"type": "MenuWindow", "windowType": "PopupWindow",
+             "animationMode": "ChildrenSimultaneous"}], "children": [)" +
+        Star("StarPause") + "]}";
+    GameScene scene(SlidingWindow("Main", Star("StarMain")) + "," +
+                    SlidingWindow("Map", Star("StarMap"), "Bottom") + "," +
+                    SlidingWindow("Shop", Star("StarShop"), "Left") + "," + pause);
+    MenuManager& menus = MenuManager::Instance();
+    menus.GetMenu("Map")->animationMode = MenuWindow::MenuAnimationMode::ChildrenSimultaneous;
+    menus.GetMenu("Shop")->animationMode =
+        MenuWindow::MenuAnimationMode::ChildrenSequentialOnlyEnable;
+
+    std::map<std::string, Ref<SceneObject>> stars;
+    for (const std::string& name : names)
+    {
+        stars[name] = FindObject("Star" + name);
+    }
+
+    Random random(7);
+    for (int round = 0; round < 300 && !HasFailure(); ++round)
+    {
+        std::string story;
+        std::string asked;
+        bool isOpenAsked = false;
+        for (int step = 0; step < 8; ++step)
+        {
+            const std::string& name = names[static_cast<std::size_t>(random.Int(0, 4))];
+            const bool animate = random.Int(0, 3) > 0;
+            const int what = random.Int(0, 6);
+            story += std::to_string(what) + name + (animate ? " " : "! ");
+            switch (what)
+            {
+            case 0:
+            case 1:
+                menus.OpenMenu(name, animate);
+                break;
+            case 2:
+                menus.CloseMenu(name, animate);
+                break;
+            case 3:
+                menus.GoBack(animate);
+                break;
+            case 4: {
+                SceneObject& window = menus.GetMenu(name)->Object();
+                window.SetActive(!window.IsActive());
+                break;
+            }
+            default:
+                stars[name]->SetActive(!stars[name]->IsActive());
+            }
+            if (what < 4)
+            {
+                asked = what < 3 ? name : "";
+                isOpenAsked = what < 2;
+            }
+            scene.Step(random.Int(0, 9));
+        }
+        for (const std::string& name : names)
+        {
+            menus.GetMenu(name)->Object().SetActive(true);
+            stars[name]->SetActive(true);
+        }
+        scene.Step(30);
+
+        SCOPED_TRACE(story);
+        EXPECT_FALSE(DragObserver::BlockTouches());
+        for (const std::string& name : names)
+        {
+            ExpectInPlace(name);
+            if (name == asked)
+            {
+                EXPECT_EQ(IsWindowOpen(name), isOpenAsked);
+            }
+            if (name != "Pause")
+            {
+                EXPECT_EQ(IsWindowOpen(name), menus.CurrentMenu() == menus.GetMenu(name));
+            }
+        }
+    }
 }
 
 TEST(Menus, AWindowThatIsDestroyedLeavesNothingBehind)

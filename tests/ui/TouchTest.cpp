@@ -34,6 +34,17 @@ struct Story : Referable
     std::string text;
 };
 
+/// Ends all touches as soon as it is let go, as an advert does that a button opens.
+struct Interruption : Referable
+{
+    explicit Interruption(ObserverCollider& collider)
+    {
+        collider.TouchUp.Add(this, &Interruption::HandleUp);
+    }
+
+    void HandleUp(ObserverTouch&) { DragObserver::Instance()->EndAllTouches(); }
+};
+
 /// Something 40 units wide that can be touched.
 std::string Touchable(const std::string& name, const std::string& position,
                       const std::string& fields = {}, const std::string& type = "ObserverCollider")
@@ -72,6 +83,15 @@ TEST(Touch, TellsACollidersWholeStoryFromDownToUpOrCancel)
 
     scene.Down({0, 0});
     DragObserver::Instance()->EndAllTouches();
+    EXPECT_EQ(button.Take(), "down up ");
+}
+
+TEST(Touch, EndsOnceEvenWhenItsEndEndsAllTouches)
+{
+    InterfaceScene scene(Touchable("Button", "[0, 0, 0]"));
+    Story button(scene.Get<ObserverCollider>("Button"));
+    const Interruption interruption(scene.Get<ObserverCollider>("Button"));
+    scene.Tap({0, 0});
     EXPECT_EQ(button.Take(), "down up ");
 }
 

@@ -92,6 +92,11 @@ Grid& GridListManager::CreateGrid(const engine::Vector2& size, const engine::Bou
     return grid;
 }
 
+int GridListManager::PageCapacity() const
+{
+    return grids.empty() ? 0 : grids.front()->GridCapacity();
+}
+
 void GridListManager::ClearList()
 {
     for (const engine::Ref<Grid>& grid : grids)

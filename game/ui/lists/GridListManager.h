@@ -23,6 +23,10 @@ public:
 
     engine::Vector2 elementMargin;
 
+protected:
+    /// How many objects fit on a page; 0 while there is none.
+    int PageCapacity() const;
+
 private:
     /// The page of a number, made when there is none yet.
     Grid& CreateGrid(const engine::Vector2& size, const engine::Bounds& cellSize,

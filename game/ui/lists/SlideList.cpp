@@ -111,6 +111,7 @@ void SlideList::OnFirstFrame()
 
 void SlideList::SetColliderEvents(ObserverCollider& touchable)
 {
+    RemoveColliderEvents(touchable); // it may have been in the list before
     touchable.cancelOnExitCollider = false;
     touchable.BeginMove.Add(this, &SlideList::HandleObserverColliderBeginMove);
     touchable.Moving.Add(this, &SlideList::HandleObserverColliderMoving);
@@ -189,10 +190,13 @@ void SlideList::AddElementRange(const std::vector<Ref<ListElement>>& range)
         AddElementWithoutUpdating(*element);
     }
     startElements = elements;
-    ListCreated();
     if (!manuallySetFirstElement)
     {
         ResetSliderPlacement();
+    }
+    ListCreated(); // now somebody may choose another page
+    if (!manuallySetFirstElement)
+    {
         OnFocusChange();
     }
     Vector3 position = Transform().LocalPosition();
@@ -202,6 +206,13 @@ void SlideList::AddElementRange(const std::vector<Ref<ListElement>>& range)
 
 void SlideList::ClearList()
 {
+    for (const Ref<ListElement>& element : elements)
+    {
+        if (element != nullptr)
+        {
+            DisconnectElementsColliders(*element);
+        }
+    }
     SetAlong(currentPosition, 0.0f);
     SetAlong(desiredPosition, 0.0f);
     elements.clear();

@@ -92,7 +92,9 @@ void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
     }
     else if (type == MenuWindowType::NormalWindow)
     {
-        MoveToEnd(menuCycle, window);
+        // Behind another one to which somebody has gone on already.
+        std::erase(menuCycle, window);
+        menuCycle.insert(std::find(menuCycle.begin(), menuCycle.end(), currentMenu), window);
     }
 }
 
@@ -146,11 +148,12 @@ void MenuManager::GoBack(bool animate)
         }
         return;
     }
-    const Ref<MenuWindow> previous = menuCycle[menuCycle.size() - 2];
-    std::erase(menuCycle, currentMenu);
+    // Without a current window the last one has been taken away, but is still the place to leave.
+    std::erase(menuCycle, currentMenu != nullptr ? currentMenu : menuCycle.back());
+    const Ref<MenuWindow> previous = menuCycle.back();
     CloseMenu(currentMenu, animate);
-    Show(*previous, animate);
     currentMenu = previous;
+    Show(*previous, animate);
     ReverseAnimationEdge(previous->scenodeAnimation);
 }
 

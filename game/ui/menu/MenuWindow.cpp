@@ -13,6 +13,8 @@
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
+#include <limits>
+
 using engine::Vector3;
 
 void Describe(engine::TypeBuilder<MenuWindowType>& type)
@@ -66,7 +68,6 @@ void MenuWindow::Init()
     if (IsAnimationPlayable())
     {
         scenodeAnimation->InitStartValues();
-        scenodeAnimation->AnimationFinished.Add(this, &MenuWindow::HandleAnimationFinished);
         AnimationData* move = scenodeAnimation->GetDataOfType(AnimationData::AnimationType::Move);
         if (move != nullptr && move->positionToType == AnimationData::PositionType::LocalPosition)
         {
@@ -85,8 +86,6 @@ void MenuWindow::Init()
         if (element != this && element->IsAnimationPlayable())
         {
             childElements.push_back(element);
-            element->scenodeAnimation->AnimationFinished.Add(this,
-                                                             &MenuWindow::HandleChildFinished);
         }
     }
     boxCollider = GetComponent<engine::BoxCollider>();
@@ -121,58 +120,43 @@ bool MenuWindow::IsAnimationMovementDefined() const
 
 bool MenuWindow::CanAnimate() const
 {
-    return Object().IsActiveInHierarchy() && (IsAnimationPlayable() || !childElements.empty());
+    return IsActiveAndEnabled() && (IsAnimationPlayable() || !childElements.empty());
 }
 
-void MenuWindow::Open()
+void MenuWindow::Change(MenuState state, bool animate)
 {
-    if (!CanAnimate())
+    // Whoever is told of it may ask for something else, which then holds.
+    const int change = ++changes;
+    const bool isThereAlready =
+        state == MenuState::Closing && currentMenuState == MenuState::Closed;
+    std::erase(childElements, nullptr);
+    StopAnimations();
+    if (isAnimating)
     {
-        OpenImmediate();
+        Finish();
+    }
+    if (change != changes)
+    {
         return;
     }
-    if (!IsAnimationMovementDefined())
+    if (state == MenuState::Opening && !IsAnimationMovementDefined())
     {
         PlaceOnScreen();
     }
-    StopCurrentAnimation();
-    Run(MenuState::Opening);
-}
-
-void MenuWindow::Close()
-{
-    if (!CanAnimate())
+    Begin(state);
+    if (change != changes)
     {
-        CloseImmediate();
         return;
     }
-    StopCurrentAnimation();
-    Run(MenuState::Closing);
-}
-
-void MenuWindow::OpenImmediate()
-{
-    StopCurrentAnimation();
-    StopMoving();
-    Begin(MenuState::Opening);
-    if (IsAnimationMovementDefined())
+    if (animate && !isThereAlready && CanAnimate())
     {
-        scenodeAnimation->SetLastFrame();
+        Animate();
     }
     else
     {
-        PlaceOnScreen();
+        PlaceAtEnd();
+        Finish();
     }
-    Finish();
-}
-
-void MenuWindow::CloseImmediate()
-{
-    StopCurrentAnimation();
-    StopMoving();
-    Begin(MenuState::Closing);
-    PlaceClosed();
-    Finish();
 }
 
 void MenuWindow::Begin(MenuState state)
@@ -204,18 +188,18 @@ void MenuWindow::Finish()
     }
 }
 
-void MenuWindow::Run(MenuState state)
+void MenuWindow::Animate()
 {
-    Begin(state);
     isAnimating = true;
     SetLock(true);
 
     using enum MenuAnimationMode;
-    const bool isOpening = state == MenuState::Opening;
+    const bool isOpening = currentMenuState == MenuState::Opening;
     const bool isSimultaneous =
         animationMode == ChildrenSimultaneous || animationMode == ChildrenSimultaneousOnlyEnable;
     const bool animatesChildren =
         isOpening || animationMode == ChildrenSequential || animationMode == ChildrenSimultaneous;
+    nextPart = Part::None;
     if (isSimultaneous || !animatesChildren)
     {
         PlayWindow();
@@ -238,37 +222,31 @@ void MenuWindow::Run(MenuState state)
         PlayChildren();
         nextPart = Part::Window;
     }
-    Continue();
 }
 
 void MenuWindow::PlayWindow()
 {
-    if (!IsAnimationPlayable())
-    {
-        return;
-    }
-    isWindowRunning = true;
-    Play(*scenodeAnimation);
+    isWindowRunning = IsAnimationPlayable() && Play(*scenodeAnimation);
 }
 
 void MenuWindow::PlayChildren()
 {
-    runningChildren = 0;
     for (const engine::Ref<MenuElement>& element : childElements)
     {
-        if (!element->Object().IsActiveInHierarchy())
+        if (Play(*element->scenodeAnimation))
         {
-            // It would never come to an end. Whoever shows it later finds it in its place.
-            element->scenodeAnimation->SetLastFrame();
-            continue;
+            runningChildren.push_back(element->scenodeAnimation);
         }
-        ++runningChildren;
-        Play(*element->scenodeAnimation);
     }
 }
 
-void MenuWindow::Play(ScenodeAnimation& animation)
+bool MenuWindow::Play(ScenodeAnimation& animation) const
 {
+    if (!animation.Object().IsActiveInHierarchy())
+    {
+        animation.SetLastFrame();
+        return false;
+    }
     if (currentMenuState == MenuState::Opening)
     {
         animation.Play();
@@ -277,32 +255,12 @@ void MenuWindow::Play(ScenodeAnimation& animation)
     {
         animation.PlayReverse();
     }
+    return true;
 }
 
-void MenuWindow::HandleAnimationFinished(ScenodeAnimation&)
+void MenuWindow::OnLateFrame()
 {
-    if (std::exchange(isWindowRunning, false))
-    {
-        Continue();
-    }
-}
-
-void MenuWindow::HandleChildFinished(ScenodeAnimation&)
-{
-    if (runningChildren > 0 && --runningChildren == 0)
-    {
-        if (currentMenuState == MenuState::Opening)
-        {
-            engine::LogInfo("ANIMATING CHILDREN DONE " + engine::ToText(isWindowRunning));
-        }
-        ChildrenAnimationsFinished();
-        Continue();
-    }
-}
-
-void MenuWindow::Continue()
-{
-    if (isWindowRunning || runningChildren > 0)
+    if (!isAnimating || IsRunning())
     {
         return;
     }
@@ -317,7 +275,7 @@ void MenuWindow::Continue()
     case Part::None:
         break;
     }
-    if (isWindowRunning || runningChildren > 0)
+    if (isWindowRunning || !runningChildren.empty())
     {
         return;
     }
@@ -328,31 +286,67 @@ void MenuWindow::Continue()
     Finish();
 }
 
-void MenuWindow::StopCurrentAnimation()
+bool MenuWindow::IsRunning()
 {
-    std::erase(childElements, nullptr);
-    if (!isAnimating)
-    {
-        return;
-    }
-    // The window's own animation runs out beside the next one, and its end is the end of both.
-    isWindowRunning = false;
-    if (std::exchange(runningChildren, 0) > 0)
-    {
-        for (const engine::Ref<MenuElement>& element : childElements)
+    const auto isOver = [](const engine::Ref<ScenodeAnimation>& animation) {
+        if (animation != nullptr && !animation->IsPlaying())
         {
-            element->scenodeAnimation->Stop();
+            // It may have been hidden or stopped on its way.
+            animation->SetAnimationTime(std::numeric_limits<float>::infinity());
         }
+        return animation == nullptr || !animation->IsPlaying();
+    };
+    isWindowRunning = isWindowRunning && !isOver(scenodeAnimation);
+    if (std::erase_if(runningChildren, isOver) > 0 && runningChildren.empty())
+    {
+        if (currentMenuState == MenuState::Opening)
+        {
+            engine::LogInfo("ANIMATING CHILDREN DONE " + engine::ToText(isWindowRunning));
+        }
+        ChildrenAnimationsFinished();
     }
-    nextPart = Part::None;
-    Finish();
+    return isWindowRunning || !runningChildren.empty();
 }
 
-void MenuWindow::StopMoving()
+void MenuWindow::OnDisable()
 {
+    // What is hidden gets no further: it arrives at once. What is destroyed need not.
+    if (isAnimating && IsHidden())
+    {
+        StopAnimations();
+        PlaceAtEnd();
+        Finish();
+    }
+}
+
+bool MenuWindow::IsHidden() const
+{
+    for (engine::Ref<engine::Transform> place = &Transform(); place != nullptr;
+         place = place->Parent())
+    {
+        if (!place->Object().IsActive())
+        {
+            return true;
+        }
+    }
+    return !Enabled();
+}
+
+void MenuWindow::StopAnimations()
+{
+    isWindowRunning = false;
+    runningChildren.clear();
     if (IsAnimationPlayable() && scenodeAnimation->IsPlaying())
     {
         scenodeAnimation->Stop();
+    }
+    for (const engine::Ref<MenuElement>& element : childElements)
+    {
+        if (element != nullptr && element->IsAnimationPlayable() &&
+            element->scenodeAnimation->IsPlaying())
+        {
+            element->scenodeAnimation->Stop();
+        }
     }
 }
 
@@ -390,5 +384,22 @@ void MenuWindow::PlaceClosed()
     else
     {
         PlaceOffScreen();
+    }
+}
+
+void MenuWindow::PlaceAtEnd()
+{
+    if (currentMenuState == MenuState::Closing)
+    {
+        PlaceClosed();
+        return;
+    }
+    if (IsAnimationPlayable())
+    {
+        scenodeAnimation->SetLastFrame();
+    }
+    for (const engine::Ref<MenuElement>& element : childElements)
+    {
+        element->scenodeAnimation->SetLastFrame();
     }
 }

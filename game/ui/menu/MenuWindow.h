@@ -55,10 +55,10 @@ public:
 
     static void Describe(engine::TypeBuilder<MenuWindow>& type);
 
-    void Open();
-    void Close();
-    void OpenImmediate();
-    void CloseImmediate();
+    void Open() { Change(MenuState::Opening, true); }
+    void Close() { Change(MenuState::Closing, true); }
+    void OpenImmediate() { Change(MenuState::Opening, false); }
+    void CloseImmediate() { Change(MenuState::Closing, false); }
 
     bool IsAnimationMovementDefined() const;
     bool IsAnimating() const { return isAnimating; }
@@ -67,6 +67,8 @@ public:
     engine::Event<> ChildrenAnimationsFinished;
 
     void OnFirstFrame() override;
+    void OnLateFrame() override;
+    void OnDisable() override;
     void OnDestroy() override;
 
     WindowPlacementData defaultPlacementData;
@@ -87,37 +89,42 @@ private:
     void Init();
     void HandleSceneLoaded(const std::string& sceneName);
     bool CanAnimate() const;
+    bool IsHidden() const;
 
-    /// Tells everybody that the window opens or closes, and animates it.
-    void Run(MenuState state);
+    /// Goes to the state that is asked for, from whatever is under way.
+    void Change(MenuState state, bool animate);
+    void Begin(MenuState state);
+    void Finish();
+
+    void Animate();
     void PlayWindow();
     void PlayChildren();
 
-    /// Forwards while the window opens, backwards while it closes.
-    void Play(ScenodeAnimation& animation);
-    void HandleAnimationFinished(ScenodeAnimation& animation);
-    void HandleChildFinished(ScenodeAnimation& animation);
+    /// Forwards while the window opens, backwards while it closes. False when the element is
+    /// hidden: then it is in its place at once.
+    bool Play(ScenodeAnimation& animation) const;
 
-    /// When nothing runs any more: animates what comes next, or is done.
-    void Continue();
-    void StopCurrentAnimation();
-    void StopMoving();
+    /// Whether anything is still on its way.
+    bool IsRunning();
+    void StopAnimations();
 
-    void Begin(MenuState state);
-    void Finish();
     void SetLock(bool lock);
 
     void PlaceOnScreen();
     void PlaceOffScreen();
     void PlaceClosed();
 
+    /// Puts the window and what is inside where opening or closing would have brought them.
+    void PlaceAtEnd();
+
     std::vector<engine::Ref<MenuElement>> childElements; ///< those that can be animated
     bool isAnimating = false;
     bool isWindowRunning = false;
-    int runningChildren = 0;
+    std::vector<engine::Ref<ScenodeAnimation>> runningChildren;
     Part nextPart = Part::None; ///< animated after what runs now
     bool isBlockingTouches = false;
     MenuState currentMenuState = MenuState::Closed;
+    int changes = 0; ///< asked for so far
     engine::Ref<engine::BoxCollider> boxCollider;
 };
 void Describe(engine::TypeBuilder<MenuWindow::MenuAnimationMode>& type);

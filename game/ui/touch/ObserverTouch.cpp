@@ -84,6 +84,7 @@ void ObserverTouch::MoveTouch(int newSystemTouchId, const Vector3& pos)
 
 void ObserverTouch::EndTouch(int newSystemTouchId, const Vector3& pos, bool newIsWithinCollider)
 {
+    running = false; // first, for whoever hears of it may end all touches
     systemTouchId = newSystemTouchId;
     isWithinCollider = newIsWithinCollider;
     MoveWorldPosition(pos);
@@ -127,15 +128,14 @@ void ObserverTouch::EndTouch(int newSystemTouchId, const Vector3& pos, bool newI
         currentState = FingerState::Ended;
     }
     TellGroup();
-    running = false;
 }
 
 void ObserverTouch::CancelTouch(int newSystemTouchId, const Vector3& pos)
 {
+    running = false;
     systemTouchId = newSystemTouchId;
     isWithinCollider = true;
     MoveWorldPosition(pos);
     currentState = FingerState::Canceled;
     touchCollider->OnTouchCancel(*this);
-    running = false;
 }

@@ -63,6 +63,14 @@ void ScenodeAnimation::OnFirstFrame()
     DoActionOnAwake();
 }
 
+void ScenodeAnimation::OnDisable()
+{
+    if (!Object().IsActiveInHierarchy() && !isPaused)
+    {
+        isPlaying = false; // a run ends when its object is hidden
+    }
+}
+
 void ScenodeAnimation::DoActionOnAwake()
 {
     switch (actionOnAwake)

@@ -79,6 +79,7 @@ public:
     void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
+    void OnDisable() override;
 
     float animationTime = 0.5f; ///< s
     float animationStartTime = 0.0f;
