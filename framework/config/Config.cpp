@@ -6,7 +6,6 @@
 
 namespace Stavix::Config
 {
-
 namespace
 {
 
