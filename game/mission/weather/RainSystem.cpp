@@ -222,7 +222,7 @@ void RainSystem::SpawnDrops()
     }
     currentGlassDropsTime += engine::Time::Delta();
     const engine::Ref<ScreenDrop> onGlass = FindWaiting(glassDrops);
-    if (currentGlassDropsTime >= delay && onGlass != nullptr)
+    if (currentGlassDropsTime >= delay && onGlass != nullptr && glassDropPos != nullptr)
     {
         currentGlassDropsTime = 0.0f;
         onGlass->Spawn({Chance().Float(-1.1f, 1.1f), Chance().Float(-0.7f, 0.7f), 0.0f});
