@@ -6,6 +6,7 @@
 #include "sdk/core/android/AndroidPauseCollector.h"
 #include "sdk/core/android/AndroidPluginManager.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
+#include "sdk/ui/RegisterTypes.h"
 
 void RegisterSdkTypes(engine::TypeRegistry& registry)
 {
@@ -16,4 +17,5 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<AndroidPluginManager>(moduleName);
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
+    RegisterSdkUiTypes(registry);
 }

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/controls/Pedal.h"
 #include "game/ui/placement/CorneredElement.h"
-#include "game/ui/touch/ObserverTouch.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 

@@ -3,7 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
-#include "game/ui/touch/ObserverTouch.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 void SeamlessButtonGroup::Describe(engine::TypeBuilder<SeamlessButtonGroup>& type)
 {
