@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "sdk/ui/FibrelHelper.h"
+#include "sdk/ui/MeshMaster.h"
 #include "sdk/ui/PadController.h"
 #include "sdk/ui/camera/PellorCameraScript.h"
 #include "sdk/ui/lists/ListClipping.h"
@@ -55,6 +56,7 @@ void RegisterSdkUiTypes(engine::TypeRegistry& types)
     types.Add<ListElementPMGUI>(module);
     types.Add<ListManagerPMGUI>(module);
     types.Add<MenuWindowPMGUI>(module);
+    types.Add<MeshMaster>(module);
     types.Add<ObserverColliderPMGUI>(module);
     types.Add<PadController>(module);
     types.Add<PellorCameraScript>(module);

@@ -21,4 +21,9 @@ struct TextureOperations
     /// Only type 0 has an element and a mesh; others give none.
     static engine::Vector2 TilingToAtlasElementOfType(int type);
     static std::unique_ptr<engine::Mesh> CreateMeshOfType(int type);
+
+    // Write a mesh to the log.
+    static void DebugMeshVerticles(const engine::Mesh& mesh);
+    static void DebugMeshTriangles(const engine::Mesh& mesh);
+    static void DebugMeshUv(const engine::Mesh& mesh);
 };
