@@ -150,9 +150,11 @@ void Component::CallLater(std::string_view methodName, double seconds)
 
 void Component::CancelCalls(std::string_view methodName)
 {
-    std::erase_if(World::Current().delayedCalls, [&](const World::DelayedCall& call) {
+    const auto isMeant = [&](const World::DelayedCall& call) {
         return call.component == this && (methodName.empty() || call.method->name == methodName);
-    });
+    };
+    std::erase_if(World::Current().delayedCalls, isMeant);
+    std::erase_if(World::Current().dueCalls, isMeant);
 }
 
 bool Component::Call(const Method& method, std::span<const Value> arguments)

@@ -102,7 +102,8 @@ public:
     /// After all frame calls, routines and animation.
     virtual void OnLateFrame() {}
 
-    /// Only for components whose OnCreate has run.
+    /// Only for components whose OnCreate has run. Everything that goes at the same time still
+    /// stands, and what is put onto a dying object goes with it.
     virtual void OnDestroy() {}
 
     virtual void OnTriggerEnter(Collider& /*other*/) {}
@@ -147,7 +148,7 @@ private:
     SceneObject* object = nullptr;
     const Type* type = nullptr;
     bool isEnabled = true;
-    bool isCreated = false;    ///< OnCreate has run
+    bool isCreated = false;    ///< between OnCreate and OnDestroy
     bool isSwitchedOn = false; ///< between OnEnable and OnDisable
     bool isStarted = false;    ///< OnFirstFrame has run
     bool isDestroyed = false;

@@ -1,8 +1,7 @@
 #include "engine/core/MainThreadQueue.h"
 
-#include "engine/core/Log.h"
+#include "engine/core/Guard.h"
 
-#include <exception>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -64,14 +63,7 @@ void DrainMainThreadQueue()
     }
     for (const std::function<void()>& work : due)
     {
-        try
-        {
-            work();
-        }
-        catch (const std::exception& error)
-        {
-            LogException(error.what(), "work posted to the main thread");
-        }
+        RunGuarded("work posted to the main thread", work);
     }
 }
 

@@ -20,7 +20,7 @@ double RoutineRealTime()
 
 Routine::promise_type::RoutineEndWait Routine::promise_type::await_transform(Routine routine)
 {
-    return {World::Current().Routines().Start(*running->host, std::move(routine))};
+    return {running->host->StartRoutine(std::move(routine))};
 }
 
 RunningRoutine::RunningRoutine(Component& newHost, Routine routine, std::string newName)

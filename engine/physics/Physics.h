@@ -35,8 +35,9 @@ struct QueryFilter
 };
 
 /// Questions about the colliders of the running world, and its settings. Queries see every
-/// transform as it is now, also while time stands still, and pass over the colliders that they
-/// start in. In a world without physics nothing is ever hit.
+/// transform as it is now, also while time stands still. Rays pass over the colliders that they
+/// start in; spheres report what they overlap at their start as hits at distance 0, each with the
+/// nearest point of the collider. In a world without physics nothing is ever hit.
 class Physics
 {
 public:

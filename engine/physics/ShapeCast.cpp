@@ -2,6 +2,12 @@
 
 #include "engine/physics/Bullet.h"
 
+#include <BulletCollision/CollisionShapes/btConcaveShape.h>
+#include <BulletCollision/CollisionShapes/btTriangleShape.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkEpaPenetrationDepthSolver.h>
+#include <BulletCollision/NarrowPhaseCollision/btGjkPairDetector.h>
+#include <BulletCollision/NarrowPhaseCollision/btPointCollector.h>
+
 #include <algorithm>
 #include <limits>
 
@@ -91,6 +97,64 @@ btTransform At(const Ray& ray, float distance)
     return ToBullet(ray.At(distance), Quaternion());
 }
 
+/// Looks for the deepest overlap of a standing sphere with convex shapes.
+class Overlap final : public btTriangleCallback
+{
+public:
+    Overlap(const Vector3& centre, float radius)
+        : sphere(radius),
+          place(ToBullet(centre, Quaternion()))
+    {
+    }
+
+    void Examine(const btConvexShape& shape)
+    {
+        btVoronoiSimplexSolver simplex;
+        btGjkEpaPenetrationDepthSolver depth;
+        btGjkPairDetector detector(&sphere, &shape, &simplex, &depth);
+        btGjkPairDetector::ClosestPointInput input;
+        input.m_transformA = place;
+        input.m_transformB.setIdentity();
+        btPointCollector nearest;
+        detector.getClosestPoints(input, nearest, nullptr);
+        if (nearest.m_hasResult && nearest.m_distance < least)
+        {
+            least = nearest.m_distance;
+            hit = {0.0f, FromBullet(nearest.m_pointInWorld),
+                   FromBullet(nearest.m_normalOnBInWorld)};
+        }
+    }
+
+    void processTriangle(btVector3* corners, int /*part*/, int /*index*/) override
+    {
+        btTriangleShape triangle(corners[0], corners[1], corners[2]);
+        triangle.setMargin(0.0f);
+        Examine(triangle);
+    }
+
+    std::optional<ShapeHit> Find(const btCollisionShape& shape)
+    {
+        if (shape.isConvex())
+        {
+            Examine(static_cast<const btConvexShape&>(shape));
+        }
+        else
+        {
+            btVector3 low;
+            btVector3 high;
+            sphere.getAabb(place, low, high);
+            static_cast<const btConcaveShape&>(shape).processAllTriangles(this, low, high);
+        }
+        return hit;
+    }
+
+private:
+    btSphereShape sphere;
+    btTransform place;
+    float least = 0.0f; ///< distance so far; below 0 inside
+    std::optional<ShapeHit> hit;
+};
+
 } // namespace
 
 std::optional<ShapeHit> CastRay(const btCollisionShape& shape, const Ray& ray, float length)
@@ -149,13 +213,19 @@ std::optional<ShapeHit> CastSphere(const btCollisionShape& shape, const Ray& ray
     {
         return {};
     }
+    if (way->from == 0.0f)
+    {
+        if (const std::optional<ShapeHit> overlap = Overlap(ray.origin, radius).Find(shape))
+        {
+            return overlap;
+        }
+    }
     const btSphereShape sphere(radius);
     Result result;
     btCollisionObject object;
     btCollisionWorld::objectQuerySingle(&sphere, At(ray, way->from), At(ray, way->to), &object,
                                         &shape, btTransform::getIdentity(), result, 0.0f);
-    const bool startsInside = result.m_closestHitFraction <= 0.0f && way->from == 0.0f;
-    if (result.m_closestHitFraction >= 1.0f || startsInside)
+    if (result.m_closestHitFraction >= 1.0f)
     {
         return {};
     }

@@ -20,7 +20,8 @@ struct ShapeHit
 /// The first place where a ray enters a shape that it starts outside of.
 std::optional<ShapeHit> CastRay(const btCollisionShape& shape, const Ray& ray, float length);
 
-/// The same for a moving sphere; the distance is the way of its centre.
+/// The first touch of a moving sphere; the distance is the way of its centre. A shape that it
+/// overlaps at its start is hit at distance 0, where it is nearest to the centre.
 std::optional<ShapeHit> CastSphere(const btCollisionShape& shape, const Ray& ray, float radius,
                                    float length);
 

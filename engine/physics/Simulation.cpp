@@ -602,12 +602,13 @@ void Simulation::StopAtObstacle(const Rigidbody& body)
     {
         return; // it still meets everything on its way
     }
-    // A core of half the body's thickness touches only what the body would pass through.
+    // A core of half the body's thickness touches only what the body would pass through. What it
+    // is in already is left to the solver, which pushes it out.
     const Ray ray{start, way / length};
     for (const RayHit& hit :
          Physics::SphereCastAll(ray, state.thickness / 2.0f, {.length = length, .triggers = false}))
     {
-        if (CanTouch(*state.colliders.front(), *hit.collider))
+        if (hit.distance > 0.0f && CanTouch(*state.colliders.front(), *hit.collider))
         {
             length = std::min(length, hit.distance);
         }

@@ -1,5 +1,6 @@
 #include "engine/render/Screen.h"
 
+#include "engine/core/Guard.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/RenderSystem.h"
@@ -120,7 +121,7 @@ void Screen::Report(const Resolution& resolution, bool fullScreen)
     state.isFullScreen = fullScreen;
     if (hasChanged)
     {
-        Resized();
+        RunGuarded("the screen has another size", [] { Resized(); });
     }
 }
 

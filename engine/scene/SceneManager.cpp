@@ -1,5 +1,6 @@
 #include "engine/scene/SceneManager.h"
 
+#include "engine/core/Guard.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/SceneReader.h"
 #include "engine/scene/World.h"
@@ -116,7 +117,7 @@ void SceneManager::Build(const std::string& name)
     const std::vector<SceneObject*> roots = SceneReader::ReadScene(name);
     SceneObject::AwakenAll(roots);
     target = nullptr;
-    SceneLoaded(name);
+    RunGuarded("a scene has been loaded", [&] { SceneLoaded(name); });
 }
 
 } // namespace engine

@@ -24,6 +24,10 @@ SceneObject& SceneObject::Create(std::string name, engine::Transform* parent)
 SceneObject& SceneObject::CreateSleeping(std::string name, engine::Transform* parent,
                                          bool asTemplate)
 {
+    if (parent != nullptr && !IsAlive(parent->Life()))
+    {
+        ThrowMissingReference();
+    }
     World& world = World::Current();
     SceneObject& object = world.Own(std::unique_ptr<SceneObject>(new SceneObject(std::move(name))));
     object.isSleeping = true;
@@ -155,8 +159,25 @@ void SceneObject::CollectActivityChanges(bool parentIsActive, std::vector<SceneO
     }
 }
 
+void SceneObject::MarkDestroyed(std::vector<SceneObject*>& family)
+{
+    isDestroyed = true;
+    family.push_back(this);
+    for (engine::Transform* child : transform->Children())
+    {
+        if (!child->Object().isDestroyed)
+        {
+            child->Object().MarkDestroyed(family);
+        }
+    }
+}
+
 Component& SceneObject::AttachSleeping(const Type& type)
 {
+    if (!IsAlive(Life()))
+    {
+        ThrowMissingReference();
+    }
     if (!type.component || type.component->create == nullptr)
     {
         throw std::invalid_argument(type.FullName() + " cannot be added to an object");

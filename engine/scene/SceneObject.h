@@ -168,6 +168,9 @@ private:
     static void RefreshActivity(std::span<SceneObject* const> roots);
     void CollectActivityChanges(bool parentIsActive, std::vector<SceneObject*>& changed);
 
+    /// Marks this object and its living descendants, and adds them to the list.
+    void MarkDestroyed(std::vector<SceneObject*>& family);
+
     void EndSleep();
     void MoveToScene(engine::Scene* newScene);
     static bool IsDead(const Component& component) { return component.isDestroyed; }

@@ -166,6 +166,10 @@ void Transform::SetParent(engine::Transform* newParent, bool keepWorldPose)
     {
         throw std::invalid_argument("an object cannot be put below itself");
     }
+    if (!IsAlive(Life()) || (newParent != nullptr && !IsAlive(newParent->Life())))
+    {
+        ThrowMissingReference();
+    }
     const Vector3 position = Position();
     const Quaternion rotation = Rotation();
     const Vector3 scale = LossyScale();

@@ -178,12 +178,17 @@ void World::RunPhysicsSteps()
 
 void World::RunDelayedCalls()
 {
-    std::vector<DelayedCall> due;
+    // Apart from the others, so that what they ask for waits for the next frame, and one by one, so
+    // that each can take back those after it.
     const auto isDue = [this](const DelayedCall& call) { return call.time <= clocks.gameTime; };
-    std::copy_if(delayedCalls.begin(), delayedCalls.end(), std::back_inserter(due), isDue);
+    std::copy_if(delayedCalls.begin(), delayedCalls.end(), std::back_inserter(dueCalls), isDue);
     std::erase_if(delayedCalls, isDue);
-    for (const DelayedCall& call : due)
+    std::stable_sort(dueCalls.begin(), dueCalls.end(),
+                     [](const DelayedCall& a, const DelayedCall& b) { return a.time < b.time; });
+    while (!dueCalls.empty())
     {
+        const DelayedCall call = dueCalls.front();
+        dueCalls.erase(dueCalls.begin());
         if (Component* component = call.component.Get())
         {
             component->Call(*call.method, {});
@@ -277,30 +282,61 @@ void World::Remove(SceneObject& object)
     {
         return;
     }
-    std::vector<SceneObject*> family{&object};
-    for (std::size_t index = 0; index < family.size(); ++index)
+    // First the calls, while everything still stands. What they put below the dying objects goes
+    // with them.
+    std::vector<SceneObject*> family;
+    std::vector<SceneObject*> dying{&object};
+    while (!dying.empty())
     {
-        for (Transform* child : family[index]->transform->Children())
+        const std::size_t first = family.size();
+        for (SceneObject* root : dying)
         {
-            family.push_back(&child->Object());
+            root->MarkDestroyed(family);
         }
+        SceneObject::RefreshActivity(dying);
+        for (std::size_t index = first; index < family.size(); ++index)
+        {
+            family[index]->ForEachComponent([](Component& component) { SayGoodbye(component); });
+        }
+        dying = LivingChildrenOf(family);
     }
 
-    // First the calls, while everything still stands, then the end of all references.
-    object.isDestroyed = true;
-    SceneObject* const removed[] = {&object};
-    SceneObject::RefreshActivity(removed);
+    // Then the end of all references, and of the ties to what lives on.
     for (SceneObject* member : family)
     {
-        member->isDestroyed = true;
+        const Transform* parent = member->transform->parent;
+        if (parent == nullptr || !parent->Object().isDestroyed)
+        {
+            member->transform->Detach();
+        }
         member->ForEachComponent([this](Component& component) { Remove(component); });
-    }
-    object.transform->Detach();
-    for (SceneObject* member : family)
-    {
         member->EndLife();
     }
     hasRemains = true;
+}
+
+std::vector<SceneObject*> World::LivingChildrenOf(std::span<SceneObject* const> objects)
+{
+    std::vector<SceneObject*> living;
+    for (const SceneObject* object : objects)
+    {
+        for (const Transform* child : object->transform->Children())
+        {
+            if (!child->Object().isDestroyed)
+            {
+                living.push_back(&child->Object());
+            }
+        }
+    }
+    return living;
+}
+
+void World::SayGoodbye(Component& component)
+{
+    if (std::exchange(component.isCreated, false))
+    {
+        Guard(component, [&] { component.OnDestroy(); });
+    }
 }
 
 void World::Remove(Component& component)
@@ -312,10 +348,7 @@ void World::Remove(Component& component)
     component.isDestroyed = true;
     component.RefreshSwitch();
     component.StopAllRoutines();
-    if (component.isCreated)
-    {
-        Guard(component, [&] { component.OnDestroy(); });
-    }
+    SayGoodbye(component);
     component.EndLife();
     hasRemains = true;
 }

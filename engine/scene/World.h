@@ -8,6 +8,7 @@
 
 #include <array>
 #include <memory>
+#include <span>
 #include <vector>
 
 namespace engine
@@ -161,6 +162,10 @@ private:
     void DestroyDoomed();
     void Remove(SceneObject& object);
     void Remove(Component& component);
+    static std::vector<SceneObject*> LivingChildrenOf(std::span<SceneObject* const> objects);
+
+    /// The last call of a component, which still stands for its neighbours.
+    static void SayGoodbye(Component& component);
 
     /// Frees what was destroyed in this frame and takes it out of all lists.
     void Sweep();
@@ -181,6 +186,7 @@ private:
     std::vector<Component*> starting; ///< wait for their first-frame call
     std::vector<std::unique_ptr<std::vector<Component*>>> byType; ///< filled when first asked for
     std::vector<DelayedCall> delayedCalls;
+    std::vector<DelayedCall> dueCalls; ///< those of this frame that are still to be made
     std::vector<Doomed> doomed;
     std::vector<Ref<Transform>> movedTransforms;
     bool hasRemains = false; ///< something was destroyed since the last sweep

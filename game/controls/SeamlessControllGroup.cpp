@@ -1,13 +1,9 @@
 #include "game/controls/SeamlessControllGroup.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
 #include "game/controls/Pedal.h"
 #include "game/ui/placement/CorneredElement.h"
-#include "sdk/ui/touch/ObserverTouch.h"
-
-#include <algorithm>
 
 void SeamlessControllGroup::Describe(engine::TypeBuilder<SeamlessControllGroup>& type)
 {
@@ -23,55 +19,22 @@ void SeamlessControllGroup::OnCreate()
     }
 }
 
-void SeamlessControllGroup::Initialize()
+std::vector<engine::SceneObject*> SeamlessControllGroup::ControlObjects() const
 {
-    buttonAreas.clear();
+    std::vector<engine::SceneObject*> objects;
     for (const engine::Ref<Pedal>& pedal : controlls)
     {
-        const engine::Ref<engine::BoxCollider> box = pedal->GetComponent<engine::BoxCollider>();
-        const engine::Bounds bounds = box->Bounds();
-        buttonAreas.push_back({bounds.Min().x, bounds.Min().y, bounds.size.x, bounds.size.y});
-        box->SetEnabled(false);
+        objects.push_back(&pedal->Object());
     }
+    return objects;
 }
 
-int SeamlessControllGroup::AreaAt(const ObserverTouch& touch) const
+void SeamlessControllGroup::PressControl(std::size_t index, ObserverTouch&)
 {
-    const auto area =
-        std::find_if(buttonAreas.begin(), buttonAreas.end(), [&](const engine::Rect& candidate) {
-            return candidate.Contains(touch.worldPosition);
-        });
-    return area != buttonAreas.end() ? static_cast<int>(area - buttonAreas.begin()) : none;
+    controlls[index]->Press();
 }
 
-void SeamlessControllGroup::Press(int index)
+void SeamlessControllGroup::ReleaseControl(std::size_t index, ObserverTouch&)
 {
-    currentIndex = index;
-    if (index != none)
-    {
-        controlls[static_cast<std::size_t>(index)]->Press();
-    }
-}
-
-void SeamlessControllGroup::ReleaseCurrent()
-{
-    if (currentIndex != none)
-    {
-        controlls[static_cast<std::size_t>(currentIndex)]->Release();
-    }
-}
-
-void SeamlessControllGroup::HandleColliderTouchDown(ObserverTouch& touch)
-{
-    Press(AreaAt(touch));
-}
-
-void SeamlessControllGroup::HandleColliderMoving(ObserverTouch& touch)
-{
-    const int index = AreaAt(touch);
-    if (index != currentIndex)
-    {
-        ReleaseCurrent();
-        Press(index);
-    }
+    controlls[index]->Release();
 }

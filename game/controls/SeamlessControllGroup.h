@@ -1,36 +1,22 @@
 #pragma once
 
-#include "engine/core/Geometry.h"
-#include "game/ui/touch/GUIMember.h"
-
-#include <vector>
+#include "game/ui/buttons/SeamlessGroup.h"
 
 class Pedal;
 
 /// Lets a finger slide from one pedal to the next without being lifted.
-class SeamlessControllGroup final : public GUIMember
+class SeamlessControllGroup final : public SeamlessGroup
 {
 public:
     static void Describe(engine::TypeBuilder<SeamlessControllGroup>& type);
 
-    /// Measures the pedals, which from then on are touched through this group.
-    void Initialize() override;
-
-    void HandleColliderTouchDown(ObserverTouch& touch) override;
-    void HandleColliderTouchUp(ObserverTouch&) override { ReleaseCurrent(); }
-    void HandleColliderMoving(ObserverTouch& touch) override;
-    void HandleColliderTouchCancel(ObserverTouch&) override { ReleaseCurrent(); }
-
     void OnCreate() override;
 
+protected:
+    std::vector<engine::SceneObject*> ControlObjects() const override;
+    void PressControl(std::size_t index, ObserverTouch& touch) override;
+    void ReleaseControl(std::size_t index, ObserverTouch& touch) override;
+
 private:
-    static constexpr int none = -1;
-
-    int AreaAt(const ObserverTouch& touch) const;
-    void Press(int index);
-    void ReleaseCurrent();
-
     std::vector<engine::Ref<Pedal>> controlls;
-    std::vector<engine::Rect> buttonAreas; ///< of the pedals, in the interface's world
-    int currentIndex = none;               ///< the pedal under the finger
 };

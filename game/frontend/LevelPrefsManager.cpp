@@ -9,6 +9,7 @@ namespace
 
 constexpr const char* unlocked = "unlocked";
 constexpr const char* blocked = "blocked";
+constexpr const char* locked = "locked"; // after a reset; counts like blocked
 
 std::string KeyOf(const std::string& levelName, const std::string& difficulty)
 {
@@ -38,6 +39,11 @@ void LevelPrefsManager::UnlockLevel(const std::string& levelName)
     {
         UnlockLevel(levelName, difficulty.name);
     }
+}
+
+void LevelPrefsManager::ResetLevel(const std::string& levelName, const std::string& difficulty)
+{
+    RemotePrefsAgent::SetString(KeyOf(levelName, difficulty), locked);
 }
 
 void LevelPrefsManager::Write(const std::string& levelName, const std::string& difficulty,

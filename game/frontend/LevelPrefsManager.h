@@ -15,6 +15,9 @@ public:
     /// For every difficulty.
     static void UnlockLevel(const std::string& levelName);
 
+    /// Closes a level again without telling anybody, as when all progress is given up.
+    static void ResetLevel(const std::string& levelName, const std::string& difficulty);
+
     static inline engine::Event<const std::string&> LevelUnlocked; ///< or blocked
 
 private:

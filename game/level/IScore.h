@@ -16,7 +16,7 @@ public:
     virtual float CalculateStarsLimit() const = 0;
 
     /// Fixes the result of the run that has just ended.
-    void CalculatePoints();
+    virtual void CalculatePoints();
 
     bool AllStars() const { return StarCount == 3; }
 

@@ -103,8 +103,3 @@ void LevelElement::ResetObjectState()
         animation->Sample();
     }
 }
-
-void LevelElement::ThrowMissingParameter(const std::string& key) const
-{
-    throw std::runtime_error("the level gives no \"" + key + "\" for " + elementPath);
-}

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "game/app/SerializableTransform.h"
-#include "game/level/LevelData.h"
+#include "game/level/PlacedElement.h"
 #include "game/performance/DevicePerformanceClass.h"
 
 #include <memory>
@@ -14,12 +13,9 @@ class Collider;
 }
 
 /// Base of everything that a level file places. Each kind reads its own parameters.
-class LevelElement : public SerializableTransform
+class LevelElement : public PlacedElement
 {
 public:
-    using Placement = VorurazIvoz::Levels::LevelElementSerializable;
-    using ParameterMap = VorurazIvoz::Levels::ElementParameterMap;
-
     static void Describe(engine::TypeBuilder<LevelElement>& type);
 
     void OnCreate() override;
@@ -39,42 +35,10 @@ public:
     /// Back to how it was when the level began; here the object's key-frame animation.
     virtual void ResetObjectState();
 
-    std::string elementPath;
     Performance::DevicePerformanceClass disabledPerformanceClass =
         Performance::DevicePerformanceClass::None;
 
-protected:
-    /// Writes the kind's fields into the parameters, and reads them when a placement was applied.
-    virtual void ElementParametersSaving() {}
-    virtual void ElementParametersLoaded() {}
-
-    /// A parameter by its text key; null when it is absent or of another type.
-    template <class T>
-    const T* FindParameter(const std::string& key) const
-    {
-        const engine::Value* value =
-            elementParameters != nullptr ? elementParameters->Find(key) : nullptr;
-        return value != nullptr ? value->As<T>() : nullptr;
-    }
-
-    /// The same for one that the level file has to give; throws when it does not.
-    template <class T>
-    const T& Parameter(const std::string& key) const
-    {
-        const T* value = FindParameter<T>(key);
-        return value != nullptr ? *value : MissingParameter<T>(key);
-    }
-
-    std::shared_ptr<ParameterMap> elementParameters;
-
 private:
-    template <class T>
-    const T& MissingParameter(const std::string& key) const
-    {
-        ThrowMissingParameter(key);
-    }
-    [[noreturn]] void ThrowMissingParameter(const std::string& key) const;
-
     std::shared_ptr<Placement>
         elementSerializable; ///< null for what was put into the scene by hand
     std::vector<engine::Ref<engine::Collider>> colliders;

@@ -1,18 +1,13 @@
 #pragma once
 
-#include "game/app/SerializableTransform.h"
-#include "game/level/LevelData.h"
+#include "game/level/PlacedElement.h"
 
 #include <memory>
-#include <string>
 
 /// Base of everything that belongs to a scenery rather than to one level.
-class NestedLevelElement : public SerializableTransform
+class NestedLevelElement : public PlacedElement
 {
 public:
-    using Placement = VorurazIvoz::Levels::LevelElementSerializable;
-    using ParameterMap = VorurazIvoz::Levels::ElementParameterMap;
-
     static void Describe(engine::TypeBuilder<NestedLevelElement>& type);
 
     void OnCreate() override;
@@ -22,12 +17,4 @@ public:
     void SetElementSerializable(const std::shared_ptr<Placement>& placement);
 
     virtual void ResetObjectState() {}
-
-    std::string elementPath;
-
-protected:
-    virtual void ElementParametersSaving() {}
-    virtual void ElementParametersLoaded() {}
-
-    std::shared_ptr<ParameterMap> elementParameters;
 };

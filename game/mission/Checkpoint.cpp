@@ -1,6 +1,5 @@
 #include "game/mission/Checkpoint.h"
 
-#include "engine/core/Array.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -59,9 +58,9 @@ void Checkpoint::ElementParametersLoaded()
     checkpointTime = Parameter<float>("checkpointTime");
     requiredPrecision = Parameter<float>("requiredPrecision");
     isStepEnd = Parameter<bool>("isStepEnd");
-    if (const auto* offset = FindParameter<engine::Array<float>>("textOffset"))
+    if (elementParameters->Find("textOffset") != nullptr)
     {
-        textOffset = {(*offset)[0], (*offset)[1], (*offset)[2]};
+        textOffset = VectorParameter("textOffset");
     }
 }
 
@@ -71,8 +70,7 @@ void Checkpoint::ElementParametersSaving()
     elementParameters->Set("checkpointTime", checkpointTime);
     elementParameters->Set("requiredPrecision", requiredPrecision);
     elementParameters->Set("isStepEnd", isStepEnd);
-    elementParameters->Set("textOffset",
-                           engine::Array<float>{textOffset.x, textOffset.y, textOffset.z});
+    SaveVector("textOffset", textOffset);
 }
 
 // --- The bay and what is seen of it

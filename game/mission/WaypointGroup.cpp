@@ -46,16 +46,10 @@ void WaypointGroup::OnDestroy()
 void WaypointGroup::ElementParametersLoaded()
 {
     LevelElement::ElementParametersLoaded();
-    const auto read = [this]<class T>(const char* key, T& field) {
-        if (const T* value = FindParameter<T>(key))
-        {
-            field = *value;
-        }
-    };
-    read("groupID", id);
-    read("isClosed", isClosed);
-    read("showWaypointsAhead", showWaypointsAhead);
-    read("visitMode", visitMode);
+    ReadParameter("groupID", id);
+    ReadParameter("isClosed", isClosed);
+    ReadParameter("showWaypointsAhead", showWaypointsAhead);
+    ReadParameter("visitMode", visitMode);
 }
 
 void WaypointGroup::ElementParametersSaving()

@@ -1,7 +1,13 @@
 #include "game/rewind/AudioSourceStateRecorder.h"
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+
+void AudioSourceStateRecorder::Describe(engine::TypeBuilder<AudioSourceStateRecorder>& type)
+{
+    DescribeIntervals(type);
+}
 
 void AudioSourceStateRecorder::OnCreate()
 {

@@ -22,7 +22,7 @@ struct AudioSourceState final : IObjectState
 class AudioSourceStateRecorder final : public IntervalFrameRecorder<AudioSourceStateRecord>
 {
 public:
-    static void Describe(engine::TypeBuilder<AudioSourceStateRecorder>&) {}
+    static void Describe(engine::TypeBuilder<AudioSourceStateRecorder>& type);
 
     const IObjectState& ObjectState() const override { return audioSourceState; }
 

@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/core/Component.h"
 #include "engine/core/Numbers.h"
 #include "game/rewind/GameStateRecorder.h"
-#include "game/rewind/IObjectStateRecorder.h"
+#include "game/rewind/ObjectStateRecorder.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,19 +17,17 @@ struct IFrameRecord
 /// Base of recorders that sample their object at even intervals, into a ring of records. Derived
 /// classes say what a record holds, and put it back.
 template <class T>
-class IntervalFrameRecorder : public engine::Component, public IObjectStateRecorder
+class IntervalFrameRecorder : public ObjectStateRecorder
 {
 public:
-    float BufferLengthSeconds() const override { return bufferLengthSeconds; }
-
     void InitObject(float newBufferLengthSeconds) override
     {
+        ObjectStateRecorder::InitObject(newBufferLengthSeconds);
         recordInterval = GameStateRecorder::Instance()->RunInLowPerformanceMode()
                              ? recordIntervalLowPerformance
                              : recordIntervalHighPerformance;
-        bufferLengthSeconds = newBufferLengthSeconds;
-        Records().assign(static_cast<std::size_t>(std::ceil(bufferLengthSeconds / recordInterval)),
-                         T());
+        Records().assign(
+            static_cast<std::size_t>(std::ceil(newBufferLengthSeconds / recordInterval)), T());
     }
 
     void StartRewind(float time) override { RecordObjectState(time); }
@@ -79,14 +76,6 @@ public:
 
     void OnCreate() override { Register(); }
 
-    void OnDestroy() override
-    {
-        if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
-        {
-            recorder->DeregisterRecorder(*this);
-        }
-    }
-
     float recordIntervalHighPerformance = 0.1f; ///< s
     float recordIntervalLowPerformance = 0.3f;  ///< s
 
@@ -105,12 +94,12 @@ protected:
     /// Fills a record from the object as it is now.
     virtual void SetRecordValue(float time, T& record) = 0;
 
-    void Register()
+    /// What scene files may set; each derived class describes it for itself.
+    template <class Recorder>
+    static void DescribeIntervals(engine::TypeBuilder<Recorder>& type)
     {
-        if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
-        {
-            recorder->RegisterRecorder(*this);
-        }
+        type.Field("recordIntervalHighPerformance", &Recorder::recordIntervalHighPerformance)
+            .Field("recordIntervalLowPerformance", &Recorder::recordIntervalLowPerformance);
     }
 
 private:
@@ -174,7 +163,6 @@ private:
         return nearest;
     }
 
-    float bufferLengthSeconds = 0.0f;
     float recordInterval = 0.1f;
     float nextRecordTime = 0.0f;
     int currentRecordIndex = 0; ///< that the next sample overwrites

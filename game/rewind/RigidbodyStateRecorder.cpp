@@ -1,8 +1,14 @@
 #include "game/rewind/RigidbodyStateRecorder.h"
 
+#include "engine/core/TypeBuilder.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+
+void RigidbodyStateRecorder::Describe(engine::TypeBuilder<RigidbodyStateRecorder>& type)
+{
+    DescribeIntervals(type);
+}
 
 void RigidbodyStateRecorder::OnCreate()
 {

@@ -25,7 +25,7 @@ struct RigidbodyState final : IObjectState
 class RigidbodyStateRecorder final : public IntervalFrameRecorder<RigidbodyStateRecord>
 {
 public:
-    static void Describe(engine::TypeBuilder<RigidbodyStateRecorder>&) {}
+    static void Describe(engine::TypeBuilder<RigidbodyStateRecorder>& type);
 
     const IObjectState& ObjectState() const override { return rigidbodyState; }
 

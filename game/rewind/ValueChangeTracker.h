@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <string>
+#include <utility>
 #include <vector>
 
 /// The past of a value that changes in steps: when it changed, and to what. Changes are added in
@@ -21,7 +22,15 @@ public:
     ValueChangeTracker() = default;
     explicit ValueChangeTracker(T startValue) { AddChange(0.0f, startValue); }
 
-    void AddChange(float atTime, T toValue) { valueChanges.push_back({atTime, toValue}); }
+    void AddChange(float atTime, T toValue)
+    {
+        valueChanges.push_back({atTime, std::move(toValue)});
+    }
+
+    bool IsEmpty() const { return valueChanges.empty(); }
+
+    /// The value since the last change; there has to be one.
+    const T& Latest() const { return valueChanges.back().toValue; }
 
     /// The value at a time; the type's zero before the first change.
     T GetValue(float time) const
@@ -49,8 +58,9 @@ public:
 private:
     auto FirstAfter(float time) const
     {
-        return std::find_if(valueChanges.begin(), valueChanges.end(),
-                            [time](const ValueChange& change) { return change.atTime > time; });
+        return std::partition_point(
+            valueChanges.begin(), valueChanges.end(),
+            [time](const ValueChange& change) { return change.atTime <= time; });
     }
 
     std::vector<ValueChange> valueChanges;

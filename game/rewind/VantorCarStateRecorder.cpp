@@ -3,23 +3,20 @@
 #include "engine/carphysics/Axles.h"
 #include "engine/carphysics/Drivetrain.h"
 #include "engine/carphysics/Wheel.h"
+#include "engine/core/TypeBuilder.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/controls/GearStick.h"
-#include "game/controls/SteeringOptionsManager.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/TouchScreenCarController.h"
 
 using engine::Vector3;
 
-namespace
+void VantorCarStateRecorder::Describe(engine::TypeBuilder<VantorCarStateRecorder>& type)
 {
-
-constexpr int automatic = TouchScreenCarController::targetAutomaticValue;
-
-} // namespace
+    DescribeIntervals(type);
+}
 
 void VantorCarStateRecorder::OnFirstFrame()
 {
@@ -33,37 +30,18 @@ void VantorCarStateRecorder::OnFirstFrame()
 
 void VantorCarStateRecorder::InitObject(float bufferLengthSeconds)
 {
-    vantorCarState = {};
     IntervalFrameRecorder::InitObject(bufferLengthSeconds);
     for (VantorCarStateRecord& record : vantorCarState.records)
     {
         record.wheels.resize(axles != nullptr ? axles->allWheels.size() : 0);
     }
-    StartTrackingGears();
+    vantorCarState.gears.Follow(drivetrain, controller);
 }
 
 void VantorCarStateRecorder::Reset()
 {
     IntervalFrameRecorder::Reset();
-    StartTrackingGears();
-}
-
-void VantorCarStateRecorder::StartTrackingGears()
-{
-    if (drivetrain != nullptr)
-    {
-        lastGearValue = drivetrain->gear;
-        vantorCarState.gearChanges = ValueChangeTracker<int>(lastGearValue);
-    }
-    if (controller != nullptr)
-    {
-        lastControllerTargerGearValue = controller->inputTargetGear;
-        lastTargerGearAutomaticValue = controller->inputTargetGear == automatic;
-        vantorCarState.targetControllerGearChanges =
-            ValueChangeTracker<int>(TouchScreenCarController::targetForwardValue);
-        vantorCarState.targetGearAutomaticChanges =
-            ValueChangeTracker<bool>(lastTargerGearAutomaticValue);
-    }
+    vantorCarState.gears.Clear();
 }
 
 void VantorCarStateRecorder::RecordFrame(float time)
@@ -71,36 +49,7 @@ void VantorCarStateRecorder::RecordFrame(float time)
     IntervalFrameRecorder::RecordFrame(time);
     if (CanRecord())
     {
-        TrackGears(time);
-    }
-}
-
-void VantorCarStateRecorder::TrackGears(float time)
-{
-    // Neutral is only passed through between two gears.
-    if (drivetrain != nullptr && drivetrain->gear != lastGearValue &&
-        drivetrain->gear != carphysics::Drivetrain::neutral)
-    {
-        lastGearValue = drivetrain->gear;
-        vantorCarState.gearChanges.AddChange(time, lastGearValue);
-    }
-    if (controller == nullptr)
-    {
-        return;
-    }
-    const int target = controller->inputTargetGear;
-    if (target != lastControllerTargerGearValue)
-    {
-        lastControllerTargerGearValue = target;
-        if (target != automatic)
-        {
-            vantorCarState.targetControllerGearChanges.AddChange(time, target);
-        }
-    }
-    if ((target == automatic) != lastTargerGearAutomaticValue)
-    {
-        lastTargerGearAutomaticValue = target == automatic;
-        vantorCarState.targetGearAutomaticChanges.AddChange(time, lastTargerGearAutomaticValue);
+        vantorCarState.gears.Record(time);
     }
 }
 
@@ -167,58 +116,16 @@ void VantorCarStateRecorder::SetObjectState(const VantorCarStateRecord& record,
     }
 }
 
+void VantorCarStateRecorder::StartRewind(float time)
+{
+    IntervalFrameRecorder::StartRewind(time);
+    vantorCarState.gears.Record(time);
+}
+
 void VantorCarStateRecorder::SetFrame(float time)
 {
     IntervalFrameRecorder::SetFrame(time);
-    RestoreGears(time);
-}
-
-void VantorCarStateRecorder::RestoreGears(float time)
-{
-    if (drivetrain != nullptr)
-    {
-        drivetrain->changingGear = false;
-        drivetrain->gear = vantorCarState.gearChanges.GetValue(time);
-    }
-    if (controller == nullptr)
-    {
-        return;
-    }
-    controller->inputTargetGear = vantorCarState.targetControllerGearChanges.GetValue(time);
-    MoveGearStick();
-    if (vantorCarState.targetGearAutomaticChanges.GetValue(time))
-    {
-        controller->inputTargetGear = automatic;
-    }
-    if (drivetrain != nullptr)
-    {
-        controller->reverse = drivetrain->automatic && drivetrain->autoReverse &&
-                              drivetrain->gear <= carphysics::Drivetrain::firstReverse;
-    }
-}
-
-void VantorCarStateRecorder::MoveGearStick() const
-{
-    constexpr int forward = TouchScreenCarController::targetForwardValue;
-    constexpr int reverse = TouchScreenCarController::targetReverseValue;
-    const engine::Ref<SteeringOptionsManager> controls = SteeringOptionsManager::Instance();
-    const engine::Ref<engine::SceneObject> layout =
-        controls != nullptr ? controls->CurrentSteeringSetupObject() : nullptr;
-    const engine::Ref<GearStick> stick =
-        layout != nullptr ? layout->GetComponentInChildren<GearStick>() : nullptr;
-    if (stick == nullptr)
-    {
-        return;
-    }
-    const int target = controller->inputTargetGear;
-    if (target == reverse && stick->State() != reverse)
-    {
-        stick->DecreaseState();
-    }
-    else if (target == forward && stick->State() == reverse)
-    {
-        stick->IncreaseState();
-    }
+    vantorCarState.gears.Show(time);
 }
 
 void VantorCarStateRecorder::StopRewind(float time)
@@ -234,16 +141,5 @@ void VantorCarStateRecorder::StopRewind(float time)
             wheel->ResetSkidmarks();
         }
     }
-    if (drivetrain != nullptr)
-    {
-        vantorCarState.gearChanges.RemoveToTime(time);
-        lastGearValue = drivetrain->gear;
-    }
-    if (controller != nullptr)
-    {
-        vantorCarState.targetControllerGearChanges.RemoveToTime(time);
-        vantorCarState.targetGearAutomaticChanges.RemoveToTime(time);
-        lastControllerTargerGearValue = controller->inputTargetGear;
-        lastTargerGearAutomaticValue = controller->inputTargetGear == automatic;
-    }
+    vantorCarState.gears.Cut(time);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Quaternion.h"
+#include "game/rewind/GearHistory.h"
 #include "game/rewind/IntervalFrameRecorder.h"
-#include "game/rewind/ValueChangeTracker.h"
 
 namespace carphysics
 {
@@ -37,9 +37,7 @@ struct VantorCarStateRecord : IFrameRecord
 /// Its past: the records, and the gears, which change in steps.
 struct VantorCarState final : IObjectState
 {
-    ValueChangeTracker<int> gearChanges;
-    ValueChangeTracker<int> targetControllerGearChanges;
-    ValueChangeTracker<bool> targetGearAutomaticChanges;
+    GearHistory gears;
     std::vector<VantorCarStateRecord> records;
 };
 
@@ -47,11 +45,12 @@ struct VantorCarState final : IObjectState
 class VantorCarStateRecorder final : public IntervalFrameRecorder<VantorCarStateRecord>
 {
 public:
-    static void Describe(engine::TypeBuilder<VantorCarStateRecorder>&) {}
+    static void Describe(engine::TypeBuilder<VantorCarStateRecorder>& type);
 
     const IObjectState& ObjectState() const override { return vantorCarState; }
 
     void InitObject(float bufferLengthSeconds) override;
+    void StartRewind(float time) override;
     void StopRewind(float time) override;
     void RecordFrame(float time) override;
     void SetFrame(float time) override;
@@ -66,10 +65,6 @@ private:
     void SetRecordValue(float time, VantorCarStateRecord& record) override;
     void SetObjectState(const VantorCarStateRecord& record, const VantorCarStateRecord* recordNext,
                         float interpolationProgress) override;
-    void StartTrackingGears();
-    void TrackGears(float time);
-    void RestoreGears(float time);
-    void MoveGearStick() const;
 
     VantorCarState vantorCarState;
     engine::Ref<Car> car;
@@ -77,9 +72,4 @@ private:
     engine::Ref<carphysics::Drivetrain> drivetrain;
     engine::Ref<TouchScreenCarController> controller;
     engine::Ref<SoundController> soundController;
-
-    // As last seen.
-    int lastGearValue = 0;
-    int lastControllerTargerGearValue = 0;
-    bool lastTargerGearAutomaticValue = false;
 };

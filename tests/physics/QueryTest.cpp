@@ -94,9 +94,43 @@ TEST(Queries, CanBeNarrowed)
     EXPECT_EQ(Physics::RayCast(alongZ(), room), 3);
     EXPECT_EQ(Physics::SphereCast(alongZ(), 1, room, {.length = 12, .triggers = false}), 1);
 
-    // What the start lies in is passed over.
+    // What a ray's start lies in is passed over.
     EXPECT_EQ(Physics::RayCast({{0, 0, 3}, Vector3::Forward()})->collider->Name(), "Box2");
-    EXPECT_EQ(Physics::SphereCast({{0, 0, 1}, Vector3::Forward()}, 1)->collider->Name(), "Box1");
+}
+
+TEST(Queries, SpheresReportWhatTheyOverlapAtTheirStart)
+{
+    PhysicsTestWorld test;
+    const std::unique_ptr<Mesh> mesh = Mesh::Quad(2, 2);
+    test.Add<BoxCollider>("Box").Transform().SetPosition({0, 0, 0});
+    test.Add<SphereCollider>("Ball").Transform().SetPosition({20, 0, 0});
+    test.Add<CapsuleCollider>("Pill").Transform().SetPosition({30, 0, 0});
+    MeshCollider& pane = test.Add<MeshCollider>("Pane");
+    pane.SetMesh(mesh.get());
+    pane.Transform().SetPosition({40, 0, 0.5f});
+    test.AddCrate({60, 0, 0}, "Crate");
+
+    // All of them have a side at z = 0.5.
+    const struct
+    {
+        const char* name;
+        float x;
+    } cases[] = {{"Box", 0}, {"Ball", 20}, {"Pill", 30}, {"Pane", 40}, {"Crate", 60}};
+    for (const auto& each : cases)
+    {
+        for (const Vector3& way : {Vector3::Forward(), -Vector3::Forward(), Vector3::Right()})
+        {
+            const std::optional<RayHit> hit = Physics::SphereCast({{each.x, 0, 1}, way}, 0.8f);
+            ASSERT_TRUE(hit) << each.name;
+            EXPECT_EQ(hit->collider->Name(), each.name);
+            EXPECT_EQ(hit->distance, 0.0f) << each.name;
+            EXPECT_LT(Distance(hit->point, {each.x, 0, 0.5f}), 0.02f) << each.name;
+            EXPECT_LT(Distance(hit->normal, Vector3::Forward()), 0.05f) << each.name;
+        }
+        EXPECT_FALSE(Physics::SphereCast({{each.x, 0, 1}, Vector3::Forward()}, 0.4f)) << each.name;
+    }
+    EXPECT_EQ(Physics::SphereCast({{0, 0.1f, 0}, Vector3::Right()}, 0.2f)->distance, 0.0f)
+        << "from within";
 }
 
 TEST(Queries, SeeEveryTransformAsItIsNow)

@@ -183,3 +183,23 @@ TEST_F(SceneReaderTest, AWholeLoadReplacesAllButSurvivingObjects)
     test.Step();
     EXPECT_EQ(FindObject("two"), nullptr);
 }
+
+namespace
+{
+
+void Stumble(const std::string& /*scene*/)
+{
+    throw std::runtime_error("stumbled");
+}
+
+} // namespace
+
+TEST_F(SceneReaderTest, AnErrorAfterALoadIsLoggedAndTheGameGoesOn)
+{
+    Write("Scenes/one.scene.json", R"({"objects": [{"name": "one"}]})");
+    test.world.Scenes().SceneLoaded.Add(&Stumble);
+    const std::shared_ptr<SceneOperation> load = test.world.Scenes().Load("one");
+    test.Step();
+    EXPECT_TRUE(load->IsDone());
+    EXPECT_TRUE(log.Has(LogKind::Exception, "stumbled"));
+}

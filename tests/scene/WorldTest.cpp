@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include <functional>
+
 using namespace engine;
 
 namespace
@@ -169,6 +171,81 @@ TEST(World, DestroyedThingsReadAsNullAtOnce)
     EXPECT_THROW(component->Count(), MissingReference);
 }
 
+namespace
+{
+
+/// Does something in its last call.
+class LastWill : public Component
+{
+public:
+    void OnDestroy() override { will(*this); }
+
+    std::function<void(LastWill&)> will;
+};
+
+} // namespace
+
+TEST(World, NeighboursStillStandInTheLastCall)
+{
+    TestWorld test;
+    Diary::Take();
+    const auto callAll = [](LastWill& self) {
+        for (const char* name : {"parent", "child", "sibling"})
+        {
+            const Ref<engine::Transform> place =
+                self.Transform().Root().Name() == name
+                    ? Ref<engine::Transform>(&self.Transform().Root())
+                    : self.Transform().Root().FindChild(name);
+            place->GetComponent<Diary>()->Write("called");
+        }
+    };
+    SceneObject& parent = SceneObject::Create("parent");
+    for (SceneObject* object : {&parent, &SceneObject::Create("child", &parent.Transform()),
+                                &SceneObject::Create("sibling", &parent.Transform())})
+    {
+        object->AddComponent<Diary>();
+        object->AddComponent<LastWill>().will = callAll;
+    }
+    Diary::Take();
+    DestroyNow(parent);
+    const std::string all = "parent:called child:called sibling:called ";
+    EXPECT_EQ(Diary::Take(), "parent:disable child:disable sibling:disable parent:destroy " + all +
+                                 "child:destroy " + all + "sibling:destroy " + all);
+}
+
+TEST(World, WhatIsPutOntoADyingObjectGoesWithIt)
+{
+    TestWorld test;
+    SceneObject& parent = SceneObject::Create("parent");
+    const Ref<SceneObject> child = &SceneObject::Create("child", &parent.Transform());
+    const Ref<SceneObject> friendly = &SceneObject::Create("friend");
+    SceneObject& bystander = SceneObject::Create("bystander");
+    friendly->AddComponent<Diary>();
+    Diary::Take();
+    Ref<SceneObject> late;
+    Ref<Diary> lateComponent;
+    child->AddComponent<LastWill>().will = [&](LastWill& self) {
+        late = &SceneObject::Create("late", &parent.Transform());
+        late->AddComponent<Diary>();
+        lateComponent = &parent.AddComponent<Diary>();
+        friendly->Transform().SetParent(&parent.Transform());
+        self.Transform().SetParent(&bystander.Transform());
+    };
+    DestroyNow(parent);
+    EXPECT_EQ(late, nullptr);
+    EXPECT_EQ(lateComponent, nullptr);
+    EXPECT_EQ(friendly, nullptr);
+    EXPECT_EQ(child, nullptr) << "it cannot flee";
+    EXPECT_EQ(Diary::Take(), "friend:disable friend:destroy ");
+    EXPECT_THROW(SceneObject::Create("orphan", &parent.Transform()), MissingReference);
+    EXPECT_THROW(parent.AddComponent<Diary>(), MissingReference);
+
+    test.Step(2);
+    EXPECT_EQ(bystander.Transform().ChildCount(), 0);
+    EXPECT_EQ(FindAll<Diary>(true).size(), 0u);
+    EXPECT_EQ(Diary::Take(), "");
+}
+
 TEST(World, DelayedCallsComeInGameTimeAndCanBeTakenBack)
 {
     TestWorld test;
@@ -183,6 +260,45 @@ TEST(World, DelayedCallsComeInGameTimeAndCanBeTakenBack)
     quiet.CancelCalls("Count");
     test.Step(5);
     EXPECT_EQ(quiet.number, 2);
+}
+
+namespace
+{
+
+/// Notes its delayed calls; one of them takes the others back.
+class Appointments : public Component
+{
+public:
+    static void Describe(TypeBuilder<Appointments>& type)
+    {
+        type.Method("Early", &Appointments::Early)
+            .Method("Late", &Appointments::Late)
+            .Method("CallOff", &Appointments::CallOff);
+    }
+
+    void Early() { log += "early "; }
+    void Late() { log += "late "; }
+    void CallOff() { CancelCalls(); }
+
+    std::string log;
+};
+
+} // namespace
+
+TEST(World, DelayedCallsOfOneFrameKeepTheirOrderAndCanBeTakenBackByEachOther)
+{
+    TestWorld test;
+    Appointments& appointments = test.Add<Appointments>();
+    appointments.CallLater("Late", 0.03);
+    appointments.CallLater("Early", 0.01);
+    test.Step(1, 0.1);
+    EXPECT_EQ(appointments.log, "early late ");
+
+    appointments.CallLater("Late", 0.03);
+    appointments.CallLater("CallOff", 0.02);
+    appointments.CallLater("Early", 0.01);
+    test.Step(1, 0.1);
+    EXPECT_EQ(appointments.log, "early late early ");
 }
 
 TEST(SceneObject, CopiesPointIntoThemselves)
@@ -354,6 +470,29 @@ TEST(Routine, MayStopItself)
     host.StartRoutine(StopItself(host, log));
     test.Step(3);
     EXPECT_EQ(log, "still here");
+}
+
+namespace
+{
+
+Routine GoToSleep(Component& host, std::string& log)
+{
+    co_await NextFrame();
+    host.Object().SetActive(false);
+    log += "asleep";
+    co_await Wait(log);
+}
+
+} // namespace
+
+TEST(Routine, StartsNoOtherOnAnInactiveObject)
+{
+    TestWorld test;
+    std::string log;
+    Quiet& host = test.Add<Quiet>();
+    host.StartRoutine(GoToSleep(host, log));
+    test.Step(2);
+    EXPECT_EQ(log, "asleep");
 }
 
 TEST(Transform, WorldValuesFollowTheParentsAtOnce)

@@ -1,0 +1,60 @@
+#include "game/ui/buttons/SeamlessGroup.h"
+
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/SceneObject.h"
+#include "sdk/ui/touch/ObserverTouch.h"
+
+#include <algorithm>
+
+void SeamlessGroup::Initialize()
+{
+    buttonAreas.clear();
+    for (const engine::SceneObject* control : ControlObjects())
+    {
+        engine::BoxCollider& box = *control->GetComponent<engine::BoxCollider>();
+        const engine::Bounds bounds = box.Bounds();
+        buttonAreas.push_back({bounds.Min().x, bounds.Min().y, bounds.size.x, bounds.size.y});
+        box.SetEnabled(false);
+    }
+}
+
+int SeamlessGroup::AreaAt(const ObserverTouch& touch) const
+{
+    const auto area =
+        std::find_if(buttonAreas.begin(), buttonAreas.end(), [&](const engine::Rect& candidate) {
+            return candidate.Contains(touch.worldPosition);
+        });
+    return area != buttonAreas.end() ? static_cast<int>(area - buttonAreas.begin()) : none;
+}
+
+void SeamlessGroup::Press(int index, ObserverTouch& touch)
+{
+    currentIndex = index;
+    if (index != none)
+    {
+        PressControl(static_cast<std::size_t>(index), touch);
+    }
+}
+
+void SeamlessGroup::ReleaseCurrent(ObserverTouch& touch)
+{
+    if (currentIndex != none)
+    {
+        ReleaseControl(static_cast<std::size_t>(currentIndex), touch);
+    }
+}
+
+void SeamlessGroup::HandleColliderTouchDown(ObserverTouch& touch)
+{
+    Press(AreaAt(touch), touch);
+}
+
+void SeamlessGroup::HandleColliderMoving(ObserverTouch& touch)
+{
+    const int index = AreaAt(touch);
+    if (index != currentIndex)
+    {
+        ReleaseCurrent(touch);
+        Press(index, touch);
+    }
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Geometry.h"
+#include "game/ui/touch/GUIMember.h"
+
+#include <vector>
+
+/// Base of groups that let a finger slide from one control to the next: leaving one releases it,
+/// and the next is pressed. Derived classes say which controls, and how they are pressed.
+class SeamlessGroup : public GUIMember
+{
+public:
+    /// Measures the controls, which from then on are touched through this group.
+    void Initialize() override;
+
+    void HandleColliderTouchDown(ObserverTouch& touch) override;
+    void HandleColliderTouchUp(ObserverTouch& touch) override { ReleaseCurrent(touch); }
+    void HandleColliderMoving(ObserverTouch& touch) override;
+    void HandleColliderTouchCancel(ObserverTouch& touch) override { ReleaseCurrent(touch); }
+
+protected:
+    /// The objects of the controls, in their order.
+    virtual std::vector<engine::SceneObject*> ControlObjects() const = 0;
+    virtual void PressControl(std::size_t index, ObserverTouch& touch) = 0;
+    virtual void ReleaseControl(std::size_t index, ObserverTouch& touch) = 0;
+
+private:
+    static constexpr int none = -1;
+
+    int AreaAt(const ObserverTouch& touch) const;
+    void Press(int index, ObserverTouch& touch);
+    void ReleaseCurrent(ObserverTouch& touch);
+
+    std::vector<engine::Rect> buttonAreas; ///< of the controls, in the interface's world
+    int currentIndex = none;               ///< the control under the finger
+};
