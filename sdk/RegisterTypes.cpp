@@ -6,6 +6,8 @@
 #include "sdk/core/android/AndroidPauseCollector.h"
 #include "sdk/core/android/AndroidPluginManager.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
+#include "sdk/core/editor/EditorPluginManager.h"
+#include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/ui/RegisterTypes.h"
 
 void RegisterSdkTypes(engine::TypeRegistry& registry)
@@ -15,6 +17,8 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<PluginManager>(moduleName);
     registry.Add<XmlLoader>(moduleName);
     registry.Add<AndroidPluginManager>(moduleName);
+    registry.Add<EditorPluginManager>(moduleName);
+    registry.Add<PMProvidersManager>(moduleName);
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
     RegisterSdkUiTypes(registry);

@@ -33,7 +33,12 @@ void DocsDataManager::ClearOldDataFile(const std::string& path)
 
 engine::Bytes DocsDataManager::ReadDataPrefs(const std::string& path)
 {
-    std::optional<engine::Bytes> bytes = engine::FromBase64(RemotePrefsAgent::GetString(path, ""));
+    return Decode(RemotePrefsAgent::GetString(path, ""), path);
+}
+
+engine::Bytes DocsDataManager::Decode(const std::string& text, const std::string& path)
+{
+    std::optional<engine::Bytes> bytes = engine::FromBase64(text);
     if (!bytes)
     {
         engine::LogError("the document " + path + " is damaged: it is no Base64 text");
@@ -41,9 +46,14 @@ engine::Bytes DocsDataManager::ReadDataPrefs(const std::string& path)
     return std::move(bytes).value_or(engine::Bytes());
 }
 
+void DocsDataManager::SaveDataTravelling(engine::ByteView serialized, const std::string& path)
+{
+    RemotePrefsAgent::SetTravelling(path, engine::ToBase64(serialized));
+}
+
 void DocsDataManager::SaveDataPrefs(engine::ByteView serialized, const std::string& path)
 {
-    RemotePrefsAgent::SetString(path, engine::ToBase64(serialized));
+    RemotePrefsAgent::SetEverywhere(path, engine::ToBase64(serialized));
     RemotePrefsAgent::Save();
 }
 

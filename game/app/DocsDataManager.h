@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/app/RemotePrefsAgent.h"
 #include "game/app/Serializer.h"
 
 #include <string>
@@ -24,6 +25,15 @@ public:
         return Serializer::Deserialize<T>(bytes);
     }
 
+    /// The copy of a document that follows the player, from the moment that their store has loaded;
+    /// null when there is none.
+    template <class T>
+    std::shared_ptr<T> LoadTravellingData(const std::string& path)
+    {
+        const engine::Bytes bytes = Decode(RemotePrefsAgent::GetTravelling(path), path);
+        return bytes.empty() ? nullptr : Serializer::Deserialize<T>(bytes);
+    }
+
     /// What cannot be stored leaves the earlier document in place.
     template <class T>
     void SaveData(const std::string& path, const T& data)
@@ -36,6 +46,14 @@ public:
     }
 
 protected:
+    /// Puts a document where only the store that follows the player has it; the next one that is
+    /// saved takes it along.
+    template <class T>
+    void SetTravellingData(const std::string& path, const T& data)
+    {
+        SaveDataTravelling(Serializer::Serialize(data), path);
+    }
+
     /// The document's bytes, empty when there is none. One that an earlier version left as a file
     /// moves to the preferences first.
     virtual engine::Bytes ReadData(const std::string& path);
@@ -47,6 +65,8 @@ protected:
     std::string loadingError = "====DATA LOADING: File not found at ";
 
 private:
+    static engine::Bytes Decode(const std::string& text, const std::string& path);
+    void SaveDataTravelling(engine::ByteView serialized, const std::string& path);
     void SaveDataPrefs(engine::ByteView serialized, const std::string& path);
     std::string OldFile(const std::string& path) const;
 };

@@ -11,6 +11,12 @@ engine::PreferenceStore& Local()
     return engine::Preferences();
 }
 
+/// Also while its handlers still bring it together with the device's.
+bool IsTravellingStoreReady()
+{
+    return NativeDataStorage::State() == NativeDataStorage::SystemState::Ready;
+}
+
 } // namespace
 
 IRemotePrefsNative* RemotePrefsAgent::Remote()
@@ -56,6 +62,29 @@ float RemotePrefsAgent::GetFloat(const std::string& key, float defaultValue)
     const IRemotePrefsNative* const remote = Remote();
     const float local = Local().GetFloat(key, defaultValue);
     return remote != nullptr ? remote->GetFloat(key, local) : local;
+}
+
+void RemotePrefsAgent::SetEverywhere(const std::string& key, const std::string& value)
+{
+    Local().SetText(key, value);
+    SetTravelling(key, value);
+    if (IsTravellingStoreReady())
+    {
+        NativeDataStorage::Synchronize();
+    }
+}
+
+void RemotePrefsAgent::SetTravelling(const std::string& key, const std::string& value)
+{
+    if (IsTravellingStoreReady())
+    {
+        NativeDataStorage::SetString(key, value);
+    }
+}
+
+std::string RemotePrefsAgent::GetTravelling(const std::string& key)
+{
+    return IsTravellingStoreReady() ? NativeDataStorage::GetString(key) : std::string();
 }
 
 bool RemotePrefsAgent::IsRemotePrefsAvailable()

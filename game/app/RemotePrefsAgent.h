@@ -23,6 +23,17 @@ public:
     static std::string GetString(const std::string& key, const std::string& defaultValue = "");
     static float GetFloat(const std::string& key, float defaultValue = 0.0f);
 
+    // --- For what must not get lost
+
+    /// Keeps a text on the device too, for the next start without the store that follows the
+    /// player.
+    static void SetEverywhere(const std::string& key, const std::string& value);
+
+    /// The store that follows the player, alone; already while it loads. Without it nothing is
+    /// kept, and all is empty.
+    static void SetTravelling(const std::string& key, const std::string& value);
+    static std::string GetTravelling(const std::string& key);
+
     /// Whether the store that follows the player serves now.
     static bool IsRemotePrefsAvailable();
 

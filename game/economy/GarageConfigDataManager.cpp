@@ -1,5 +1,7 @@
 #include "game/economy/GarageConfigDataManager.h"
 
+#include <algorithm>
+
 namespace Garage
 {
 
@@ -22,6 +24,24 @@ GarageConfig& GarageConfigDataManager::LoadGarageConfig()
 void GarageConfigDataManager::SaveGarageConfig()
 {
     SaveData(FilePath(), *config);
+}
+
+void GarageConfigDataManager::MeetTravellingConfig()
+{
+    const std::shared_ptr<GarageConfig> travelling = LoadTravellingData<GarageConfig>(FilePath());
+    if (travelling == nullptr)
+    {
+        return;
+    }
+    for (const auto& [vehicle, parameters] : travelling->vehiclesParameters)
+    {
+        if (parameters != nullptr)
+        {
+            int& level = config->GetSerializableParameters(vehicle)->upgradeLevel;
+            level = std::max(level, parameters->upgradeLevel);
+        }
+    }
+    SaveGarageConfig();
 }
 
 } // namespace Garage

@@ -17,6 +17,9 @@ public:
     GarageConfig& LoadGarageConfig();
     void SaveGarageConfig();
 
+    /// The store that follows the player has loaded: no upgrade gets lost.
+    void MeetTravellingConfig();
+
     std::string FilePath() const { return relativeFilePath + fileName; }
 
 private:

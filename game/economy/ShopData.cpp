@@ -2,6 +2,8 @@
 
 #include "engine/core/TypeBuilder.h"
 
+#include <algorithm>
+
 namespace IAP
 {
 
@@ -37,6 +39,22 @@ bool ShopData::ConsumeItems(GameItemID itemID, int toConsume)
     }
     AddItems(itemID, -toConsume);
     return true;
+}
+
+void ShopData::AddChanges(const ShopData& now, const ShopData& before)
+{
+    CurrencyCount = std::max(0, CurrencyCount + now.CurrencyCount - before.CurrencyCount);
+    for (const auto& [item, count] : now.ItemCount)
+    {
+        ItemCount[item] = std::max(0, GetItemCount(item) + count - before.GetItemCount(item));
+    }
+    for (const auto& [name, history] : now.ItemsPurchaseHistory)
+    {
+        const int bought = std::max(now.GetItemPurchaseHistory(name).PurchaseCount,
+                                    GetItemPurchaseHistory(name).PurchaseCount);
+        ItemsPurchaseHistory[name] =
+            std::make_shared<ItemPurchaseHistory>(ItemPurchaseHistory{bought});
+    }
 }
 
 void ShopData::IncreaseItemPurchaseCountHistory(const std::string& itemID)

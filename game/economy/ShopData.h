@@ -31,6 +31,9 @@ struct ShopData
 
     void IncreaseItemPurchaseCountHistory(const std::string& itemID);
 
+    /// Adds what another copy has more than its earlier state. No count falls below 0.
+    void AddChanges(const ShopData& now, const ShopData& before);
+
     /// An empty record for an item that was never bought.
     const ItemPurchaseHistory& GetItemPurchaseHistory(const std::string& itemID) const;
 

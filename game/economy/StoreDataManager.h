@@ -17,9 +17,17 @@ public:
     /// A new document when there is none; never null.
     static std::shared_ptr<ShopData> LoadStoreData();
 
+    /// The store that follows the player has loaded: brings its copy and the device's together, in
+    /// both. What was earned and spent on either side counts, once.
+    static void MeetTravellingData();
+
     std::string FilePath() const { return relativeFilePath + fileName; }
 
 private:
+    /// Where the store that follows the player keeps what it knows of this device: the copy that
+    /// the two had in common last.
+    std::string CommonPath() const;
+
     std::string relativeFilePath = "Store/";
     std::string fileName = "StoreData";
 };

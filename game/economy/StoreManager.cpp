@@ -2,10 +2,12 @@
 
 #include "engine/core/Encoding.h"
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/app/PrefNamesInt.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/app/Serializer.h"
+#include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelScoreDataManager.h"
@@ -26,6 +28,16 @@ std::string StarCountKey()
     return engine::NameOf(PrefNamesInt::StarCount);
 }
 
+/// The stored form of the owned list; empty when there is none, or a damaged one.
+std::vector<std::string> ReadNames(const std::string& text)
+{
+    const std::optional<engine::Bytes> bytes = engine::FromBase64(text);
+    const auto names = bytes && !bytes->empty()
+                           ? Serializer::Deserialize<std::vector<std::string>>(*bytes)
+                           : nullptr;
+    return names != nullptr ? *names : std::vector<std::string>();
+}
+
 } // namespace
 
 StoreManager& StoreManager::Instance()
@@ -41,7 +53,7 @@ StoreManager::StoreManager()
     PluginManager::EarnPointsByOfferWallEvent.Add(this, &StoreManager::EarnCurrency);
     PluginManager::FailWhileShowingOfferWallEvent.Add(this, &StoreManager::HandleOfferWallFailure);
     PluginManager::GetAllOfferWallPointsEvent.Add(this, &StoreManager::EarnCurrency);
-    RemotePrefsAgent::RemotePrefsLoadedHandler.Add(this, &StoreManager::LoadStoreData);
+    RemotePrefsAgent::RemotePrefsLoadedHandler.Add(this, &StoreManager::MeetTravellingStore);
 }
 
 void StoreManager::InitInApps()
@@ -189,17 +201,36 @@ IAPItemID StoreManager::GetCheapestVehicleThatPlayerCouldUnlock() const
     return static_cast<IAPItemID>(-1);
 }
 
+void StoreManager::MeetTravellingStore()
+{
+    StoreDataManager::MeetTravellingData();
+    LevelScoreDataManager::Instance().MeetTravellingScores();
+    Garage::GarageConfigDataManager::Instance().MeetTravellingConfig();
+
+    const std::string travellingStars = RemotePrefsAgent::GetTravelling(StarCountKey());
+    const int stars =
+        std::max(GetCurencyStarCount(), engine::ParseInt(travellingStars).value_or(0));
+    SetCurencyStarCount(stars);
+    RemotePrefsAgent::SetTravelling(StarCountKey(), std::to_string(stars));
+
+    LoadPurchasedIAPs();
+    for (const std::string& name :
+         ReadNames(RemotePrefsAgent::GetTravelling(purchasedIAPsPrefsStateKey)))
+    {
+        if (!ItemPurchuaseCheck(name))
+        {
+            purchasedIAPs.push_back(name);
+        }
+    }
+    SavePurchasedIAPs();
+    LoadStoreData();
+}
+
 void StoreManager::LoadPurchasedIAPs()
 {
-    isPurchasedIAPsLoaded = true;
-    const std::string text = RemotePrefsAgent::GetString(purchasedIAPsPrefsStateKey);
-    if (const std::optional<engine::Bytes> bytes = engine::FromBase64(text);
-        bytes && !bytes->empty())
+    if (!std::exchange(isPurchasedIAPsLoaded, true))
     {
-        if (const auto names = Serializer::Deserialize<std::vector<std::string>>(*bytes))
-        {
-            purchasedIAPs = *names;
-        }
+        purchasedIAPs = ReadNames(RemotePrefsAgent::GetString(purchasedIAPsPrefsStateKey));
     }
 }
 
@@ -208,7 +239,7 @@ void StoreManager::SavePurchasedIAPs() const
     const engine::Bytes bytes = Serializer::Serialize(purchasedIAPs);
     if (!bytes.empty())
     {
-        RemotePrefsAgent::SetString(purchasedIAPsPrefsStateKey, engine::ToBase64(bytes));
+        RemotePrefsAgent::SetEverywhere(purchasedIAPsPrefsStateKey, engine::ToBase64(bytes));
     }
 }
 
@@ -229,10 +260,7 @@ void StoreManager::Own(const std::string& name)
 
 void StoreManager::UnlockVehiclesByProgress()
 {
-    if (!isPurchasedIAPsLoaded)
-    {
-        LoadPurchasedIAPs(); // nothing that is stored may get lost
-    }
+    LoadPurchasedIAPs(); // nothing that is stored may get lost
     const GameDifficulty difficulty = GameSettings::Instance().levelSettings.GameDifficulty();
     for (const auto& [vehicle, level] : IAPStoreData::vehiclesToLevelToCheck)
     {

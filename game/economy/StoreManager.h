@@ -101,6 +101,10 @@ private:
 
     void ChangeBalance(int value);
     void Save() const;
+    /// The store that follows the player has loaded: nothing that was earned or bought there or on
+    /// this device gets lost.
+    void MeetTravellingStore();
+
     void LoadPurchasedIAPs();
     void SavePurchasedIAPs() const;
 

@@ -64,6 +64,40 @@ void UnlockChapter(VorurazIvoz::Scoring::ScoresData& scores, int chapter, Vehicl
     }
 }
 
+void KeepBest(VorurazIvoz::Scoring::LevelScoreData& record,
+              const VorurazIvoz::Scoring::LevelScoreData& other)
+{
+    record.LevelState = std::max(record.LevelState, other.LevelState);
+    record.ScoreBest = std::max(record.ScoreBest, other.ScoreBest);
+    record.StarCount = std::max(record.StarCount, other.StarCount);
+    if (other.TimeBest > 0 && (record.TimeBest <= 0 || other.TimeBest < record.TimeBest))
+    {
+        record.TimeBest = other.TimeBest;
+    }
+}
+
+void KeepBest(VorurazIvoz::Scoring::ScoresData& scores,
+              const VorurazIvoz::Scoring::ScoresData& other)
+{
+    scores.ModeScores.resize(std::max(scores.ModeScores.size(), other.ModeScores.size()));
+    for (std::size_t level = 0; level < other.ModeScores.size(); ++level)
+    {
+        for (const auto& [vehicle, record] : other.ModeScores[level])
+        {
+            if (record != nullptr)
+            {
+                std::shared_ptr<VorurazIvoz::Scoring::LevelScoreData>& own =
+                    scores.ModeScores[level][vehicle];
+                if (own == nullptr)
+                {
+                    own = std::make_shared<VorurazIvoz::Scoring::LevelScoreData>();
+                }
+                KeepBest(*own, *record);
+            }
+        }
+    }
+}
+
 } // namespace
 
 LevelScoreDataManager& LevelScoreDataManager::Instance()
@@ -214,6 +248,21 @@ void LevelScoreDataManager::UnlockLevelsWithVehicleType(VehicleType vehicle)
         SaveModeScores(*scores, mode, difficulty);
     });
     AllLevelsUnlocked();
+}
+
+void LevelScoreDataManager::MeetTravellingScores()
+{
+    ForEachDocument([this](GameMode mode, GameDifficulty difficulty) {
+        const std::shared_ptr<ScoresData> travelling =
+            LoadTravellingData<ScoresData>(CreateScoreFilePath(mode, difficulty));
+        if (travelling != nullptr)
+        {
+            const std::shared_ptr<ScoresData> scores = LoadModeScoresRaw(mode, difficulty);
+            KeepBest(*scores, *travelling);
+            SaveModeScores(*scores, mode, difficulty);
+        }
+    });
+    ScoreReloadHandler();
 }
 
 void LevelScoreDataManager::ClearScoresCache()

@@ -37,6 +37,10 @@ public:
 
     void ClearScoresCache();
 
+    /// The store that follows the player has loaded: of its results and the device's, the better
+    /// ones stay.
+    void MeetTravellingScores();
+
     engine::Event<> ScoreReloadHandler;
     engine::Event<GameMode, GameDifficulty, VehicleType, int> LevelUnlocked;
     engine::Event<> AllLevelsUnlocked;

@@ -40,10 +40,10 @@ public:
     virtual void RefreshConfig() {}
     virtual void RefreshConfig(Text /*configUrl*/) {}
     virtual void RefreshConfig(const TextDictionary& /*config*/) {}
-    virtual bool IsInReview() { return false; }
+    virtual bool IsInReview() const { return false; }
     virtual bool DoIHaveNewestVersion() { return true; }
     virtual bool IsFunctionalityEnableInReview(PMFunctionality) { return false; }
-    virtual bool IsFunctionalityEnable(PMFunctionality) { return false; }
+    virtual bool IsFunctionalityEnable(PMFunctionality) const { return false; }
     virtual void SetInGameplay(bool /*inGameplay*/) {}
     virtual void SetGameState(PMGameState) {}
     virtual PMGameState GetGameState() const { return PMGameState::main_menu; }
@@ -106,10 +106,12 @@ public:
     virtual void GetWorldRank(Text /*leaderboard*/) {}
     virtual void GetLeaderboardBestScore(Text /*leaderboardId*/, LeaderboardTimeScope) {}
     virtual std::string GetGameCenterPlayerName() { return {}; }
+    virtual std::string GetGameCenterID() { return {}; }
     virtual void GameCenterLogIn() {}
     virtual void FetchGameCenterVerificationSignature() {}
     virtual void GameCenterLogOut() {}
     virtual bool GameCenterIsSignedIn() { return false; }
+    virtual bool IsSocialGamingSignedIn() { return false; }
     virtual bool DisplayGameCenterIcon() { return true; }
     virtual void CheckCloudSaves() {}
     virtual void ShowSelectUI() {}
@@ -234,6 +236,13 @@ public:
     virtual bool IsInTier(Text /*tier*/) { return false; }
     virtual std::string GetDeviceLocalization() { return {}; }
     virtual std::string GetDeviceLanguage() { return {}; }
+
+    // --- Native dialogs
+    virtual void ShowNativePopup(Text /*title*/, Text /*message*/, Texts /*buttons*/) {}
+    virtual void ShowNativePrompt(Text /*title*/, Text /*message*/, Texts /*placeholders*/,
+                                  Texts /*buttons*/)
+    {
+    }
 
     // --- Notifications
     virtual void ChangeNotificationText(Text /*text*/) {}

@@ -4,22 +4,28 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Preferences.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/Transform.h"
 #include "framework/core/Core.h"
 #include "sdk/config/PMUtils.h"
 #include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/ZQLogger.h"
-#include "sdk/core/PluginEvents.h"
+#include "sdk/core/PluginManager.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
+#include "sdk/core/providers/AdvertProviders.h"
+#include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/core/providers/ProviderExclusions.h"
+#include "sdk/core/providers/ProviderReports.h"
+#include "sdk/mediation/PMAdSemafor.h"
 
 using namespace engine;
 
 namespace
 {
-
-/// Session time after which the first session counts as over, s.
-constexpr float firstSessionLength = 15;
 
 /// True the first time that anyone asks for this preference on this device.
 bool IsFirstTime(const char* key)
@@ -45,6 +51,9 @@ Ref<PlatformPluginManager> PlatformPluginManager::instance;
 
 void PlatformPluginManager::Describe(TypeBuilder<PlatformPluginManager>&) {}
 
+PlatformPluginManager::PlatformPluginManager() = default;
+PlatformPluginManager::~PlatformPluginManager() = default;
+
 const TextDictionary* PlatformPluginManager::GetLocalParameters()
 {
     return instance != nullptr ? instance->LocalParameters() : nullptr;
@@ -60,6 +69,20 @@ bool PlatformPluginManager::IsConfigDownloaded() const
     return RemoteConfig::Instance().IsConfigDownloaded();
 }
 
+bool PlatformPluginManager::IsPluginManagerReady() const
+{
+    return isInitialized && RemoteConfig::Instance().XmlWasRead();
+}
+
+// --- Start
+
+void PlatformPluginManager::OnCreate()
+{
+    // Also for a start that fails: until the application quits, it may still be asked for things.
+    providers =
+        &SceneObject::Create("PMProvidersManager", &Transform()).AddComponent<PMProvidersManager>();
+}
+
 void PlatformPluginManager::Initialize()
 {
     ZQLogger::Info("Start PPM init");
@@ -72,15 +95,21 @@ void PlatformPluginManager::Initialize()
     {
         functionalityMatrix[static_cast<int>(functionality)] = true;
     }
+    CreateParts();
 
     Core::InitializationSucceeded.Add(this, &PlatformPluginManager::BecomeReady);
     Core::InitializationFailed.Add(this, &PlatformPluginManager::BecomeReady);
 
     RemoteConfig& remoteConfig = RemoteConfig::Instance();
+    remoteConfig.TryShowFirstCPEvent.Add(this, &PlatformPluginManager::TryShowFirstCrossPromo);
+    remoteConfig.BlockProvidersEvent.Add(this, &PlatformPluginManager::BlockProviders);
     remoteConfig.AllConfigXmlsInterpretationEvent.Add(
         this, &PlatformPluginManager::AllConfigXmlsInterpretation);
     remoteConfig.RefreshConfigFailEvent.Add(this, &PlatformPluginManager::ConfigXmlReadFail);
     remoteConfig.StartLoadingConfigXml();
+
+    CreateConsole();
+    PrepareTesterGUI();
     ZQLogger::Info("End PPM init");
 }
 
@@ -99,6 +128,140 @@ void PlatformPluginManager::CountStart()
     sessionStartTime = Time::Real();
 }
 
+void PlatformPluginManager::CreateParts()
+{
+    interstitialSemafor = std::make_unique<PMAdSemafor>("INTERSTITIAL", 3);
+    activityTracker = CreatePart<IActivityTracker>("PMActivityTracker", "PMActivityTracker");
+    adTracker = CreatePart<IAdTracker>("PMAdTracker", "PMAdTracker");
+    if (adTracker != nullptr)
+    {
+        adTracker->Initialize();
+    }
+    bannersMechanism = CreatePart<IBannersMechanism>("PMBannersMechanism", "PMBannersMechanism");
+    if (bannersMechanism != nullptr)
+    {
+        bannersMechanism->Initialize(*this);
+    }
+    providers->Initialize(*this, bannersMechanism);
+    ConnectDialogs();
+    InitUtilityProviders();
+    ConnectRewardForCode();
+    ConnectFreePoints();
+    ConnectInteractiveIcons();
+    InitCrossPromoMechanism();
+}
+
+Component* PlatformPluginManager::CreateComponent(std::string objectName,
+                                                  std::string_view className)
+{
+    const Type* type = TypeRegistry::Instance().Find(className);
+    if (type == nullptr || !type->component)
+    {
+        ZQLogger::Info(From(*this), "There is no ", className);
+        return nullptr;
+    }
+    return &SceneObject::Create(std::move(objectName), &Transform()).AddComponent(*type);
+}
+
+void PlatformPluginManager::ConnectDialogs()
+{
+    AndroidUtilitiesManager& dialogs = AndroidUtilitiesManager::Instance();
+    dialogs.PopupAnswerEvent.Add(this, &PlatformPluginManager::OnPopupClick);
+    dialogs.PromptAcceptEvent.Add(this, &PlatformPluginManager::OnPromptFinished);
+    dialogs.PromptCancelEvent.Add(this, &PlatformPluginManager::OnPromptCancelled);
+}
+
+void PlatformPluginManager::ConnectRewardForCode()
+{
+    using Self = PlatformPluginManager;
+    rewardForCode = CreatePart<IRewardForCode>("RewardForCode", "PMRewardForCode");
+    if (rewardForCode != nullptr)
+    {
+        rewardForCode->FailToGetRewardEvent.Add(this, &Self::OnFailToGetReward);
+        rewardForCode->GetRewardSuccessEvent.Add(this, &Self::OnGetRewardSuccess);
+    }
+}
+
+void PlatformPluginManager::ConnectFreePoints()
+{
+    using Self = PlatformPluginManager;
+    freePoints = CreatePart<IFreePointsEarning>("PMFreePointsEarning", "PMFreePointsEarning");
+    if (freePoints == nullptr)
+    {
+        return;
+    }
+    freePoints->Initialize(*providers);
+    freePoints->VideoWillShowEvent.Add(this, &Self::OnVideoWillShow);
+    freePoints->VideoWatchedWithSuccessEvent.Add(this, &Self::OnVideoWatchedSuccess);
+    freePoints->VideoWatchingCaneceledEvent.Add(this, &Self::OnVideoWatchingCancelled);
+    freePoints->FailWhileWathchingVideoEvent.Add(this, &Self::OnFailWhileWathchingVideo);
+    freePoints->FailWhileShowingOfferWallEvent.Add(this, &Self::OnFailWhileShowingOfferWall);
+    freePoints->EarnPointsByOfferWallEvent.Add(this, &Self::OnEarnPointsByOfferWall);
+    freePoints->GetOfferWallPointsEvent.Add(this, &Self::OnGetOfferWallPoints);
+    freePoints->GetAllOfferWallPointsEvent.Add(this, &Self::OnGetAllOfferWallPoints);
+    freePoints->FailToGetOfferWallPointsEvent.Add(this, &Self::OnFailToGetOfferWallPoints);
+}
+
+void PlatformPluginManager::ConnectInteractiveIcons()
+{
+    using Self = PlatformPluginManager;
+    interactiveIcons = CreatePart<IInteractiveIconsManager>("InteractiveIconsManager",
+                                                            "PMInteractiveIconsManager");
+    if (interactiveIcons != nullptr)
+    {
+        interactiveIcons->Initialize();
+        interactiveIcons->InteractiveIconWasHiddenEvent.Add(this,
+                                                            &Self::OnInteractiveIconWasHidden);
+        interactiveIcons->InteractiveIconWasShownEvent.Add(this, &Self::OnInteractiveIconWasShown);
+    }
+}
+
+void PlatformPluginManager::InitCrossPromoMechanism()
+{
+    using Self = PlatformPluginManager;
+    const Ref<IProvider> provider = MakeProvider("PMCrossPromoProvider", "PMCrossPromoProvider");
+    auto* crossPromotion = dynamic_cast<ICrossPromoProvider*>(provider.Get());
+    if (crossPromotion == nullptr)
+    {
+        return;
+    }
+    providers->Add("AA", *provider);
+    ConnectProvider(*provider, "AA");
+    crossPromo = &crossPromotion->InitializeOnStart(Transform());
+    crossPromo->ConfigUpdateEvent.Add(this, &Self::UpdateConfiguration);
+    crossPromo->InterstitialWillShowEvent.Add(this, &Self::OnInterstitialWillShow);
+    crossPromo->CrossPromoAfterInitEvent.Add(this, &Self::OnCrossPromoStarted);
+}
+
+void PlatformPluginManager::CreateConsole()
+{
+    constexpr const char* name = "ZQSDKConsole";
+    if (ZQLogger::Debug() && FindObject(name) == nullptr)
+    {
+        CreatePart<Component>(name, "Console");
+    }
+}
+
+void PlatformPluginManager::PrepareTesterGUI()
+{
+    constexpr const char* name = "TesterGUI";
+    Ref<SceneObject> overlay = FindObject(name);
+    if (overlay == nullptr)
+    {
+        if (const Ref<SceneObject> original = Templates::Load("PluginManager/TesterGUI"))
+        {
+            overlay = &Instantiate(*original);
+            overlay->SetName(name);
+        }
+    }
+    if (overlay != nullptr)
+    {
+        overlay->Transform().SetParent(&Transform());
+    }
+}
+
+// --- Readiness
+
 void PlatformPluginManager::IsInitialized()
 {
     isInitialized = true;
@@ -113,47 +276,41 @@ void PlatformPluginManager::SetXmlWasRead()
 
 void PlatformPluginManager::BecomeReady()
 {
-    const bool isMissingSomething =
-        !isInitialized || !RemoteConfig::Instance().XmlWasRead() || Core::IsInitializing();
-    if (isPMReady || isMissingSomething)
+    if (isPMReady || !IsPluginManagerReady() || Core::IsInitializing() || !HasCrossPromoStarted())
     {
         return;
     }
     isPMReady = true;
+    InitAdProviders();
+    ExcludePlugins(*providers);
+    InitVideoProviders();
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());
     PluginEvents::PluginManagerIsReadyEvent();
+    LoadIcons();
 }
 
-void PlatformPluginManager::OnApplicationPause(bool isPaused)
+bool PlatformPluginManager::HasCrossPromoStarted() const
 {
-    const RemoteConfig& config = RemoteConfig::Instance();
-    const bool sessionsCount = config.NoAdsInFirstSession || config.DelayBeforeFirstAd > 0;
-    const double now = Time::Real();
-    if (isPaused && isPMReady && sessionsCount)
+    return crossPromo == nullptr || crossPromo->IsAfterInitialization();
+}
+
+void PlatformPluginManager::AfterCrossPromoStart(Step step)
+{
+    if (HasCrossPromoStarted())
     {
-        sessionTime += static_cast<float>(now - sessionStartTime);
-        Preferences().SetFloat("PM_SESSION_TIME", sessionTime);
-        firstSession = firstSession && sessionTime < firstSessionLength;
+        (this->*step)();
     }
-    sessionStartTime = now;
-}
-
-void PlatformPluginManager::OnBackFromBackground()
-{
-    ZQLogger::Info("PPM OnBackFromBackground");
-    const TimeSpan age = DateTime::Now() - RemoteConfig::Instance().LastConfigRefresh();
-    if (age.TotalMinutes() > configRefreshDelay)
+    else if (std::ranges::find(stepsAfterCrossPromoStart, step) == stepsAfterCrossPromoStart.end())
     {
-        RefreshConfig();
+        stepsAfterCrossPromoStart.push_back(step);
     }
-    PluginEvents::BackFromBackgroundEvent();
 }
 
-void PlatformPluginManager::OnReceivePushWithParams(Text text, Text additionalData, Text type)
+void PlatformPluginManager::OnCrossPromoStarted()
 {
-    PluginEvents::ReceivePushWithParamsEvent(text, additionalData, type);
-    const std::vector<std::string> parts = Split(type, "_");
-    const bool namesKind = parts.size() == 2;
-    pushesQueue.push_back(
-        {text, additionalData, namesKind ? parts[1] : "NORMAL", namesKind && parts[0] == "QLNZT"});
+    BecomeReady();
+    for (const Step step : std::exchange(stepsAfterCrossPromoStart, {}))
+    {
+        (this->*step)();
+    }
 }

@@ -1,59 +1,310 @@
-#include "engine/scene/Preferences.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PlatformPluginManager.h"
+#include "sdk/core/PlayerConsent.h"
 #include "sdk/core/PluginManager.h"
+#include "sdk/core/providers/AdvertProviders.h"
+#include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/mediation/PMAdSemafor.h"
 
 using namespace engine;
 
-// There is no advert provider yet. Whoever asks for an advert hears at once that there is none, and
-// so never waits for its end.
-
-void PlatformPluginManager::AdFail()
+namespace
 {
-    ZQLogger::Info("PM OnAdFail");
-    PluginEvents::AdFailEvent();
+
+/// Takes entries of a sequence until one shows; null when none does. The first ones are asked once
+/// more at the end.
+template <class TryToShow>
+AdEntry FindEntry(AdSequenceReader& sequence, TryToShow tryToShow)
+{
+    for (std::size_t tries = 0; tries < sequence.Count() + 2; ++tries)
+    {
+        AdEntry ad = sequence.GetNextAd();
+        if (tryToShow(ad))
+        {
+            return ad;
+        }
+    }
+    return nullptr;
 }
+
+/// Whether the cross-promotion stands in for adverts that fail.
+bool DoesCrossPromoSave()
+{
+    return ToUpper(PluginManager::GetRemoteParameter("PM_SAVE_CP")) != "FALSE";
+}
+
+} // namespace
+
+// --- Showing
 
 void PlatformPluginManager::ShowAdIfPossible()
 {
-    AdFail();
+    if (MayShowInterstitial(false))
+    {
+        ShowInterstitial(sequences.Standard(), "AD_SEQUENCE");
+    }
 }
 
-void PlatformPluginManager::ShowAdWithVariant(Text /*adVariant*/, bool /*alwaysShow*/)
+void PlatformPluginManager::ShowAdWithVariant(Text adVariant, bool alwaysShow)
 {
-    AdFail();
+    if (MayShowInterstitial(alwaysShow))
+    {
+        ShowInterstitial(sequences.Interstitial(adVariant), adVariant);
+    }
 }
 
-void PlatformPluginManager::ShowCachedAdWithVariant(Text /*adVariant*/)
+void PlatformPluginManager::ShowCachedAdWithVariant(Text adVariant)
 {
-    AdFail();
+    if (!MayShowInterstitial(false))
+    {
+        return;
+    }
+    AdSequenceReader& sequence = sequences.Interstitial(adVariant);
+    sequence.SortByPriorities();
+    failCounter = 0;
+    const AdEntry shown =
+        FindEntry(sequence, [this](const AdEntry& ad) { return TryInvokeCachedAd(ad); });
+    if (shown != nullptr)
+    {
+        NoteInterstitial(shown, true, adVariant);
+    }
+    else if (!DoesCrossPromoSave() || !TryShowCachedSaveAA())
+    {
+        OnAdFail();
+    }
 }
 
-void PlatformPluginManager::ShowOfferWall(Text /*variant*/)
+bool PlatformPluginManager::MayShowInterstitial(bool alwaysShow)
 {
-    PluginEvents::FailWhileShowingOfferWallEvent();
+    WarnWithoutAdvertConsent();
+    OnInterstitialWillShow();
+    const bool isPossible = IsShowingAdsPossible({.alwaysShow = alwaysShow});
+    if (!isPossible)
+    {
+        OnAdFail();
+    }
+    return isPossible;
 }
 
-void PlatformPluginManager::ShowVideoForCoin(Text /*variant*/, bool /*ignoreBlockAllAds*/,
-                                             const std::optional<std::string>& /*placement*/)
+void PlatformPluginManager::ShowInterstitial(AdSequenceReader& sequence, Text variant)
 {
-    StartRoutine(WaitForVideoFail());
+    failCounter = 0;
+    const AdEntry shown =
+        FindEntry(sequence, [this](const AdEntry& ad) { return TryInvokeAd(ad); });
+    if (shown != nullptr)
+    {
+        NoteInterstitial(shown, false, variant);
+    }
+    else
+    {
+        OnAdFail();
+    }
 }
 
-Routine PlatformPluginManager::WaitForVideoFail()
+void PlatformPluginManager::NoteInterstitial(const AdEntry& shown, bool wasCached, Text variant)
 {
-    co_await EndOfFrame();
-    PluginEvents::FailWhileWathchingVideoEvent();
+    lastAd = shown;
+    isCachedAd = wasCached;
+    LogEvent("SHOW_INTERSTITIAL", {{"variant", variant}, {"AD", shown->Name()}});
 }
 
-void PlatformPluginManager::BlockAdsAfterBuyingInapp()
+bool PlatformPluginManager::TryInvokeAd(const AdEntry& ad)
 {
-    Preferences().SetInt("PM_BLOCK_ADS_AFTER_INAPP", 1);
+    if (!providers->ContainsKey(ad->Name()) || !TryShowAd(ad))
+    {
+        ZQLogger::Info("TryInvokeAd :: impossible to show ad with name ", ad->Name());
+        return false;
+    }
+    TakeScreen(ad);
+    if (activityTracker != nullptr)
+    {
+        activityTracker->StartTrackPluginActivityAndGetId(PMActivityType::show_interstitial,
+                                                          ad->Name());
+    }
+    return true;
 }
 
-void PlatformPluginManager::SetGameState(PMGameState state)
+void PlatformPluginManager::TakeScreen(const AdEntry& ad)
 {
-    const bool isGameplayHidden =
-        PluginManager::GetRemoteParameter("PM_DISABLE_GAMEPLAY_STATE") == "TRUE";
-    gameState = state == PMGameState::gameplay && isGameplayHidden ? PMGameState::main_menu : state;
+    adShowed.Block();
+    lastTimeOfShowingAd = Time::Real();
+    ZQLogger::Info("TRY SHOW AD ", ad->Name());
+}
+
+bool PlatformPluginManager::TryInvokeCachedAd(const AdEntry& ad)
+{
+    auto* provider = providers->Find<ICachedInterstitial>(ad->Name());
+    if (provider == nullptr || !provider->IsInterstitialCached())
+    {
+        ZQLogger::Info("TryInvokeCachedAd :: provider ", ad->Name(), " is not cached ");
+        return false;
+    }
+    interstitialSemafor->UnBanAd(ad->Name());
+    return TryInvokeAd(ad);
+}
+
+// --- Loading ahead
+
+void PlatformPluginManager::CacheAdWithVariant(Text adVariant)
+{
+    constexpr int enough = 2;
+
+    WarnWithoutAdvertConsent();
+    if (AreAdsOff())
+    {
+        ZQLogger::Info("After Buying Inapp cache is disabled");
+        return;
+    }
+    AdSequenceReader& sequence = sequences.Interstitial(adVariant);
+    sequence.SortByPriorities();
+    int cached = 0;
+    for (std::size_t taken = 0; taken < sequence.Count() && cached < enough; ++taken)
+    {
+        cached += CacheAd(sequence.GetNextAd()) ? 1 : 0;
+    }
+}
+
+bool PlatformPluginManager::CacheAd(const AdEntry& ad)
+{
+    const std::string& tag = ad->Name();
+    auto* provider = providers->Find<ICachedInterstitial>(tag);
+    if (provider == nullptr)
+    {
+        return false;
+    }
+    if (provider->IsInterstitialCached())
+    {
+        interstitialSemafor->UnBanAd(tag);
+        return true;
+    }
+    if (interstitialSemafor->IsAdBanned(tag))
+    {
+        ZQLogger::Info("IsCacheAvailable :: provider ", tag,
+                       " is blocked, to manny time try cache without success ");
+        return false;
+    }
+    provider->CacheInterstitial(ad->Variant());
+    TrackForAWhile(PMActivityType::cache_interstitial, tag);
+    interstitialSemafor->BanAd(tag); // until it is found to be there
+    return true;
+}
+
+bool PlatformPluginManager::IsAdCached(Text adVariant)
+{
+    WarnWithoutAdvertConsent();
+    const AdSequenceReader& sequence = sequences.Interstitial(adVariant);
+    for (std::size_t index = 0; index < sequence.Count(); ++index)
+    {
+        auto* provider = providers->Find<ICachedInterstitial>(sequence.Item(index)->Name());
+        if (provider != nullptr && provider->IsInterstitialCached())
+        {
+            return true;
+        }
+    }
+    return false;
+}
+
+// --- The end of an advert
+
+void PlatformPluginManager::EndOfAd()
+{
+    StopTrackingLastAd();
+    adShowed.Unblock();
+    OnEndOfAd();
+    BannerCanBeShowed();
+}
+
+void PlatformPluginManager::AdFail()
+{
+    StopTrackingLastAd();
+    if (!adShowed.IsBlocked())
+    {
+        return; // none of ours
+    }
+    adShowed.Unblock();
+    if (gameState != PMGameState::gameplay && TryShowSaveAd())
+    {
+        return;
+    }
+    BannerCanBeShowed();
+    OnAdFail();
+}
+
+void PlatformPluginManager::StopTrackingLastAd()
+{
+    if (activityTracker != nullptr)
+    {
+        activityTracker->StopTrackPluginActivity(PMActivityType::show_interstitial,
+                                                 LastAd()->Name());
+    }
+}
+
+bool PlatformPluginManager::TryShowSaveAd()
+{
+    ZQLogger::Info("TRY SHOW SAVE AD with actual ad with fail =", LastAd()->Name());
+    const int triedBefore = failCounter++;
+    if (DoesCrossPromoSave())
+    {
+        return triedBefore <= 0 && TryShowCachedSaveAA();
+    }
+    AdSequenceReader& sequence = sequences.Save();
+    const int count = static_cast<int>(sequence.Count());
+    if (isCachedAd || triedBefore >= count ||
+        PluginManager::GetRemoteParameter("SAVE_ADS_SEQUENCE").empty())
+    {
+        return false;
+    }
+    failCounter = count; // once is enough
+    const AdEntry shown =
+        FindEntry(sequence, [this](const AdEntry& ad) { return TryInvokeAd(ad); });
+    lastAd = shown != nullptr ? shown : lastAd;
+    return shown != nullptr;
+}
+
+bool PlatformPluginManager::TryShowCachedSaveAA()
+{
+    const AdEntry crossPromotion = sequences.Save().MakeEntry("AA");
+    if (!TryInvokeCachedAd(crossPromotion))
+    {
+        return false;
+    }
+    lastAd = crossPromotion;
+    isCachedAd = true;
+    return true;
+}
+
+// --- More games
+
+void PlatformPluginManager::ShowMoreGames()
+{
+    if (!IsShowingAdsPossible({.functionality = PMFunctionality::more_games}))
+    {
+        return;
+    }
+    ZQLogger::Info("ShowMoreGames");
+    OnInterstitialWillShow();
+    FindEntry(sequences.MoreGames(), [this](const AdEntry& ad) {
+        const bool isShown = providers->ContainsKey(ad->Name()) && TryShowMoreGames(ad);
+        if (isShown)
+        {
+            TakeScreen(ad);
+        }
+        return isShown;
+    });
+    isCachedAd = false;
+}
+
+void PlatformPluginManager::EndOfMoreGames()
+{
+    adShowed.Unblock();
+    BannerCanBeShowed();
+}
+
+int PlatformPluginManager::CountMoreGames()
+{
+    auto* moreGames = providers->Find<IMoreGamesProvider>("MG");
+    const bool isPossible = IsShowingAdsPossible({.functionality = PMFunctionality::more_games});
+    return isPossible && moreGames != nullptr ? moreGames->CountMoreGamesAppsToShow() : 0;
 }

@@ -6,6 +6,7 @@
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PluginManager.h"
+#include "sdk/core/providers/PMProvidersManager.h"
 
 using namespace engine;
 
@@ -39,16 +40,37 @@ void PlatformPluginManager::AllConfigXmlsInterpretation()
     RemoteConfig::Instance().ClearRemoteParameters();
     RemoteConfig::Instance().LoadAllConfigsFromStack();
     Preferences().SetInt("HAVE_XML_FROM_SERVER", 1);
-    SetMainParameters();
+    if (isPMReady)
+    {
+        InitAdProviders();
+        InitVideoProviders();
+    }
+    SetConfiguration();
     SetXmlWasRead();
-    PluginEvents::RefreshConfigSuccessEvent();
+    OnRefreshRemoteConfigSuccess();
     ConfigurationWasChangedEvent();
 }
 
 void PlatformPluginManager::ConfigXmlReadFail()
 {
     SetXmlWasRead();
-    PluginEvents::RefreshConfigFailEvent();
+    OnRefreshRemoteConfigFail();
+}
+
+void PlatformPluginManager::UpdateConfiguration(const TextDictionary& changes)
+{
+    ZQLogger::Info("UpdateConfiguration");
+    RemoteConfig::Instance().UpdateConfigWithDiff(changes);
+    SetConfiguration();
+    ConfigurationWasChangedEvent();
+}
+
+void PlatformPluginManager::SetConfiguration()
+{
+    SetMainParameters();
+    sequences.Load(RemoteConfig::Instance().RemoteParameters(), GetDeviceLocalization(),
+                   bannersMechanism.Get(), freePoints.Get());
+    providers->PluginManagerIsStarted();
 }
 
 void PlatformPluginManager::SetMainParameters()
@@ -57,23 +79,67 @@ void PlatformPluginManager::SetMainParameters()
     {
         PlistLocalConfig::Instance().SetAppID(appId);
     }
-    if (const std::string delay = PluginManager::GetRemoteParameter("PM_CONFIG_REFRESH_DELAY");
-        !delay.empty())
-    {
-        configRefreshDelay = ParseFloat(delay).value_or(10.0f);
-    }
-    SetAdvertDelays();
+    SetCrossPromoParameters();
+    SetDelays();
+    SetFunctionality(PMFunctionality::interactive_icons, "ENABLE_ICONS");
     SetLogSettings();
+    SetAdvertDelays();
     SetStoreVersion();
 
-    SetFunctionality(PMFunctionality::interactive_icons, "ENABLE_ICONS");
-    SetFunctionality(PMFunctionality::interactive_icons, "ENABLE_INTERACTIVE_ICONS");
     SetFunctionality(PMFunctionality::videos, "ENABLE_VIDEO");
+    SetFunctionality(PMFunctionality::interactive_icons, "ENABLE_INTERACTIVE_ICONS");
     SetFunctionality(PMFunctionality::offer_walls, "ENABLE_OFFER_WALLS");
     SetFunctionality(PMFunctionality::interestitials, "ENABLE_INTERESTITIALS");
     SetFunctionality(PMFunctionality::more_games, "ENABLE_MORE_GAMES");
     SetFunctionality(PMFunctionality::banners, "ENABLE_BANNERS");
     SetFunctionality(PMFunctionality::game_center, "ENABLE_GAME_CENTER");
+}
+
+void PlatformPluginManager::SetCrossPromoParameters()
+{
+    const bool isOn = PluginManager::GetParameter("PM_CP_START_ON") != "FALSE";
+    const bool isVideo = PluginManager::GetRemoteParameter("PM_CP_START_IS_VIDEO") == "TRUE";
+    Preferences().SetText("PM_CP_START_ON", isOn ? "TRUE" : "FALSE");
+    Preferences().SetText("PM_CP_START_IS_VIDEO", isVideo ? "TRUE" : "FALSE");
+
+    const std::string address = PluginManager::GetRemoteParameter("PM_CROSS_PROMO_CONFIG");
+    if (address.empty() || crossPromo == nullptr)
+    {
+        return;
+    }
+    const bool isKnown =
+        Preferences().Has("PM_CP_CONF") && Preferences().GetText("PM_CP_CONF") == address;
+    if (isKnown)
+    {
+        TryShowFirstCrossPromo();
+    }
+    else
+    {
+        crossPromo->RefreshConfig(address);
+    }
+}
+
+void PlatformPluginManager::SetDelays()
+{
+    // What is no number gives the default that stands beside its key.
+    const auto set = [](float& delay, const char* key, float otherwise) {
+        if (const std::string text = PluginManager::GetRemoteParameter(key); !text.empty())
+        {
+            delay = ParseFloat(text).value_or(otherwise);
+        }
+    };
+    set(timeOfLaunch, "PM_II_LAUNCH_DELAY", timeOfLaunch);
+    set(pmBackgroundDelayAd, "PM_BACKGROUND_AD_DELAY", 30);
+    set(CPRefreshTime, "PM_CP_REFRESH_DELAY", 60);
+    set(autoCacheDelay, "PM_VIDEO_DELAY", 1.5f);
+    set(configRefreshDelay, "PM_CONFIG_REFRESH_DELAY", 10);
+
+    const std::optional<float> iconsTime =
+        ParseFloat(PluginManager::GetRemoteParameter("PM_REFRESH_ICONS_TIME"));
+    if (iconsTime && interactiveIcons != nullptr)
+    {
+        interactiveIcons->SetRefreshTime(*iconsTime);
+    }
 }
 
 void PlatformPluginManager::SetAdvertDelays()
@@ -100,6 +166,7 @@ void PlatformPluginManager::SetLogSettings()
     if (isDebug == "TRUE")
     {
         ZQLogger::EnableDebug();
+        CreateConsole();
         ZQLogger::Info("Config enabling DEBUG log, remote parameter is TRUE");
     }
     else if (isDebug == "FALSE")
@@ -124,6 +191,8 @@ void PlatformPluginManager::SetLogSettings()
     {
         ZQLogger::SetLogsToShow(PMLogLevelToShowLogs(logLevel));
     }
+    ZQLogger::Info(LogPriority::High, "ZQLogger is enabled. LogsToShow [ZQSDK_SHOW_LOGS]: ",
+                   NameOf(ZQLogger::LogsToShow()));
 }
 
 void PlatformPluginManager::SetStoreVersion()
@@ -149,4 +218,21 @@ void PlatformPluginManager::SetFunctionality(PMFunctionality functionality, Text
     {
         functionalityMatrix[static_cast<int>(functionality)] = word == "TRUE";
     }
+}
+
+void PlatformPluginManager::TryShowFirstCrossPromo()
+{
+    if (crossPromo != nullptr)
+    {
+        AfterCrossPromoStart(&PlatformPluginManager::ShowFirstCrossPromo);
+    }
+}
+
+void PlatformPluginManager::ShowFirstCrossPromo()
+{
+    if (Preferences().GetText("PM_CP_START_IS_VIDEO", "FALSE") != "TRUE")
+    {
+        HideBannerIfShowed();
+    }
+    crossPromo->InitFirstAd(blockAllAds);
 }

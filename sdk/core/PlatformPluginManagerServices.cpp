@@ -1,37 +1,30 @@
+#include "engine/core/Encoding.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/net/AddressOpener.h"
-#include "engine/scene/World.h"
-#include "sdk/config/PlistLocalConfig.h"
-#include "sdk/config/RemoteConfig.h"
+#include "engine/net/HttpClient.h"
+#include "engine/scene/Preferences.h"
+#include "sdk/config/ZQLogger.h"
 #include "sdk/config/device/PMNativeUtils.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PluginManager.h"
+#include "sdk/core/android/AndroidUtilitiesManager.h"
 
 #include <algorithm>
 
 using namespace engine;
 
-bool PlatformPluginManager::IsInReview()
+namespace
 {
-    return PlistLocalConfig::Instance().ActualAppVersion() >
-           RemoteConfig::Instance().ActualVersionOnAppstore;
+
+void OpenAddress(const std::string& address)
+{
+    World::Current().Outside().addresses->Open(address);
 }
 
-bool PlatformPluginManager::DoIHaveNewestVersion()
-{
-    return PlistLocalConfig::Instance().ActualAppVersion() >=
-           RemoteConfig::Instance().ActualVersionOnAppstore;
-}
+} // namespace
 
-bool PlatformPluginManager::IsFunctionalityEnable(PMFunctionality functionality)
-{
-    return functionalityMatrix.at(static_cast<std::size_t>(functionality));
-}
-
-bool PlatformPluginManager::IsFunctionalityEnableInReview(PMFunctionality functionality)
-{
-    return IsFunctionalityEnable(functionality);
-}
+// --- The device
 
 bool PlatformPluginManager::IsInTier(Text tier)
 {
@@ -50,6 +43,20 @@ bool PlatformPluginManager::DisplayGameCenterIcon()
     return ToUpper(PluginManager::GetRemoteParameter("HIDE_GAMECENTER_ICON")) != "TRUE";
 }
 
+// --- The store, and what else leads out of the game
+
+void PlatformPluginManager::DisplayAppInStore(Text appId, Text /*banner*/)
+{
+    Note("Displaying Store with banner is not implemented for this platform"
+         "PluginManager will show Dtore without banner");
+    DisplayAppInStore(appId);
+}
+
+void PlatformPluginManager::DisplayAppReviewPage(Text appId)
+{
+    DisplayAppInStore(appId);
+}
+
 bool PlatformPluginManager::CanShowRateThisApp()
 {
     return IsPluginManagerReady() &&
@@ -63,5 +70,156 @@ void PlatformPluginManager::ShowRateThisApp()
 
 void PlatformPluginManager::OpenSupport()
 {
-    World::Current().Outside().addresses->Open(PluginManager::GetParameter("PM_SUPPORT_URL"));
+    OpenAddress(PluginManager::GetParameter("PM_SUPPORT_URL"));
+}
+
+void PlatformPluginManager::OpenWebView(Text url)
+{
+    OpenAddress(url);
+}
+
+void PlatformPluginManager::ShowMailComposer(Text recipient, Text subject, Text message)
+{
+    ZQLogger::Info("ShowMailComposer - send to: ", recipient);
+    OpenAddress("mailto:" + recipient + "?subject=" + EscapeUrl(subject) +
+                "&body=" + EscapeUrl(message));
+}
+
+void PlatformPluginManager::CopyToClipboard(Text text)
+{
+    PMNativeUtils::CopyToClipboard(text);
+}
+
+std::string PlatformPluginManager::PasteFromClipboard()
+{
+    ZQLogger::Info("PasteFromClipboard NOT SUPPORTED ON THAT PLATFORM");
+    return {};
+}
+
+// --- Dialogs
+
+void PlatformPluginManager::ShowNativePopup(Text title, Text message, Texts buttons)
+{
+    AndroidUtilitiesManager::Instance().ShowPopUp(title, message, buttons);
+}
+
+void PlatformPluginManager::ShowNativePrompt(Text title, Text message, Texts placeholders,
+                                             Texts buttons)
+{
+    AndroidUtilitiesManager::Instance().ShowPrompt(title, message, placeholders.front(), buttons);
+}
+
+// --- Interactive icons
+
+bool PlatformPluginManager::CanRegisterIcons() const
+{
+    const bool isSwitchedOff =
+        ToUpper(PluginManager::GetRemoteParameter("PM_INTERACTIVE_ICON_KILL")) == "TRUE" ||
+        Preferences().GetInt("HAVE_XML_FROM_SERVER", 1) == 0 ||
+        !IsFunctionalityEnable(PMFunctionality::interactive_icons);
+    const bool isTooEarly = firstFirstLaunch && Time::Real() < timeOfLaunch;
+    if (isSwitchedOff || isTooEarly)
+    {
+        ZQLogger::Info(isTooEarly ? "CAN'T SHOW INTERACTIVE ICON, first launch"
+                                  : "Can't show Interactive Icon, functionality disabled!");
+    }
+    return !isSwitchedOff && !isTooEarly && interactiveIcons != nullptr;
+}
+
+void PlatformPluginManager::RegisterInteractiveIconPlace(int x, int y, int iconSize)
+{
+    if (CanRegisterIcons())
+    {
+        interactiveIcons->RegisterIconPlace(x, y, iconSize);
+    }
+}
+
+void PlatformPluginManager::RegisterSceneInteractiveIcon(int iconId)
+{
+    if (CanRegisterIcons())
+    {
+        interactiveIcons->RegisterSceneInteractiveIcon(iconId);
+    }
+}
+
+// An icon that shows can always be taken away, whatever the configuration says by now.
+
+void PlatformPluginManager::UnregisterInteractiveIconPlace(int x, int y, float timeToHide)
+{
+    if (interactiveIcons != nullptr)
+    {
+        interactiveIcons->UnregisterIconPlace(x, y, timeToHide);
+    }
+}
+
+void PlatformPluginManager::UnregisterSceneInteractiveIcon(int iconId, float timeToHide)
+{
+    if (interactiveIcons != nullptr)
+    {
+        interactiveIcons->UnregisterSceneInteractiveIcon(iconId, timeToHide);
+    }
+}
+
+void PlatformPluginManager::UnregisterAllInteractiveIconPlaces(float timeToHide)
+{
+    if (interactiveIcons != nullptr)
+    {
+        interactiveIcons->UnregisterAllIconPlaces(timeToHide);
+    }
+}
+
+void PlatformPluginManager::UnregisterAllInteractiveIcons(float timeToHide)
+{
+    UnregisterAllInteractiveIconPlaces(timeToHide);
+}
+
+int PlatformPluginManager::GetAvailableIconsCount()
+{
+    return interactiveIcons != nullptr ? interactiveIcons->GetAvailableIconsCount() : 0;
+}
+
+// --- Codes
+
+void PlatformPluginManager::GetRewardForCode(Text userId)
+{
+    if (rewardForCode != nullptr)
+    {
+        rewardForCode->GetRewardForCode(userId);
+    }
+}
+
+void PlatformPluginManager::GetRewardForCode(Text userId, Text code)
+{
+    if (rewardForCode != nullptr)
+    {
+        rewardForCode->GetRewardForCode(userId, code);
+    }
+}
+
+void PlatformPluginManager::SetTextRewardForCode(Text title, Text message, Text titleError,
+                                                 Text messageError, Text okButton,
+                                                 Text cancelButton)
+{
+    if (rewardForCode != nullptr)
+    {
+        rewardForCode->SetTextRewardForCode(title, message, titleError, messageError, okButton,
+                                            cancelButton);
+    }
+}
+
+// --- Notifications
+
+Routine PlatformPluginManager::DownloadQueotes(std::string path)
+{
+    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(path));
+    co_await transfer;
+    if (transfer->Error().empty())
+    {
+        Preferences().SetText("PM_LOCAL_NOTIFICATION_TEXTS", transfer->Answer().body);
+        Preferences().SetText("PM_LOCAL_NOTIFICATION_DIFFERENT_TEXTS", "TRUE");
+    }
+    else
+    {
+        ZQLogger::Warning("WARNING problem with connections to get quotes file");
+    }
 }

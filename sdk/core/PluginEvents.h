@@ -12,8 +12,9 @@ class Texture;
 }
 
 /// Everything that the SDK reports. The game subscribes through `PluginManager`, before or after
-/// the SDK has started; the platform manager raises. An event remembers nothing: who comes late to
-/// `PluginManagerIsReadyEvent` asks `PluginManager::IsPluginManagerReady`.
+/// the SDK has started. Only the core raises, mostly through its `PluginCallbacks`, which know what
+/// must happen first. An event remembers nothing: who comes late to `PluginManagerIsReadyEvent`
+/// asks `PluginManager::IsPluginManagerReady`.
 class PluginEvents
 {
 public:

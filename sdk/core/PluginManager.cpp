@@ -10,14 +10,13 @@
 #include "sdk/config/XmlLoader.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/android/AndroidPluginManager.h"
-#include "sdk/core/android/AndroidUtilitiesManager.h"
+#include "sdk/core/editor/EditorPluginManager.h"
 
 using namespace engine;
 
 namespace
 {
 
-constexpr const char* version = "2.133.4"; // of the SDK itself
 constexpr const char* backgroundAdActiveKey = "PM_BACKGROUND_AD_ACTIVE";
 
 /// Empty, with a line in the log that says where, when there is no such parameter.
@@ -32,6 +31,18 @@ std::string ValueOf(const TextDictionary* parameters, const std::string& key,
         return {};
     }
     return *value;
+}
+
+/// The core for where the game runs, on an object that is named after it.
+PlatformPluginManager& CreatePlatform(Transform& parent)
+{
+    if (Application::Current().isEditor)
+    {
+        return SceneObject::Create("EditorPluginManager", &parent)
+            .AddComponent<EditorPluginManager>();
+    }
+    return SceneObject::Create("AndroidPluginManager", &parent)
+        .AddComponent<AndroidPluginManager>();
 }
 
 std::string& WaitingDeepLink()
@@ -75,8 +86,7 @@ void PluginManager::StartPluginManager()
 
     SceneObject::Create("XmlLoader", &root.Transform()).AddComponent<XmlLoader>().Init();
 
-    SceneObject& platform = SceneObject::Create("AndroidPluginManager", &facade.Transform());
-    instance->platformPluginManager = &platform.AddComponent<AndroidPluginManager>();
+    instance->platformPluginManager = &CreatePlatform(facade.Transform());
     instance->platformPluginManager->Initialize();
     instance->platformPluginManager->IsInitialized();
     ZQLogger::Info("Finish Plugin Manager Initialization");
@@ -175,18 +185,6 @@ std::string PluginManager::PasteFromClipboard()
     return Platform().PasteFromClipboard();
 }
 
-void PluginManager::OnFacebookDeepLinking(Text payload)
-{
-    if (FacebookDeepLinkingEvent.HasHandlers())
-    {
-        FacebookDeepLinkingEvent(payload);
-    }
-    else
-    {
-        WaitingDeepLink() = payload;
-    }
-}
-
 std::string PluginManager::FacebookDeepLinkingMessage()
 {
     return std::exchange(WaitingDeepLink(), {});
@@ -195,20 +193,4 @@ std::string PluginManager::FacebookDeepLinkingMessage()
 void PluginManager::SetFacebookDeepLinkingMessage(std::string message)
 {
     WaitingDeepLink() = std::move(message);
-}
-
-void PluginManager::ShowPopup(Text title, Text message, Texts buttons)
-{
-    if (Instance() != nullptr)
-    {
-        AndroidUtilitiesManager::Instance().ShowPopUp(title, message, buttons);
-    }
-}
-
-void PluginManager::ShowPrompt(Text title, Text message, Text placeHolder, Texts buttons)
-{
-    if (Instance() != nullptr)
-    {
-        AndroidUtilitiesManager::Instance().ShowPrompt(title, message, placeHolder, buttons);
-    }
 }

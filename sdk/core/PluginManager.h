@@ -29,6 +29,8 @@ public:
 
     static void Describe(engine::TypeBuilder<PluginManager>& type);
 
+    static constexpr const char* version = "2.133.4"; ///< of the SDK itself
+
     /// The facade's component; null outside a running game and after the end.
     static engine::Ref<PluginManager> Instance();
 
@@ -219,6 +221,9 @@ public:
     static void ShowAchievements() { Platform().ShowAchievements(); }
     static bool DisplayGameCenterIcon() { return Platform().DisplayGameCenterIcon(); }
     static std::string GetGameCenterPlayerName() { return Platform().GetGameCenterPlayerName(); }
+
+    /// Identifies the player to the games service; empty without a sign-in.
+    static std::string GetGameCenterID() { return Platform().GetGameCenterID(); }
     static void GameCenterLogIn() { Platform().GameCenterLogIn(); }
     static void GameCenterLogOut() { Platform().GameCenterLogOut(); }
     static bool GameCenterIsSignedIn() { return Platform().GameCenterIsSignedIn(); }
@@ -369,9 +374,6 @@ public:
         Platform().FacebookAppRequest(message, to, data, title, excludeIds, maxRecipients, answer);
     }
 
-    /// Hands a deep link to whoever listens, or else keeps it.
-    static void OnFacebookDeepLinking(Text payload);
-
     /// The last deep link that nobody was there to hear of; reading takes it away.
     static std::string FacebookDeepLinkingMessage();
     static void SetFacebookDeepLinkingMessage(std::string message);
@@ -500,7 +502,10 @@ public:
 
     // --- Native dialogs; the label of the pressed button arrives with `PopupButtonClickEvent`
 
-    static void ShowPopup(Text title, Text message, Texts buttons);
+    static void ShowPopup(Text title, Text message, Texts buttons)
+    {
+        Platform().ShowNativePopup(title, message, buttons);
+    }
     static void ShowPopup(Text title, Text message, const TextLike auto& button)
     {
         ShowPopup(title, message, std::vector{std::string(button)});
@@ -508,7 +513,17 @@ public:
 
     /// Asks for a text, which arrives with `PromptWithOneFieldFinishedEvent`, unless the player
     /// refuses: `PromptCancelledEvent`.
-    static void ShowPrompt(Text title, Text message, Text placeHolder, Texts buttons = {});
+    static void ShowPrompt(Text title, Text message, Text placeHolder, Texts buttons = {})
+    {
+        Platform().ShowNativePrompt(title, message, {placeHolder}, buttons);
+    }
+
+    /// With two fields, where the phone shows two.
+    static void ShowPrompt(Text title, Text message, Text placeHolder1,
+                           const TextLike auto& placeHolder2)
+    {
+        Platform().ShowNativePrompt(title, message, {placeHolder1, std::string(placeHolder2)}, {});
+    }
 
     void OnDestroy() override;
 

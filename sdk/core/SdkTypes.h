@@ -118,15 +118,21 @@ enum class GADimensionDef1
     AB_level_test_100817 = 3,
 };
 
+void Describe(engine::TypeBuilder<GADimensionDef1>& type);
+
 enum class GADimensionDef2
 {
     test2 = 0,
 };
 
+void Describe(engine::TypeBuilder<GADimensionDef2>& type);
+
 enum class GADimensionDef3
 {
     test3 = 0,
 };
+
+void Describe(engine::TypeBuilder<GADimensionDef3>& type);
 
 // --- Facebook
 

@@ -1,9 +1,14 @@
 #include "game/economy/StoreManager.h"
 
+#include "engine/core/Encoding.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Folders.h"
 #include "game/RegisterTypes.h"
 #include "game/app/RemotePrefsAgent.h"
+#include "game/app/Serializer.h"
+#include "game/economy/ShopData.h"
+#include "sdk/config/storage/AndroidNativeDataStorageData.h"
+#include "sdk/config/storage/NativeDataStorage.h"
 #include "sdk/core/PluginManager.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
@@ -89,4 +94,45 @@ TEST_F(Store, KeepsWhatIsOwnedWhenPreferencesLoadBeforeTheGameHasStarted)
     ASSERT_TRUE(store.TryCurrencyPurchase(IAPItemID::iap_unlock_car_800));
     EXPECT_EQ(store.GetCheapestVehicleThatPlayerCouldUnlock(), IAPItemID::iap_unlock_car_2800);
     EXPECT_GT(RemotePrefsAgent::GetString(key).size(), stored.size());
+}
+
+TEST_F(Store, LosesNothingWhenThePlayersCloudSaveArrivesLate)
+{
+    using Cloud = AndroidNativeDataStorageData;
+    using SystemState = NativeDataStorage::SystemState;
+
+    const auto stored = [](const auto& document) {
+        return engine::ToBase64(Serializer::Serialize(document));
+    };
+    ShopData elsewhere;
+    elsewhere.CurrencyCount = 1000;
+    elsewhere.AddItems(GameItemID::continue_level, 2);
+
+    StoreManager& store = StoreManager::Instance();
+    store.InitInApps();
+    store.SetCurrencyCount(800);
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAPItemID::iap_unlock_car_500));
+    const int left = store.CurrencyCount();
+
+    Cloud::OnlineDictionary().Set("Store/StoreData", stored(elsewhere));
+    Cloud::OnlineDictionary().Set("purchasedIAPsStateList",
+                                  stored(std::vector<std::string>{"iap_unlock_car_800"}));
+    Cloud::OnlineDictionary().Set("StarCount", 7);
+    NativeDataStorage::SetState(SystemState::Ready);
+    EXPECT_EQ(store.CurrencyCount(), left + 1000);
+    EXPECT_EQ(store.GetGameItemCount(GameItemID::continue_level), 2);
+    EXPECT_TRUE(store.ItemPurchuaseCheck(IAPItemID::iap_unlock_car_500));
+    EXPECT_TRUE(store.ItemPurchuaseCheck(IAPItemID::iap_unlock_car_800));
+    EXPECT_EQ(store.GetCurencyStarCount(), 7);
+
+    store.SetCurrencyCount(store.CurrencyCount() + 10);
+    const NativeData uploaded = Cloud::OnlineDictionary();
+    NativeDataStorage::SetState(SystemState::OfflineMode);
+    store.LoadStoreData();
+    EXPECT_EQ(store.CurrencyCount(), left + 1010) << "the device has it all too";
+    store.SetCurrencyCount(left + 1060);
+
+    Cloud::OverrideOnlineDictionary(uploaded);
+    NativeDataStorage::SetState(SystemState::Ready);
+    EXPECT_EQ(store.CurrencyCount(), left + 1060) << "what both know counts once";
 }

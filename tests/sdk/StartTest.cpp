@@ -109,7 +109,7 @@ TEST(Start, TheSdkWaitsForTheFramework)
     PluginManager::StartPluginManager();
     sdk.test.Step(5);
     EXPECT_EQ(reports.all, Lines{"fail"});
-    EXPECT_FALSE(PluginManager::IsPluginManagerReady());
+    EXPECT_TRUE(PluginManager::IsPluginManagerReady()) << "its parameters can be read already";
 
     SlowService::finish(true);
     EXPECT_EQ(reports.all, (Lines{"fail", "ready"}));

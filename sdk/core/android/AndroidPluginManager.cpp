@@ -6,12 +6,13 @@
 #include "engine/core/Text.h"
 #include "engine/files/Resources.h"
 #include "engine/net/Network.h"
+#include "engine/scene/Preferences.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/device/PMNativeUtils.h"
-#include "sdk/core/PluginEvents.h"
+#include "sdk/core/PluginManager.h"
 #include "sdk/core/android/AndroidPauseCollector.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 
@@ -34,7 +35,8 @@ void AndroidPluginManager::Describe(TypeBuilder<AndroidPluginManager>& type)
 void AndroidPluginManager::Initialize()
 {
     SceneObject& pauseCollector = SceneObject::Create("AndroidPauseCollector");
-    pauseCollector.AddComponent<AndroidPauseCollector>();
+    pauseCollector.AddComponent<AndroidPauseCollector>().PMMakePauseEvent.Add(
+        this, &AndroidPluginManager::OnPluginManagerMakePause);
     pauseCollector.KeepAcrossScenes();
 
     if (!InitPlist())
@@ -85,6 +87,16 @@ void AndroidPluginManager::OnXmlIsReady()
         LogInfo(std::string("DEEPLINK ERROR no OnPMReadyEvent class with exception: ") +
                 error.what());
     }
+    LogInToGameServices();
+}
+
+void AndroidPluginManager::LogInToGameServices()
+{
+    const bool isWanted = ToUpper(PluginManager::GetParameter("PM_GPGS_AUTO_LOGIN")) != "FALSE";
+    if (Preferences().GetInt("GPGS_ENABLED", isWanted ? 1 : 0) == 1)
+    {
+        GameCenterLogIn();
+    }
 }
 
 void AndroidPluginManager::OnApplicationPause(bool isPaused)
@@ -116,11 +128,6 @@ void AndroidPluginManager::DisplayAppInStore(Text appId, Text /*banner*/)
     BlockBackFromBackground();
 }
 
-void AndroidPluginManager::DisplayAppReviewPage(Text appId)
-{
-    PMNativeUtils::DisplayAppInStore(appId);
-}
-
 std::string AndroidPluginManager::GetAppLink()
 {
     return Format(PMNativeUtils::StoreUrlTemplate, PlistLocalConfig::Instance().AppID());
@@ -142,7 +149,7 @@ void AndroidPluginManager::CheckThatAppsAreInstalled(Texts appIds)
 {
     if (!World::Current().Outside().network->IsReachable())
     {
-        PluginEvents::CheckAppsInstalledEvent({});
+        OnCheckAppsInstalled({});
         return;
     }
     std::vector<std::string> installed;
@@ -155,12 +162,7 @@ Routine AndroidPluginManager::SendInstalledApps(std::vector<std::string> appIds)
 {
     co_await EndOfFrame();
     co_await EndOfFrame();
-    PluginEvents::CheckAppsInstalledEvent(appIds);
-}
-
-void AndroidPluginManager::CopyToClipboard(Text text)
-{
-    PMNativeUtils::CopyToClipboard(text);
+    OnCheckAppsInstalled(appIds);
 }
 
 bool AndroidPluginManager::IsOpenGL2Enabled()

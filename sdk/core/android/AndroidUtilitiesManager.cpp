@@ -4,7 +4,6 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "sdk/config/ZQLogger.h"
-#include "sdk/core/PluginEvents.h"
 
 #include <algorithm>
 
@@ -187,18 +186,18 @@ void AndroidUtilitiesManager::ShowPrompt(const std::string& title, const std::st
 
 void AndroidUtilitiesManager::onPopupButtonPressed(const std::string& message)
 {
-    PluginEvents::PopupButtonClickEvent(message);
+    PopupAnswerEvent(message);
 }
 
 void AndroidUtilitiesManager::onPromptPositiveButtonPressed(const std::string& payload)
 {
     if (payload.find(fieldSeparator) == std::string::npos)
     {
-        PluginEvents::PromptWithOneFieldFinishedEvent(payload);
+        PromptAcceptEvent(payload);
     }
 }
 
 void AndroidUtilitiesManager::onPromptNegativeButtonPressed()
 {
-    PluginEvents::PromptCancelledEvent();
+    PromptCancelEvent();
 }

@@ -49,6 +49,11 @@ public:
     /// background.
     engine::Event<> FalseBackFromBackgroundEvent;
 
+    /// What the player answered: the label of the pressed button, or a text.
+    engine::Event<const std::string&> PopupAnswerEvent;
+    engine::Event<const std::string&> PromptAcceptEvent;
+    engine::Event<> PromptCancelEvent;
+
     void OnCreate() override;
 
 private:

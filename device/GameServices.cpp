@@ -1,0 +1,81 @@
+#include "device/GameServices.h"
+
+#include "engine/core/MainThreadQueue.h"
+
+namespace device
+{
+namespace
+{
+
+std::shared_ptr<GameServices>& Slot()
+{
+    static std::shared_ptr<GameServices> current = std::make_shared<GameServices>();
+    return current;
+}
+
+template <class... Results>
+void Refuse(GameServices::Answer<Results...> answer)
+{
+    engine::PostToMainThread([answer = std::move(answer)] {
+        answer(GameServices::Status::AuthenticationError, Results()...);
+    });
+}
+
+} // namespace
+
+void GameServices::SignIn(Answer<> answer)
+{
+    Refuse(std::move(answer));
+}
+
+void GameServices::ReportScore(const std::string&, std::int64_t, Answer<> answer)
+{
+    Refuse(std::move(answer));
+}
+
+void GameServices::UnlockAchievement(const std::string&, Answer<> answer)
+{
+    Refuse(std::move(answer));
+}
+
+void GameServices::IncrementAchievement(const std::string&, int, Answer<> answer)
+{
+    Refuse(std::move(answer));
+}
+
+void GameServices::ListSavedGames(Answer<std::vector<SavedGame>> answer)
+{
+    Refuse<std::vector<SavedGame>>(std::move(answer));
+}
+
+void GameServices::OpenSavedGame(const std::string&, Answer<SavedGame> answer)
+{
+    Refuse<SavedGame>(std::move(answer));
+}
+
+void GameServices::ReadSavedGame(const SavedGame&, Answer<engine::Bytes> answer)
+{
+    Refuse<engine::Bytes>(std::move(answer));
+}
+
+void GameServices::WriteSavedGame(const SavedGame&, Update, Answer<SavedGame> answer)
+{
+    Refuse<SavedGame>(std::move(answer));
+}
+
+void GameServices::PickSavedGame(const std::string&, int, Answer<SavedGame> answer)
+{
+    Refuse<SavedGame>(std::move(answer));
+}
+
+GameServices& GameServices::Current()
+{
+    return *Slot();
+}
+
+void GameServices::SetCurrent(std::shared_ptr<GameServices> services)
+{
+    Slot() = std::move(services);
+}
+
+} // namespace device

@@ -1,0 +1,92 @@
+#include "sdk/core/AdvertSequences.h"
+
+#include "engine/core/Text.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/core/Mechanisms.h"
+
+#include <functional>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr std::string_view countryMark = "___";
+
+AdSequencePointer Read(const TextDictionary& parameters, const std::string& key,
+                       const std::string& variant, PMSequenceType type)
+{
+    const std::string* text = parameters.Find(key);
+    return std::make_shared<AdSequenceReader>(text != nullptr ? *text : ";Empty;", variant, type);
+}
+
+using Receiver = std::function<void(const std::string& variant, const std::string& sequence)>;
+
+/// Hands over the sequences of all keys with a prefix, those for this country last, so that they
+/// win.
+void ForEachVariant(const TextDictionary& parameters, std::string_view prefix,
+                    const std::string& country, const Receiver& receive)
+{
+    const std::string ending = std::string(countryMark) + ToUpper(country);
+    for (const bool isForCountry : {false, true})
+    {
+        for (const auto& [key, sequence] : parameters)
+        {
+            const bool namesCountry = key.find(countryMark) != std::string::npos;
+            if (!key.starts_with(prefix) || namesCountry != isForCountry ||
+                (isForCountry && !key.ends_with(ending)))
+            {
+                continue;
+            }
+            const std::size_t end = key.size() - (isForCountry ? ending.size() : 0);
+            if (end > prefix.size())
+            {
+                receive(key.substr(prefix.size(), end - prefix.size()), sequence);
+            }
+        }
+    }
+}
+
+} // namespace
+
+void AdvertSequences::Load(const TextDictionary& parameters, const std::string& country,
+                           IBannersMechanism* banners, IFreePointsEarning* videos)
+{
+    standard = Read(parameters, "AD_SEQUENCE", "default", PMSequenceType::interstitial);
+    save = Read(parameters, "SAVE_ADS_SEQUENCE", "save", PMSequenceType::interstitial);
+    moreGames = Read(parameters, "MORE_GAMES_SEQUENCE", "default", PMSequenceType::more_games);
+    ForEachVariant(parameters, "AD_VARIANT_", country,
+                   [this](const std::string& variant, const std::string& sequence) {
+                       variants.Set(variant, std::make_shared<AdSequenceReader>(
+                                                 sequence, variant, PMSequenceType::interstitial));
+                   });
+    if (banners != nullptr)
+    {
+        banners->AddSequence(
+            "DEFAULT", Read(parameters, "BANNER_SEQUENCE", "default", PMSequenceType::banner));
+        ForEachVariant(parameters, "BANNER_VARIANT_", country,
+                       [&](const std::string& variant, const std::string& sequence) {
+                           banners->AddSequence(
+                               variant, std::make_shared<AdSequenceReader>(sequence, variant,
+                                                                           PMSequenceType::banner));
+                       });
+    }
+    if (videos != nullptr)
+    {
+        ForEachVariant(parameters, "VIDEO_VARIANT_", country,
+                       std::bind_front(&IFreePointsEarning::AddVideoAdsSequence, videos));
+        ForEachVariant(parameters, "OFFER_WALL_VARIANT_", country,
+                       std::bind_front(&IFreePointsEarning::AddOfferWallsSequence, videos));
+    }
+}
+
+AdSequenceReader& AdvertSequences::Interstitial(const std::string& variant) const
+{
+    const AdSequencePointer* named = variants.Find(variant);
+    if (variant == "STANDARD" || named == nullptr)
+    {
+        ZQLogger::Info("Using standard sequnece for ", variant);
+        return *standard;
+    }
+    return **named;
+}

@@ -1,0 +1,94 @@
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/scene/Preferences.h"
+#include "sdk/config/RemoteConfig.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/core/PlatformPluginManager.h"
+#include "sdk/core/PluginManager.h"
+
+using namespace engine;
+
+void PlatformPluginManager::OnApplicationPause(bool isPaused)
+{
+    constexpr float firstSessionLength = 15; // s
+
+    const RemoteConfig& config = RemoteConfig::Instance();
+    const bool sessionsCount = config.NoAdsInFirstSession || config.DelayBeforeFirstAd > 0;
+    const double now = Time::Real();
+    if (isPaused && isPMReady && sessionsCount)
+    {
+        sessionTime += static_cast<float>(now - sessionStartTime);
+        Preferences().SetFloat("PM_SESSION_TIME", sessionTime);
+        firstSession = firstSession && sessionTime < firstSessionLength;
+    }
+    sessionStartTime = now;
+    if (isPaused)
+    {
+        backgroundBeginTime = DateTime::Now();
+    }
+}
+
+void PlatformPluginManager::OnBackFromBackground()
+{
+    ZQLogger::Info("PPM OnBackFromBackground");
+    const TimeSpan age = DateTime::Now() - RemoteConfig::Instance().LastConfigRefresh();
+    if (age.TotalMinutes() > configRefreshDelay)
+    {
+        RefreshConfig();
+    }
+    RefreshCrossPromoAndIconsIfPossible();
+    PluginEvents::BackFromBackgroundEvent();
+    if (IsBackgroundAdDue())
+    {
+        AfterCrossPromoStart(&PlatformPluginManager::HandleBackFromBackground);
+    }
+}
+
+void PlatformPluginManager::RefreshCrossPromoAndIconsIfPossible()
+{
+    if (crossPromo == nullptr ||
+        (DateTime::Now() - crossPromo->LastRefreshTime()).TotalMinutes() <= CPRefreshTime)
+    {
+        return;
+    }
+    crossPromo->RefreshConfig(PluginManager::GetRemoteParameter("PM_CROSS_PROMO_CONFIG"));
+    LoadIcons();
+}
+
+void PlatformPluginManager::LoadIcons()
+{
+    const std::string address = PluginManager::GetRemoteParameter("INTERACTIVE_ICONS_URL");
+    if (interactiveIcons != nullptr && !address.empty())
+    {
+        interactiveIcons->LoadRemoteIconsList(address);
+    }
+}
+
+bool PlatformPluginManager::IsBackgroundAdDue() const
+{
+    const bool isSwitchedOff =
+        AreAdsOff() ||
+        ToUpper(PluginManager::GetRemoteParameter("DISABLE_PM_BACKGROUND")) == "TRUE";
+    const bool suitsGame = gameState != PMGameState::gameplay ||
+                           PluginManager::GetRemoteParameter("PM_BCKG_ON_GAMEPLAY") == "TRUE";
+    const TimeSpan away = DateTime::Now() - backgroundBeginTime;
+    return !isSwitchedOff && suitsGame && away.TotalSeconds() > pmBackgroundDelayAd;
+}
+
+void PlatformPluginManager::HandleBackFromBackground()
+{
+    if (IsConfigDownloaded() && PluginManager::IsBackgroundAdActive())
+    {
+        const std::string variant = PluginManager::GetLocalParameter("background_sequence");
+        StartRoutine(ShowBackgroundAd(variant.empty() ? "FROM_BACKGROUND" : variant));
+    }
+}
+
+Routine PlatformPluginManager::ShowBackgroundAd(std::string variant)
+{
+    co_await Seconds(1);
+    if (IsPluginManagerReady())
+    {
+        PluginManager::ShowAdWithVariant(variant);
+    }
+}
