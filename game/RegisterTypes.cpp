@@ -9,6 +9,7 @@
 #include "game/frontend/RegisterTypes.h"
 #include "game/level/RegisterTypes.h"
 #include "game/mission/RegisterTypes.h"
+#include "game/motorbike/RegisterTypes.h"
 #include "game/rewind/RegisterTypes.h"
 #include "game/traffic/RegisterTypes.h"
 #include "game/ui/RegisterTypes.h"
@@ -27,6 +28,7 @@ void RegisterGameTypes()
     RegisterFrontEndTypes(types);
     RegisterLevelTypes(types);
     RegisterMissionTypes(types);
+    RegisterMotorbikeTypes(types);
     RegisterRewindTypes(types);
     RegisterTrafficTypes(types);
     RegisterUiTypes(types);
