@@ -11,6 +11,11 @@
 #include "game/rewind/RigidbodyStateRecorder.h"
 #include "game/rewind/VantorBikeStateRecorder.h"
 #include "game/rewind/VantorCarStateRecorder.h"
+#include "game/rewind/ghosts/GhostLevelElement.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
+#include "game/rewind/ghosts/GhostRecorder.h"
+#include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
 
 void RegisterRewindTypes(engine::TypeRegistry& types)
 {
@@ -47,4 +52,15 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<ShowElementWithGameRecorder>(module);
     types.Add<ShowElementWithGameRecorderState>(module);
     types.Add<MakeSpriteTransparentWithGameRecorderState>(module);
+
+    types.Add<PellorGhost::GhostRecord>(module);
+    types.Add<PellorGhost::GhostRecordsTable>(module);
+    types.Add<PellorGhost::GhostRecorder>(module);
+    types.Add<PellorGhost::GhostPlayer>(module);
+    types.Add<PellorGhost::GhostManager>(module);
+    types.Add<PellorGhost::GhostLevelElement>(module);
+    types.Add<PellorGhost::GhostTrigger>(module);
+    types.Add<PluginAgents::PellorAsyncMultiplayer::ShowElementWithPellorAsyncMultiplayerAvailable>(
+        module);
+    types.Add<PluginAgents::PellorAsyncMultiplayer::StartPellorAsyncMultiplayerGameCommand>(module);
 }

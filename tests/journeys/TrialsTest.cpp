@@ -20,6 +20,8 @@
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -28,6 +30,7 @@
 #include <cmath>
 
 using namespace engine;
+using PellorGhost::GhostManager;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
@@ -431,6 +434,44 @@ TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)
     game.Step(3);
     game.input->TouchUp(target);
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+}
+
+TEST_F(Trials, ThePlayersBestRunRacesAlong)
+{
+    Begin("race");
+    EXPECT_EQ(GhostManager::Instance()->ghostCar(), nullptr) << "nobody has driven yet";
+    Hold(Key::Up, true);
+    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }));
+    Hold(Key::Up, false);
+
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_NE(GhostManager::Instance()->ghostCar(), nullptr);
+    const Transform& ghost = *GhostManager::Instance()->ghostCar()->bodyTrans;
+    const Vector3 start = ghost.Position();
+    EXPECT_LT(Distance(start, Driven().Transform().Position()), 1.0f);
+    Level().StartGame();
+    game.Step(200);
+    const float way = Distance(ghost.Position(), start);
+    EXPECT_GT(way, 5.0f);
+
+    RewindTo(2.0f);
+    game.Step(2);
+    EXPECT_LT(Distance(ghost.Position(), start), way) << "it goes back as well";
+}
+
+TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)
+{
+    Begin("follow");
+    const Transform& other = *GhostManager::Instance()->ghostCar()->bodyTrans;
+    const auto followUntilTheEnd = [&] {
+        const float distance = Distance(other.Position(), Driven().Transform().Position());
+        Hold(Key::Up, distance > 16.5f);
+        Hold(Key::Space, distance < 15);
+        return HasEnded();
+    };
+    EXPECT_TRUE(game.PlayUntil(followUntilTheEnd, 40));
+    EXPECT_EQ(Level().GameResult(), GameResult::Finished);
 }
 
 namespace
