@@ -147,7 +147,7 @@ void GhostManager::ReportOtherVehicles() const
         const std::string path = PathOf(static_cast<VehicleType>(vehicle.number));
         if (engine::FileExists(path))
         {
-            LogInfo("the ghost run " + path + " is from another vehicle, and left out");
+            LogWarning("the ghost run " + path + " is from another vehicle, and left out");
         }
     }
 }
