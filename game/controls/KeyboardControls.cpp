@@ -53,14 +53,6 @@ engine::Ref<GearStick> Lever()
                                                    : engine::Find<GearStick>();
 }
 
-/// In windows and dialogs they choose.
-bool AreKeysForDriving()
-{
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    return (level == nullptr || !level->IsPaused()) && !DialogWindow::IsOpen() &&
-           MenuManager::Instance().WindowsInCycle() == 0;
-}
-
 void Click(Button& button)
 {
     button.Press();
@@ -68,6 +60,13 @@ void Click(Button& button)
 }
 
 } // namespace
+
+bool KeyboardControls::AreKeysForDriving()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    return (level == nullptr || !level->IsPaused()) && !DialogWindow::IsOpen() &&
+           MenuManager::Instance().WindowsInCycle() == 0;
+}
 
 void KeyboardControls::OnFrame()
 {
@@ -80,7 +79,7 @@ void KeyboardControls::OnFrame()
     {
         LetGo();
     }
-    if (Input::WasPressed(engine::KeyOf('r')))
+    if (Input::WasPressed(engine::KeyOf('r')) || Input::WasPressed(engine::PadButton(2)))
     {
         Rewind();
     }

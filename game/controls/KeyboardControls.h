@@ -3,13 +3,16 @@
 #include "engine/core/Component.h"
 
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
-/// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
-/// goes on from the moment that the rewind shows, once that lies before its end. H sounds the
-/// horn, and C shows the next view.
+/// stands still and drives the other way shifts the lever, too. R, or a game pad's left face
+/// button, takes the offer to rewind, and goes on from the moment that the rewind shows, once that
+/// lies before its end. H sounds the horn, and C shows the next view.
 class KeyboardControls final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<KeyboardControls>&) {}
+
+    /// Nothing else wants them: no window, dialog or pause.
+    static bool AreKeysForDriving();
 
     void OnFrame() override;
     void OnDisable() override { LetGo(); }

@@ -36,6 +36,8 @@
 #include "game/controls/TargetTime.h"
 #include "game/controls/TimeProgressBar.h"
 #include "game/controls/VehicleCommands.h"
+#include "game/controls/pads/InputManager.h"
+#include "game/controls/pads/PadControls.h"
 
 void RegisterControlTypes(engine::TypeRegistry& types)
 {
@@ -84,4 +86,13 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<SetGameModeName>(module);
     types.Add<SetGarageVehicleName>(module);
     types.Add<SetLevelName>(module);
+
+    types.Add<PadWatcher>(module);
+    types.Add<ShowElementWithPadConnected>(module);
+    types.Add<ControllerSteer>(module);
+    types.Add<ControllerThrottle>(module);
+    types.Add<ControllerBrake>(module);
+    types.Add<ControllerHandBrake>(module);
+    types.Add<ControllerGearShiftWrapper>(module);
+    types.Add<ControllerFreeMoveCamWrapper>(module);
 }

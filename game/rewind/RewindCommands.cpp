@@ -176,20 +176,29 @@ void MoveRecordingCommand::OnFrame()
     {
         return;
     }
-    using engine::Input;
-    const bool isBack = direction == Direction::Decreasing;
-    const engine::Key arrow = isBack ? engine::Key::Left : engine::Key::Right;
-    const engine::Key letter = engine::KeyOf(isBack ? 'a' : 'd');
+    const bool wasSteered = std::exchange(isSteered, IsSteered());
     const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    if (recorder != nullptr && recorder->State() == RecorderState::Rewinding &&
-        (Input::WasPressed(arrow) || Input::WasPressed(letter)))
+    if (isSteered && !wasSteered && recorder != nullptr &&
+        recorder->State() == RecorderState::Rewinding)
     {
         HandlePress(*button);
     }
-    else if (Input::WasReleased(arrow) || Input::WasReleased(letter))
+    else if (!isSteered && wasSteered)
     {
         HandleRelease(*button);
     }
+}
+
+bool MoveRecordingCommand::IsSteered() const
+{
+    using engine::Input;
+    constexpr float farEnough = 0.5f;
+    const bool isBack = direction == Direction::Decreasing;
+    const float side = static_cast<float>(direction);
+    return Input::IsHeld(isBack ? engine::Key::Left : engine::Key::Right) ||
+           Input::IsHeld(engine::KeyOf(isBack ? 'a' : 'd')) ||
+           Input::Axis("joystickAxis1") * side > farEnough ||
+           Input::Axis("joystickAxis5") * side > farEnough;
 }
 
 void MoveRecordingCommand::HandlePress(Button&)
