@@ -6,6 +6,7 @@
 #include "game/rewind/AudioSourceStateRecorder.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/rewind/MissionRecorders.h"
+#include "game/rewind/ReplayView.h"
 #include "game/rewind/RewindCommands.h"
 #include "game/rewind/RewindPanel.h"
 #include "game/rewind/RigidbodyStateRecorder.h"
@@ -45,6 +46,9 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<GameRewindSliderBinding>(module);
     types.Add<Poping>(module);
     types.Add<MoveRecordingCommand>(module);
+    types.Add<CameraDirectionAxis>(module);
+    types.Add<DisableGuiCameraButton>(module);
+    types.Add<MoveCameraTargetCommand>(module);
 
     types.Add<RewindMenuController>(module);
     types.Add<RewindPanelAnimationController>(module);

@@ -3,15 +3,13 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
-#include "engine/net/Network.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
 #include "game/app/ApplicationInitialization.h"
 #include "game/app/AudioManager.h"
-#include "game/app/PluginManagerUtil.h"
 #include "game/level/GameManager.h"
+#include "game/rewind/ReplayView.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/DragSlider.h"
 #include "game/ui/touch/DragObserver.h"
@@ -159,15 +157,8 @@ void MoveRecordingCommand::OnCreate()
     button->ButtonCancel.Add(this, &MoveRecordingCommand::HandleRelease);
     if (PlayWithDisableGUI && ApplicationInitialization::IsInitialized())
     {
-        ShowWherePossible();
+        Object().SetActive(CanDisableInterface());
     }
-}
-
-void MoveRecordingCommand::ShowWherePossible()
-{
-    const bool hasInternet = engine::World::Current().Outside().network->IsReachable();
-    Object().SetActive(hasInternet &&
-                       PluginManagerUtil::GetRemoteParamBool("CAN_DISABLE_GUI", false));
 }
 
 void MoveRecordingCommand::OnFrame()

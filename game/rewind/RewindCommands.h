@@ -79,7 +79,6 @@ public:
     bool PlayWithDisableGUI = false;
 
 private:
-    void ShowWherePossible();
     bool IsSteered() const;
     void HandlePress(Button& pressed);
     void HandleRelease(Button& released);

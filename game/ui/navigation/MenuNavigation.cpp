@@ -6,10 +6,10 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/sprites/SpriteBorder.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
+#include "game/ui/navigation/ButtonHighlightController.h"
 #include "game/ui/navigation/ControllerMenuSupportSettings.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/touch/ObserverCollider.h"
@@ -69,7 +69,7 @@ float Farther(float one, float other)
 
 void MenuNavigation::Describe(engine::TypeBuilder<MenuNavigation>& type)
 {
-    type.Field("frame", &MenuNavigation::frame).Field("frameMargin", &MenuNavigation::frameMargin);
+    type.Field("frame", &MenuNavigation::frame);
 }
 
 void MenuNavigation::OnCreate()
@@ -201,15 +201,5 @@ void MenuNavigation::PlaceFrame()
     {
         return;
     }
-    frame->Object().SetActive(selected != nullptr);
-    if (selected == nullptr)
-    {
-        return;
-    }
-    constexpr float pixelsPerUnit = 10.0f;
-    constexpr float inFront = 2.0f;
-    const engine::Bounds place = PlaceOf(*selected);
-    frame->Transform().SetPosition({place.centre.x, place.centre.y, place.Min().z - inFront});
-    frame->SetWidth((place.size.x + 2.0f * frameMargin) * pixelsPerUnit);
-    frame->SetHeight((place.size.y + 2.0f * frameMargin) * pixelsPerUnit);
+    selected != nullptr ? frame->UpdateHighlight(PlaceOf(*selected)) : frame->DisableHighlight();
 }

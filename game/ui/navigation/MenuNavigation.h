@@ -5,11 +5,8 @@
 
 #include <vector>
 
-namespace engine
-{
-class SpriteBorder;
-}
 class Button;
+class ButtonHighlightController;
 class ControllerMenuSupportSettings;
 class MenuWindow;
 
@@ -26,8 +23,7 @@ public:
     void OnCreate() override;
     void OnFrame() override;
 
-    engine::Ref<engine::SpriteBorder> frame;
-    float frameMargin = 2.0f; ///< between a button and its frame
+    engine::Ref<ButtonHighlightController> frame; ///< may be absent
 
 private:
     /// The window that lies on top; null while nothing can be pressed.
