@@ -72,10 +72,12 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
     {
         return;
     }
-    AndroidNativeDataStorageData::OverrideOfflineDictionary(
-        AndroidNativeDataStorageData::Read(save));
-    for (const auto& [key, value] : AndroidNativeDataStorageData::OfflineDictionary())
+    for (const auto& [key, value] : AndroidNativeDataStorageData::Read(save))
     {
+        if (preferences.Has(key))
+        {
+            continue; // what the device has itself is at least as new
+        }
         switch (value.GetKind())
         {
         case engine::JsonValue::Kind::Integer:
@@ -92,8 +94,8 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
             break;
         }
     }
-    Storage::ResetAllValues();
-    preferences.SetText(Storage::saveNameKey, Storage::noSave);
+    // The player's save in the cloud stays: it also holds what their other devices have earned.
+    Storage::ForgetDeviceCopy();
 }
 
 bool LoadSceneAfterInit::AnyLevelUnlocked() const

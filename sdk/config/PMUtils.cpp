@@ -75,6 +75,26 @@ GuiStyle PMUtils::CreateStyle(GuiStyle baseStyle)
     return baseStyle;
 }
 
+GuiStyle PMUtils::CreateStyle(const GuiStyle& baseStyle, Colour textColour, GuiAlign alignment)
+{
+    GuiStyle style = CreateStyle(baseStyle);
+    style.SetTextColour(textColour);
+    style.alignment = alignment;
+    return style;
+}
+
+GuiStyle PMUtils::CreateStyle(const GuiStyle& baseStyle, Colour fill, Colour textColour,
+                              GuiAlign alignment)
+{
+    GuiStyle style = CreateStyle(baseStyle, textColour, alignment);
+    for (GuiLook* look : {&style.normal, &style.hovered, &style.pressed, &style.onNormal})
+    {
+        look->fill = fill;
+        look->background = nullptr;
+    }
+    return style;
+}
+
 GuiStyle PMUtils::CreateBackgroundBoxStyle(Colour colour, float opacity)
 {
     GuiStyle style = GuiSkin::Current().box;

@@ -33,6 +33,12 @@ public:
 
     /// A style with word wrap, in letters that suit the screen.
     static engine::GuiStyle CreateStyle(engine::GuiStyle baseStyle);
+    static engine::GuiStyle CreateStyle(const engine::GuiStyle& baseStyle,
+                                        engine::Colour textColour, engine::GuiAlign alignment);
+
+    /// The same on a plain background.
+    static engine::GuiStyle CreateStyle(const engine::GuiStyle& baseStyle, engine::Colour fill,
+                                        engine::Colour textColour, engine::GuiAlign alignment);
 
     /// The skin's box on a plain colour.
     static engine::GuiStyle CreateBackgroundBoxStyle(engine::Colour colour, float opacity);

@@ -107,6 +107,7 @@ void PlatformPluginManager::Initialize()
         this, &PlatformPluginManager::AllConfigXmlsInterpretation);
     remoteConfig.RefreshConfigFailEvent.Add(this, &PlatformPluginManager::ConfigXmlReadFail);
     remoteConfig.StartLoadingConfigXml();
+    StartRoutine(StopWaitingForConfig());
 
     CreateConsole();
     PrepareTesterGUI();
@@ -287,6 +288,14 @@ void PlatformPluginManager::BecomeReady()
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());
     PluginEvents::PluginManagerIsReadyEvent();
     LoadIcons();
+}
+
+Routine PlatformPluginManager::StopWaitingForConfig()
+{
+    constexpr double patience = 1; // s
+    co_await RealSeconds(patience);
+    RemoteConfig::Instance().GoOnWithoutAnswer();
+    BecomeReady();
 }
 
 bool PlatformPluginManager::HasCrossPromoStarted() const
