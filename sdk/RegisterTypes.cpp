@@ -3,6 +3,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "sdk/config/PMRewardForCode.h"
 #include "sdk/config/XmlLoader.h"
+#include "sdk/config/storage/PMNewResourceManager.h"
+#include "sdk/config/storage/PMResourcesManager.h"
 #include "sdk/config/testing/ConfigDownloader.h"
 #include "sdk/config/testing/ConfigEditorGUI.h"
 #include "sdk/config/testing/Console.h"
@@ -33,6 +35,8 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
     registry.Add<PMRewardForCode>(moduleName);
+    registry.Add<PMNewResourceManager>(moduleName);
+    registry.Add<PMResourcesManager>(moduleName);
     registry.Add<FPSCounter>(moduleName);
     registry.Add<MemoryCounter>(moduleName);
     registry.Add<TouchArea>(moduleName);

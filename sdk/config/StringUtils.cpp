@@ -106,6 +106,12 @@ bool StringUtils::IsWebAddress(std::string_view address)
     return address.starts_with("http://") || address.starts_with("https://");
 }
 
+std::string StringUtils::Secure(const std::string& address)
+{
+    constexpr std::string_view open = "http://";
+    return address.starts_with(open) ? "https://" + address.substr(open.size()) : address;
+}
+
 std::string StringUtils::Shown(std::string_view key, std::string_view value)
 {
     const std::string name = ToUpper(key);

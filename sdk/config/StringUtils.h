@@ -52,6 +52,9 @@ public:
     /// Whether an address leads to a web server, and not to files of the device.
     static bool IsWebAddress(std::string_view address);
 
+    /// The same web address over a secure connection.
+    static std::string Secure(const std::string& address);
+
     /// The value of a parameter as people may see it: those that are secrets become stars.
     static std::string Shown(std::string_view key, std::string_view value);
 

@@ -33,8 +33,12 @@ Rect ButtonArranger::GetNextButtonRect()
 
 Rect ButtonArranger::GetCurrentButtonRect() const
 {
-    return PMUtils::MakeRect(position.x, position.y, 1.0f / static_cast<float>(buttonsInRow),
-                             buttonHeight);
+    constexpr float gap = 3; // pixels between buttons
+    Rect cell = PMUtils::MakeRect(position.x, position.y, 1.0f / static_cast<float>(buttonsInRow),
+                                  buttonHeight);
+    cell.width -= gap;
+    cell.height -= gap;
+    return cell;
 }
 
 void ButtonArranger::MoveToNextPosition()

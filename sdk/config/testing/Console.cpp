@@ -299,7 +299,7 @@ void Console::PrepareStyles()
     fieldStyle = PMUtils::CreateStyle(skin.textField);
     toggleStyle = PMUtils::CreateStyle(skin.toggle);
     toggleStyle.SetTextColour(Colour::White());
-    windowStyle = PMUtils::CreateStyle(skin.window, Colour{0.06f, 0.2f, 0.21f, 0.95f},
+    windowStyle = PMUtils::CreateStyle(skin.window, Colour{0.06f, 0.2f, 0.21f, 0.98f},
                                        Colour::White(), GuiAlign::UpperCentre);
     windowRect = {windowMargin, windowMargin, screenSize.x - 2 * windowMargin,
                   screenSize.y - 2 * windowMargin};
@@ -324,7 +324,9 @@ void Console::DrawWindow()
 void Console::DrawLines()
 {
     const float width = windowRect.width - GuiSkin::Current().verticalScrollbar.fixedWidth - 20;
-    const GuiScrollView view(scrollPos, {.expandWidth = true, .expandHeight = true});
+    const float room = windowRect.height - windowStyle.Size("Console").y -
+                       2.5f * static_cast<float>(PMUtils::GetPixelHeight(rowHeight)) - 20;
+    const GuiScrollView view(scrollPos, {.height = room, .expandWidth = true});
     for (std::size_t index = 0; index < lines.size(); ++index)
     {
         const bool isFound = static_cast<int>(index) == lastFound;

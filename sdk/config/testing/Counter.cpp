@@ -80,10 +80,11 @@ void Counter::PlaceBox()
 {
     const auto place = static_cast<int>(ReadDisplayPosition(
         PluginManager::GetRemoteParameter(layout.positionKey), layout.defaultPosition));
+    constexpr float lineHeight = 1.3f; // of a letter's
     const int fontSize = DeviceInfo::GetFontSizeForGUI();
     screenSize = SizeOfScreen();
     const Vector2 size{screenSize.x * layout.width,
-                       static_cast<float>(fontSize * (layout.linesCount + 1))};
+                       lineHeight * static_cast<float>(fontSize * layout.linesCount) + 8};
     const Vector2 room = screenSize - size;
     backgroundRect = {room.x * static_cast<float>(place % 3) / 2,
                       room.y * static_cast<float>(place / 3) / 2, size.x, size.y};
@@ -107,6 +108,7 @@ void Counter::OnGui()
 {
     if (show && !displayString.empty())
     {
+        Gui::SetDepth(2); // behind the testers' overlay
         Gui::Label(backgroundRect, displayString, counterStyle);
     }
 }

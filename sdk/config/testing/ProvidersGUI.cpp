@@ -234,8 +234,8 @@ void ProvidersGUI::DrawButtons()
 {
     const auto isPressed = [this](int row, const char* text) {
         return Gui::Button(
-            PMUtils::MakeRect(listWidth, top + 0.1f * static_cast<float>(row), 0.2f, 0.1f), text,
-            buttonStyle);
+            PMUtils::MakeRect(listWidth, top + 0.1f * static_cast<float>(row), 0.198f, 0.095f),
+            text, buttonStyle);
     };
     if (isPressed(0, "Refresh Providers"))
     {

@@ -36,12 +36,12 @@ void TextDisplayGUI::Draw()
     Gui::Box(PMUtils::MakeRect(0, top, 1, height), "", backgroundStyle);
     Gui::Label(PMUtils::MakeRect(0.01f, top, textWidth, headerHeight), headerValue, labelStyle);
 
-    if (Gui::Button(PMUtils::MakeRect(0.85f, top, 0.15f, 0.1f), "Copy config", buttonStyle))
+    if (Gui::Button(PMUtils::MakeRect(0.85f, top, 0.148f, 0.095f), "Copy config", buttonStyle))
     {
         PluginManager::CopyToClipboard(fullText);
         ZQLogger::Info("Cross Promo Config copied to clipboard");
     }
-    if (Gui::Button(PMUtils::MakeRect(0.85f, top + 0.1f, 0.15f, 0.1f), "Open in Json Editor",
+    if (Gui::Button(PMUtils::MakeRect(0.85f, top + 0.1f, 0.148f, 0.095f), "Open in Json Editor",
                     buttonStyle))
     {
         World::Current().Outside().addresses->Open(
