@@ -19,7 +19,7 @@ namespace
 
 constexpr const char* adVariant = "TesterGUI";
 constexpr float listWidth = 0.8f; // part of the screen
-constexpr float listHeight = 0.8f;
+constexpr float listHeight = 1 - TesterScreen::top;
 constexpr float rowHeight = 0.07f;
 
 /// A cell of the list.

@@ -31,7 +31,7 @@ void TextDisplayGUI::Draw()
 {
     constexpr float textWidth = 0.84f;
     constexpr float headerHeight = 0.06f;
-    constexpr float height = 0.8f;
+    constexpr float height = 1 - top;
 
     Gui::Box(PMUtils::MakeRect(0, top, 1, height), "", backgroundStyle);
     Gui::Label(PMUtils::MakeRect(0.01f, top, textWidth, headerHeight), headerValue, labelStyle);

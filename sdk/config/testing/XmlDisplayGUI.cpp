@@ -62,7 +62,7 @@ void XmlDisplayGUI::DrawHeader()
 
 void XmlDisplayGUI::Draw()
 {
-    constexpr float height = 0.8f;
+    constexpr float height = 1 - top;
     const GuiArea area(PMUtils::MakeRect(0, top, 1, height), backgroundStyle);
     DrawHeader();
 
