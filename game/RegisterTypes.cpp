@@ -9,7 +9,9 @@
 #include "game/frontend/RegisterTypes.h"
 #include "game/level/RegisterTypes.h"
 #include "game/mission/RegisterTypes.h"
+#include "game/motorbike/RegisterTypes.h"
 #include "game/rewind/RegisterTypes.h"
+#include "game/traffic/RegisterTypes.h"
 #include "game/ui/RegisterTypes.h"
 #include "game/vehicles/RegisterTypes.h"
 #include "sdk/RegisterTypes.h"
@@ -26,7 +28,9 @@ void RegisterGameTypes()
     RegisterFrontEndTypes(types);
     RegisterLevelTypes(types);
     RegisterMissionTypes(types);
+    RegisterMotorbikeTypes(types);
     RegisterRewindTypes(types);
+    RegisterTrafficTypes(types);
     RegisterUiTypes(types);
     RegisterVehicleTypes(types);
 }

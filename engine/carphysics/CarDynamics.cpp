@@ -278,25 +278,26 @@ void CarDynamics::Drive(float seconds)
 float CarDynamics::BrakeTorque(const Wheel& wheel) const
 {
     const float resistance = rollingResistance * wheel.load * wheel.radius;
-    if (controller == nullptr)
+    const CarController* driver = controller != nullptr ? controller.Get() : towing.Get();
+    if (driver == nullptr)
     {
         return resistance;
     }
     const float speed = std::abs(wheel.groundVelocity.y);
     const float spin = std::abs(wheel.angularVelocity * wheel.radius) - speed;
-    const float foot = std::max(controller->brake, controller->selfBraking);
+    const float foot = std::max(driver->brake, driver->selfBraking);
     float torque = wheel.brakeFrictionTorque * foot + wheel.stabilityTorque;
     constexpr float antiLockFrom = 2.0f; // m/s: below, a locked wheel does no harm
-    if (controller->antiLockBrakes && speed > antiLockFrom)
+    if (driver->antiLockBrakes && speed > antiLockFrom)
     {
         torque *= ShareForSlip(-spin, speed);
     }
-    if (controller->tractionControl && wheel.isPowered)
+    if (driver->tractionControl && wheel.isPowered)
     {
         // Braked, a spinning wheel leaves the engine's torque to the other one.
         torque += wheel.brakeFrictionTorque * (1.0f - ShareForSlip(spin, speed));
     }
-    return resistance + torque + wheel.handbrakeFrictionTorque * controller->handbrake;
+    return resistance + torque + wheel.handbrakeFrictionTorque * driver->handbrake;
 }
 
 void CarDynamics::MeetWind()

@@ -29,6 +29,9 @@ public:
     void SetWheelsParams();
     void SetBrakes();
 
+    /// Makes this a trailer that brakes with the vehicle that draws it.
+    void BrakeWith(engine::Ref<CarController> newTowing) { towing = newTowing; }
+
     /// True as soon as any wheel touches the ground.
     bool AllWheelsOnGround() const;
 
@@ -51,6 +54,7 @@ private:
     engine::Ref<carphysics::Axles> axles;
     engine::Ref<carphysics::Drivetrain> drivetrain;
     engine::Ref<CarController> controller;
+    engine::Ref<CarController> towing; ///< of the vehicle in front of a trailer
     std::vector<Wheel*> wheels;
     std::vector<Wheel*> poweredWheels;
     float wheelbase = 2.6f; ///< m

@@ -1,6 +1,7 @@
 #include "engine/carphysics/Drivetrain.h"
 
 #include "engine/carphysics/CarController.h"
+#include "engine/carphysics/Clutch.h"
 #include "engine/carphysics/Wheel.h"
 #include "engine/core/TypeBuilder.h"
 
@@ -171,19 +172,20 @@ void Drivetrain::Turn(std::span<Wheel* const> powered, float seconds)
     float clutchTorque = 0.0f;
     if (clutchPosition > 0.0f && ratio != 0.0f)
     {
-        // The torque that would bring both sides to one speed within this moment, as far as the
-        // clutch can pass it.
         float wheelInertia = 0.0f;
         for (const Wheel* wheel : powered)
         {
             wheelInertia += wheel->Inertia();
         }
-        const float slip =
-            engineAngularVelo + engineTorque * seconds / engineInertia - MeanSpeed(powered) * ratio;
-        const float toEqual =
-            slip / seconds / (1.0f / engineInertia + ratio * ratio / wheelInertia);
-        const float most = maxTorque * clutchReserve * clutchPosition;
-        clutchTorque = std::clamp(toEqual, -most, most);
+        Clutch clutch{.position = clutchPosition, .maxTorque = maxTorque * clutchReserve};
+        clutchTorque = clutch.DragImpulse({.engineVelo = engineAngularVelo,
+                                           .gearboxVelo = MeanSpeed(powered) * ratio,
+                                           .engineInertia = engineInertia,
+                                           .gearboxInertia = wheelInertia,
+                                           .ratio = ratio,
+                                           .engineImpulse = engineTorque * seconds},
+                                          seconds) /
+                       seconds;
     }
     engineAngularVelo =
         std::max(0.0f, engineAngularVelo + (engineTorque - clutchTorque) * seconds / engineInertia);

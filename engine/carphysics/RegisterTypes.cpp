@@ -3,8 +3,12 @@
 #include "engine/carphysics/CarController.h"
 #include "engine/carphysics/CarDynamics.h"
 #include "engine/carphysics/Drivetrain.h"
+#include "engine/carphysics/ForceFeedback.h"
+#include "engine/carphysics/FuelTank.h"
+#include "engine/carphysics/GroundSurface.h"
 #include "engine/carphysics/Setup.h"
 #include "engine/carphysics/SkidMarks.h"
+#include "engine/carphysics/TyreTables.h"
 #include "engine/core/TypeBuilder.h"
 
 namespace carphysics
@@ -20,6 +24,11 @@ void RegisterCarPhysicsTypes(engine::TypeRegistry& types)
     types.Add<CarDynamics>(module);
     types.Add<SkidMarks>(module);
     types.Add<Setup>(module);
+    types.Add<FuelTank>(module);
+    types.Add<ForceFeedback>(module);
+    types.Add<GroundSurface>(module);
+    types.Add<SurfaceType>(module);
+    types.Add<TyreType>(module);
 }
 
 } // namespace carphysics

@@ -23,11 +23,30 @@ struct Place
     const engine::Type* type = nullptr;
 };
 
-/// Follows a path of field names into a component; throws what is wrong.
+/// An item of a list by its number, from 0; null when there is none.
+void* FindItem(const Place& list, const std::string& number)
+{
+    const std::optional<int> index = engine::ParseInt(number);
+    const bool exists = index && *index >= 0 &&
+                        static_cast<std::size_t>(*index) < list.type->list->size(list.address);
+    return exists ? list.type->list->at(list.address, static_cast<std::size_t>(*index)) : nullptr;
+}
+
+/// Follows a path of field names and item numbers into a component; throws what is wrong.
 Place Follow(Place place, const std::vector<std::string>& path)
 {
     for (const std::string& step : path)
     {
+        if (place.type->list)
+        {
+            void* item = FindItem(place, step);
+            if (item == nullptr)
+            {
+                throw std::runtime_error("there is no number " + step + " in the list");
+            }
+            place = {item, &place.type->element()};
+            continue;
+        }
         const engine::Member* member = place.type->FindMember(step);
         void* address = member != nullptr ? member->Address(place.address) : nullptr;
         if (address == nullptr)

@@ -15,11 +15,14 @@ namespace carphysics
 ///     gearRatios = -3.4, 0, 3.6, 2.1, 1.4, 1.05
 ///     [Axles.frontAxle]
 ///     brakeFrictionTorque = 1800
+///     [Axles.otherAxles.0]
+///     brakeFrictionTorque = 1500
 ///     [Wheels]
 ///     tyre.friction = 1.15
 ///
-/// Sections name a component of the car and, after a point, a record in it; "Wheels" means all of
-/// them. What cannot be applied is logged with its line, and the rest holds.
+/// Sections name a component of the car and, after a point, a record in it, or the number of one in
+/// a list; "Wheels" means all of them. What cannot be applied is logged with its line, and the rest
+/// holds.
 class Setup final : public engine::Component
 {
 public:

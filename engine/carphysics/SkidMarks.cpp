@@ -25,6 +25,12 @@ const SkidMarks::Section* SkidMarks::Find(int serial) const
     return section.serial == serial ? &section : nullptr;
 }
 
+void SkidMarks::Widen(Section& section, const Vector3& side)
+{
+    section.left = section.point - side;
+    section.right = section.point + side;
+}
+
 int SkidMarks::AddMark(const Vector3& point, const Vector3& normal, float width, float intensity,
                        int previous)
 {
@@ -44,12 +50,12 @@ int SkidMarks::AddMark(const Vector3& point, const Vector3& normal, float width,
     {
         const Vector3 side =
             Cross(normal, section.point - last->point).Normalised() * (width * 0.5f);
-        section.left = section.point - side;
-        section.right = section.point + side;
-    }
-    else
-    {
-        section.left = section.right = section.point;
+        Widen(section, side);
+        if (last->previous == none)
+        {
+            // Only now it is known which way the trail goes.
+            Widen(sections[static_cast<std::size_t>(previous % mostSections)], side);
+        }
     }
 
     sections.resize(static_cast<std::size_t>(mostSections));

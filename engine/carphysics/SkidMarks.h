@@ -42,6 +42,9 @@ private:
     };
 
     const Section* Find(int serial) const;
+
+    /// Gives a section its two edges, so far to each side.
+    static void Widen(Section& section, const engine::Vector3& side);
     void BuildMesh() const;
 
     std::vector<Section> sections; ///< a ring

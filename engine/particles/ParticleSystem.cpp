@@ -46,7 +46,8 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type)
         .Field("sizeOverLife", &ParticleSystem::sizeOverLife)
         .Field("colourOverLife", &ParticleSystem::colourOverLife)
         .Field("streak", &ParticleSystem::streak)
-        .Field("followsObject", &ParticleSystem::followsObject);
+        .Field("followsObject", &ParticleSystem::followsObject)
+        .Field("scalesWithObject", &ParticleSystem::scalesWithObject);
 }
 
 template <class Action>
@@ -202,8 +203,9 @@ void ParticleSystem::EmitOne(float age, const Vector3& wayBack)
 
     Particle particle;
     particle.lifetime = Varied(lifetime);
-    particle.size = Varied(startSize);
-    particle.velocity = direction * Varied(startSpeed);
+    const float scale = scalesWithObject ? Transform().LossyScale().y : 1.0f;
+    particle.size = Varied(startSize) * scale;
+    particle.velocity = direction * (Varied(startSpeed) * scale);
     particle.position = position;
     if (!followsObject)
     {

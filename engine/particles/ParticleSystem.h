@@ -68,8 +68,9 @@ public:
     float drag = 0.0f;    ///< share of its speed that it loses each second
     Curve sizeOverLife;   ///< factor, by the share of its life that has passed; none leaves it
     Gradient colourOverLife;
-    float streak = 0.0f;        ///< drawn out along its way, by as much as it flies in so many s
-    bool followsObject = false; ///< particles move with the object, not only begin there
+    float streak = 0.0f;           ///< drawn out along its way, by as much as it flies in so many s
+    bool followsObject = false;    ///< particles move with the object, not only begin there
+    bool scalesWithObject = false; ///< a larger object throws larger ones, and faster
 
     /// Starts anew, or goes on where it was emitting already; with all systems below the object.
     void Play(bool withChildren = true);

@@ -8,6 +8,7 @@
 #include "engine/render/LineRenderer.h"
 #include "engine/render/MaterialReader.h"
 #include "engine/render/MeshBuilder.h"
+#include "engine/render/MeshFile.h"
 #include "engine/render/MeshReader.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderSettings.h"
@@ -39,7 +40,9 @@ void AddReaders()
     });
     SetStandIn(std::make_unique<Texture>(2, 2, alarm));
 
-    Resources::AddReader<Mesh>({".mesh.json"}, &ReadMesh);
+    Resources::AddReader<Mesh>({".mesh", ".mesh.json"}, [](const std::string& file) {
+        return file.ends_with(".json") ? ReadMesh(file) : ReadPackedMesh(file);
+    });
     MeshBuilder builder;
     builder.colour = alarm;
     builder.AddBox(Vector3::One());

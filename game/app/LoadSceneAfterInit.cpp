@@ -17,6 +17,7 @@
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -78,20 +79,20 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
         {
             continue; // what the device has itself is at least as new
         }
-        switch (value.GetKind())
+        using Kind = engine::JsonValue::Kind;
+        const Kind kind = value.GetKind();
+        if (kind == Kind::Integer && std::in_range<int>(value.Integer()))
         {
-        case engine::JsonValue::Kind::Integer:
             preferences.SetInt(key, value.Int());
-            break;
-        case engine::JsonValue::Kind::Fraction:
+        }
+        else if (kind == Kind::Fraction)
+        {
             preferences.SetFloat(key, static_cast<float>(value.Number()));
-            break;
-        case engine::JsonValue::Kind::Text:
-            preferences.SetText(key, value.Text());
-            break;
-        default:
-            preferences.SetText(key, engine::WriteJson(value));
-            break;
+        }
+        else
+        {
+            // Also the store's own stamps, which are too large for an integer here.
+            preferences.SetText(key, kind == Kind::Text ? value.Text() : engine::WriteJson(value));
         }
     }
     // The player's save in the cloud stays: it also holds what their other devices have earned.

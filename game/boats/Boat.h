@@ -21,6 +21,7 @@ public:
 
     float SteeringSensitivity() const override;
     void SetSteeringSensitivity(float value) override;
+    bool SensitivityIsStrength() const override { return true; }
 
     /// Boats may enter their finish from any side.
     bool CorrectApproachAngle() const override;

@@ -32,6 +32,7 @@ void BoatController::Describe(engine::TypeBuilder<BoatController>& type)
         .Field("engineSound", &BoatController::engineSound)
         .Field("mass", &BoatController::mass)
         .Field("motorForce", &BoatController::motorForce)
+        .Field("forceAstern", &BoatController::forceAstern)
         .Field("rudderSensivity", &BoatController::rudderSensivity)
         .Field("steerSensivity", &BoatController::steerSensivity)
         .Field("autoReverse", &BoatController::autoReverse)
@@ -164,7 +165,9 @@ void BoatController::Push()
     propeller.y = std::clamp(propeller.y, -1.0f, 1.0f);
     const float rudder = steer * RudderSensivity() / 100.0f * engine::degreesToRadians;
     const Vector3 direction = rotation * Vector3{-std::sin(rudder), 0.0f, std::cos(rudder)};
-    body->AddForceAt(direction * (motorForce * motor), propeller);
+    const bool goesAstern = motor < 0.0f && forwardVelo <= 0.0f;
+    body->AddForceAt(direction * (motorForce * motor * (goesAstern ? forceAstern : 1.0f)),
+                     propeller);
 
     if (enableFictitiousForce && rudder != 0.0f && std::abs(motor) < 0.5f)
     {

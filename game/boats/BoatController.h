@@ -52,6 +52,7 @@ private:
     engine::Ref<engine::AudioSource> engineAudioSource;
     float mass = 3000.0f;        ///< kg
     float motorForce = 10000.0f; ///< at full throttle, N
+    float forceAstern = 1.0f;    ///< the share of it with which the boat drives backwards
     int rudderSensivity = 45;    ///< degrees at full lock
     float angularDrag = 0.8f;
     engine::Vector3 centerOfMass;           ///< m

@@ -3,10 +3,12 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
+#include "game/mission/StoryManager.h"
 #include "game/ui/touch/GUIMember.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Story::StoryManager;
 
 void HUDElementAnimationController::Describe(
     engine::TypeBuilder<HUDElementAnimationController>& type)
@@ -18,6 +20,10 @@ void HUDElementAnimationController::Describe(
 
 void HUDElementAnimationController::OnFirstFrame()
 {
+    if (const engine::Ref<StoryManager> story = StoryManager::Instance())
+    {
+        story->DialogStarted.Add(this, &HUDElementAnimationController::SlideOut);
+    }
     if (scenodeAnimation == nullptr)
     {
         scenodeAnimation = GetComponent<ScenodeAnimation>();

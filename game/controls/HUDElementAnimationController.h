@@ -7,7 +7,8 @@
 class GUIMember;
 class ScenodeAnimation;
 
-/// Takes an element of the driving view out of the way while the end of the level is shown.
+/// Takes an element of the driving view out of the way while people talk and while
+/// the end of the level is shown.
 class HUDElementAnimationController final : public engine::Component
 {
 public:

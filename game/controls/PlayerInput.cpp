@@ -1,6 +1,5 @@
 #include "game/controls/PlayerInput.h"
 
-#include "game/boats/Boat.h"
 #include "game/controls/InputControll.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Vehicle.h"
@@ -116,12 +115,11 @@ void PlayerInput::ApplySteeringSettings(VehicleSteeringSettings& settings)
     if (const engine::Ref<Vehicle> vehicle = LevelVehicle())
     {
         const float own = vehicle->SteeringSensitivity();
-        const float quicker = own * (1.0f - settings.SteerTimeDeviation);
-        const float slower = own * (1.0f + settings.SteerTimeDeviation);
-        // A car's is a time, and less is quicker; a boat's is a strength.
-        const bool isBoat = dynamic_cast<Boat*>(vehicle.Get()) != nullptr;
-        minSteerSensitivity = isBoat ? slower : quicker;
-        maxSteerSensitivity = isBoat ? quicker : slower;
+        const float less = own * (1.0f - settings.SteerTimeDeviation);
+        const float more = own * (1.0f + settings.SteerTimeDeviation);
+        const bool isStrength = vehicle->SensitivityIsStrength();
+        minSteerSensitivity = isStrength ? more : less;
+        maxSteerSensitivity = isStrength ? less : more;
     }
     SetManualReverse(settings.ManualReverse);
     InputSettingsLoaded();

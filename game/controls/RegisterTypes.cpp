@@ -41,6 +41,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<BrakingMeter>(module);
     types.Add<ButtonSteer>(module);
     types.Add<CarHornCommand>(module);
+    types.Add<ChangeDoorCommand>(module);
     types.Add<ChangeGearCommand>(module);
     types.Add<ChangeSteeringLayoutButtonCommand>(module);
     types.Add<GearIndicator>(module);

@@ -1,7 +1,6 @@
 #include "game/controls/VehicleCommands.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/carphysics/CarController.h"
 #include "engine/carphysics/Drivetrain.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
@@ -9,18 +8,19 @@
 #include "game/level/GameManager.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/CarSportMode.h"
-#include "game/vehicles/SoundController.h"
+#include "game/vehicles/VehicleSound.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
 namespace
 {
 
-/// The player's car; null when the level has no vehicle, or another kind.
-Car* LevelCar()
+/// The player's vehicle; null when the level has none, or one of another kind.
+template <class Kind>
+Kind* LevelVehicle()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    return level != nullptr ? dynamic_cast<Car*>(level->Vehicle().Get()) : nullptr;
+    return level != nullptr ? dynamic_cast<Kind*>(level->Vehicle().Get()) : nullptr;
 }
 
 } // namespace
@@ -32,13 +32,41 @@ void BlinkersCommand::Describe(engine::TypeBuilder<BlinkersCommand>& type)
 
 void BlinkersCommand::HandlePressed(Button&)
 {
-    if (Car* car = LevelCar())
+    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
     {
-        bool& chosen = left ? car->LeftBlinkers : car->RightBlinkers;
-        bool& other = left ? car->RightBlinkers : car->LeftBlinkers;
+        bool& chosen = left ? vehicle->LeftBlinkers : vehicle->RightBlinkers;
+        bool& other = left ? vehicle->RightBlinkers : vehicle->LeftBlinkers;
         other = false;
         chosen = !chosen;
     }
+}
+
+void ChangeDoorCommand::Describe(engine::TypeBuilder<ChangeDoorCommand>& type)
+{
+    type.Base<ButtonCommand>();
+}
+
+void ChangeDoorCommand::OnCreate()
+{
+    ButtonCommand::OnCreate();
+    instance = this;
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Add(this, &ChangeDoorCommand::HandleVehicleLoaded);
+    }
+}
+
+void ChangeDoorCommand::HandleVehicleLoaded()
+{
+    DoorsOpened = false;
+    Object().SetActive(false);
+}
+
+void ChangeDoorCommand::HandlePressed(Button&)
+{
+    DoorsOpened = !DoorsOpened;
+    Object().SetActive(false);
+    DoorsChanged(DoorsOpened);
 }
 
 void CarHornCommand::Describe(engine::TypeBuilder<CarHornCommand>& type)
@@ -48,9 +76,9 @@ void CarHornCommand::Describe(engine::TypeBuilder<CarHornCommand>& type)
 
 void CarHornCommand::HandlePressed(Button&)
 {
-    if (Car* car = LevelCar())
+    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
     {
-        car->SoundController()->CarHornSource()->Play();
+        vehicle->Sounds()->CarHornSource()->Play();
     }
 }
 
@@ -61,7 +89,7 @@ void ChangeGearCommand::Describe(engine::TypeBuilder<ChangeGearCommand>& type)
 
 void ChangeGearCommand::HandlePressed(Button&)
 {
-    if (Car* car = LevelCar())
+    if (Car* car = LevelVehicle<Car>())
     {
         carphysics::Drivetrain& drivetrain = *car->Drivetrain();
         drivetrain.Shift(drivetrain.gear + (increase ? 1 : -1));
@@ -75,9 +103,9 @@ void SeatbeltCommand::Describe(engine::TypeBuilder<SeatbeltCommand>& type)
 
 void SeatbeltCommand::HandlePressed(Button&)
 {
-    if (Car* car = LevelCar())
+    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
     {
-        car->Seatbelts = true;
+        vehicle->Seatbelts = true;
     }
 }
 
@@ -88,9 +116,9 @@ void SpeedControlCommand::Describe(engine::TypeBuilder<SpeedControlCommand>& typ
 
 void SpeedControlCommand::HandlePressed(Button&)
 {
-    if (const auto controller = engine::Find<carphysics::CarController>())
+    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
     {
-        controller->SetSpeedControl(true);
+        vehicle->SetSpeedControl(true);
     }
 }
 
@@ -114,9 +142,9 @@ void WipersCommand::Describe(engine::TypeBuilder<WipersCommand>& type)
 
 void WipersCommand::HandlePressed(Button&)
 {
-    if (Car* car = LevelCar())
+    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
     {
-        car->SetWipers(!car->Wipers());
+        vehicle->SetWipers(!vehicle->Wipers());
         Transform().Rotate({0.0f, 0.0f, 180.0f});
     }
 }

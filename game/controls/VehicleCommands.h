@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "game/ui/commands/ButtonCommand.h"
 
 // Buttons for what can be switched in the car. They do nothing while the level has no car.
@@ -14,6 +15,27 @@ public:
 
 private:
     bool left = false;
+};
+
+/// Opens and closes the doors of a bus. Each press takes the button away; the bus stops show it.
+class ChangeDoorCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<ChangeDoorCommand>& type);
+
+    /// Null when the scene has none.
+    static engine::Ref<ChangeDoorCommand> Instance() { return instance; }
+
+    void HandlePressed(Button& pressed) override;
+    void OnCreate() override;
+
+    bool DoorsOpened = false;
+    engine::Event<bool> DoorsChanged; ///< whether they are open now
+
+private:
+    void HandleVehicleLoaded();
+
+    static inline engine::Ref<ChangeDoorCommand> instance;
 };
 
 class CarHornCommand final : public ButtonCommand

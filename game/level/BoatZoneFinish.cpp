@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/mission/FrameVisual.h"
+#include "game/mission/OnObjectAnimationPlayer.h"
 #include "game/mission/ParticleWaypointVisual.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -24,17 +25,15 @@ void BoatZoneFinish::Describe(engine::TypeBuilder<BoatZoneFinish>& type)
 
 void BoatZoneFinish::ElementParametersSaving()
 {
-    const Vector3 size = GetComponent<engine::BoxCollider>()->Size();
     elementParameters->Set("hasNextStep", hasNextStep);
-    elementParameters->Set("triggerSize", engine::Array<float>{size.x, size.y, size.z});
+    SaveVector("triggerSize", GetComponent<engine::BoxCollider>()->Size());
 }
 
 void BoatZoneFinish::ElementParametersLoaded()
 {
     hasNextStep = Parameter<bool>("hasNextStep");
-    const engine::Array<float>& size = Parameter<engine::Array<float>>("triggerSize");
     const engine::Ref<engine::BoxCollider> trigger = GetComponent<engine::BoxCollider>();
-    trigger->SetSize({size[0], size[1], size[2]});
+    trigger->SetSize(VectorParameter("triggerSize"));
     trigger->SetTrigger(true);
     Initialise();
 }
@@ -135,7 +134,7 @@ void BoatZoneFinish::OnFrame()
     if (hasNextStep && !isStepEndCalled && CanStepEnd())
     {
         isStepEndCalled = true;
-        GameManager::Instance()->LoadLevel(true);
+        OnObjectAnimationPlayer::EndStep(*this);
     }
     const bool isOpen = AllWaypointsVisited();
     if (visualsInstance != nullptr)

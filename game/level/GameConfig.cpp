@@ -159,6 +159,22 @@ std::optional<std::string> GameConfig::TryGetCustomText(GameMode mode, const std
     return config != nullptr ? config->TryGetCustomText(levelName, name) : std::nullopt;
 }
 
+GameConfiguration::ScoringMode GameConfig::ScoringModeOf(GameMode mode,
+                                                         const std::string& levelName) const
+{
+    const std::optional<std::string> own =
+        TryGetCustomText(mode, levelName, MissionConfigurationParameters::ScoringMode);
+    for (const engine::EnumerationValue& value :
+         engine::TypeOf<GameConfiguration::ScoringMode>().values)
+    {
+        if (own == value.name)
+        {
+            return static_cast<GameConfiguration::ScoringMode>(value.number);
+        }
+    }
+    return ScoringMode;
+}
+
 std::optional<engine::Value> GameConfig::TryGetCustomParameter(GameMode mode,
                                                                const std::string& levelName,
                                                                const std::string& name) const

@@ -117,6 +117,9 @@ struct GameConfig
     std::optional<engine::Value> TryGetCustomParameter(GameMode mode,
                                                        const std::string& name) const;
 
+    /// How the points of a level are counted.
+    GameConfiguration::ScoringMode ScoringModeOf(GameMode mode, const std::string& levelName) const;
+
     /// The first mode whose own vehicle this is.
     std::optional<GameMode> TryGetGameModeWithDefaultVehicle(::VehicleType vehicle) const;
 
@@ -129,6 +132,7 @@ struct MissionConfigurationParameters
     static constexpr const char* Description = "description"; ///< text
     static constexpr const char* Distance = "distance";       ///< float
     static constexpr const char* Reward = "reward";           ///< int, coins
+    static constexpr const char* ScoringMode = "scoringMode"; ///< instead of the game's
 };
 
 /// Names of custom parameters of modes.

@@ -18,6 +18,7 @@
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelLoader.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/mission/StoryManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/EndGameAnimation.h"
 #include "game/vehicles/Vehicle.h"
@@ -194,6 +195,11 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
     {
         endGameAnimation->Stop();
     }
+    if (const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance())
+    {
+        story->DialogFinished.Remove(this, &GameManager::HandleDialogFinished);
+        story->SkipDialog();
+    }
     StopBulletTime();
     engine::Time::SetScale(1.0f);
     lastTimeScale = 1.0f;
@@ -240,9 +246,8 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
     FindFinishMonitor();
     if (finishMonitor == nullptr && !selected.IsModeSandbox())
     {
-        engine::LogError("level " + levelName + " has no finish");
-        FailToLoad(levelName);
-        co_return;
+        // Points of interest and the like may end it.
+        engine::LogWarning("level " + levelName + " has no finish");
     }
     ResetStateParams(isStep);
     if (!isStep)
@@ -295,6 +300,20 @@ engine::Routine GameManager::WaitForAwakesAndSignalLevelLoaded()
     lastTimeScale = 1.0f;
     PauseLevel(false);
     MenuManager::Instance().CloseMenu("Loading");
+    const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance();
+    if (story != nullptr && story->HasStartStory())
+    {
+        story->DialogFinished.Add(this, &GameManager::HandleStartDialogFinished);
+        story->PlayDialog(Story::StoryManager::DialogType::Start);
+        co_return;
+    }
+    SignalLoadingFinished();
+}
+
+void GameManager::HandleStartDialogFinished()
+{
+    Story::StoryManager::Instance()->DialogFinished.Remove(this,
+                                                           &GameManager::HandleStartDialogFinished);
     SignalLoadingFinished();
 }
 

@@ -190,6 +190,7 @@ private:
     void FailToLoad(const std::string& levelName);
     void ReloadOnMainLevel();
     void FindFinishMonitor();
+    void HandleStartDialogFinished();
     void SignalLoadingFinished();
     void StartWaitingForPlayer();
     engine::Routine WaitForThrottle();
@@ -219,6 +220,8 @@ private:
     // End
     void HandleFinishGame();
     void HandleEndGameAnimationFinished();
+    bool ShowStory();
+    void HandleDialogFinished();
     void ShowEndScreen();
     void SaveLevelScore();
     void UnlockNextLevelCheck();
@@ -266,7 +269,8 @@ private:
     Decision decision = Decision::Crash; ///< the last one asked for
 
     Gameplay::GameResult gameResult = Gameplay::GameResult::Finished;
-    bool canEnd = false; ///< a run is loaded, and has no result yet
+    bool canEnd = false;      ///< a run is loaded, and has no result yet
+    bool wasFinished = false; ///< a run was won before
     int levelIndex = 0;
     int mainLevelIndex = 0;
     bool isInLevelList = false; ///< the selected level is one of its mode's

@@ -78,13 +78,18 @@ void GameManager::ResetStateParams(bool combineTime)
     elapsedTime = 0.0f;
     penaltyTime = 0.0f;
     canCountTime = true;
-    if (config.ScoringMode == ScoringMode::ReversedTime)
+    const Settings::LevelSettings& selected = GameSettings::Instance().loadedLevelSettings;
+    switch (config.ScoringModeOf(selected.GameMode(), selected.LevelName()))
     {
+    case ScoringMode::ReversedTime:
         score = std::make_shared<Scoring::ReverseTimeScore>();
-    }
-    else
-    {
+        break;
+    case ScoringMode::Drift:
+        score = std::make_shared<Scoring::DriftLevelScore>();
+        break;
+    default:
         score = std::make_shared<Scoring::LevelScore>();
+        break;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/level/IScore.h"
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/mission/StoryManager.h"
 #include "game/vehicles/EndGameAnimation.h"
 
 namespace VorurazIvoz::Gameplay
@@ -54,11 +55,37 @@ void GameManager::HandleEndGameAnimationFinished()
 
 void GameManager::LevelFinished()
 {
+    if (!ShowStory())
+    {
+        ShowEndScreen();
+    }
+}
+
+bool GameManager::ShowStory()
+{
+    const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance();
+    const bool isWon = gameResult == Gameplay::GameResult::Finished;
+    const bool hasStory =
+        story != nullptr && (isWon ? story->HasEndStory() && !wasFinished : story->HasStory());
+    if (hasStory)
+    {
+        story->DialogFinished.Add(this, &GameManager::HandleDialogFinished);
+        isWon ? story->PlayDialog(Story::StoryManager::DialogType::End)
+              : story->PlayLvlFailedAnimation();
+    }
+    return hasStory;
+}
+
+void GameManager::HandleDialogFinished()
+{
+    Story::StoryManager::Instance()->DialogFinished.Remove(this,
+                                                           &GameManager::HandleDialogFinished);
     ShowEndScreen();
 }
 
 void GameManager::ShowEndScreen()
 {
+    wasFinished = wasFinished || gameResult == Gameplay::GameResult::Finished;
     if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::SinglePlayer)
     {
         SaveLevelScore();

@@ -6,6 +6,7 @@
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelElement.h"
+#include "game/motorbike/BikeDrivetrain.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -23,6 +24,15 @@ engine::Bounds MeasureVehicle(engine::SceneObject& object)
     bounds.size = {std::max(bounds.size.x, smallest), std::max(bounds.size.y, smallest),
                    std::max(bounds.size.z, smallest)};
     return bounds;
+}
+
+template <class Drivetrain>
+void StartDrivetrain(const Vehicle& vehicle)
+{
+    if (const engine::Ref<Drivetrain> drivetrain = vehicle.GetComponent<Drivetrain>())
+    {
+        drivetrain->StartRoutine("Start");
+    }
 }
 
 /// The object that the level placed, of which the vehicle is a part.
@@ -53,20 +63,24 @@ void GameManager::OnVehicleLoaded()
     {
         return;
     }
+    trailers = engine::FindAll<::Trailer>();
+    std::stable_sort(trailers.begin(), trailers.end(),
+                     [](const auto& a, const auto& b) { return a->index < b->index; });
+    for (const engine::Ref<::Trailer>& trailer : trailers)
+    {
+        trailer->BrakeWith(*vehicle);
+    }
     Garage::GarageUpgrades::LoadUpgradedVantorCarSettings(
         GameSettings::Instance().levelSettings.VehicleType());
     if (vehicle->vehicleType == VantorVehicleType::CAR)
     {
-        if (const auto drivetrain = vehicle->GetComponent<carphysics::Drivetrain>())
-        {
-            drivetrain->StartRoutine("Start");
-        }
+        StartDrivetrain<carphysics::Drivetrain>(*vehicle);
+    }
+    else if (vehicle->vehicleType == VantorVehicleType::BIKE)
+    {
+        StartDrivetrain<BikeDrivetrain>(*vehicle);
     }
     vehicle->VehicleCollision.Add(this, &GameManager::HandleVehicleCollision);
-
-    trailers = engine::FindAll<::Trailer>();
-    std::stable_sort(trailers.begin(), trailers.end(),
-                     [](const auto& a, const auto& b) { return a->index < b->index; });
     SetupVehicleSize();
     VehicleLoaded();
 }

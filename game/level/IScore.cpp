@@ -2,6 +2,7 @@
 
 #include "engine/core/Numbers.h"
 #include "game/level/GameManager.h"
+#include "game/mission/PointsManager.h"
 
 namespace VorurazIvoz::Scoring
 {
@@ -15,6 +16,21 @@ constexpr int twoStarScore = LevelScoreValues::TimeScoreMax / 2;
 const Gameplay::GameManager& Level()
 {
     return *Gameplay::GameManager::Instance();
+}
+
+int StarsFor(int score)
+{
+    return score >= threeStarScore ? 3 : score >= twoStarScore ? 2 : 1;
+}
+
+float ShareAboveLimit(int score)
+{
+    const auto above = [score](int threshold) {
+        return static_cast<float>(score - threshold) / static_cast<float>(threshold);
+    };
+    return score >= threeStarScore ? above(threeStarScore)
+           : score >= twoStarScore ? above(twoStarScore)
+                                   : 1.0f;
 }
 
 /// The run so far with its penalties, s.
@@ -44,19 +60,28 @@ int LevelScore::CalculateTimeScore() const
 
 int LevelScore::CalculateStarsCount() const
 {
-    const int score = CalculateTimeScore();
-    return score >= threeStarScore ? 3 : score >= twoStarScore ? 2 : 1;
+    return StarsFor(CalculateTimeScore());
 }
 
 float LevelScore::CalculateStarsLimit() const
 {
-    const int score = CalculateTimeScore();
-    const auto above = [score](int threshold) {
-        return static_cast<float>(score - threshold) / static_cast<float>(threshold);
-    };
-    return score >= threeStarScore ? above(threeStarScore)
-           : score >= twoStarScore ? above(twoStarScore)
-                                   : 1.0f;
+    return ShareAboveLimit(CalculateTimeScore());
+}
+
+int DriftLevelScore::CalculateTimeScore() const
+{
+    const engine::Ref<PointsManager> points = PointsManager::Instance();
+    return points != nullptr ? points->GetTotalPoints() : 0;
+}
+
+int DriftLevelScore::CalculateStarsCount() const
+{
+    return StarsFor(CalculateTimeScore());
+}
+
+float DriftLevelScore::CalculateStarsLimit() const
+{
+    return ShareAboveLimit(CalculateTimeScore());
 }
 
 float ReverseTimeScore::TwoStarTime()

@@ -42,6 +42,15 @@ public:
     float CalculateStarsLimit() const override;
 };
 
+/// The points of all drifts.
+class DriftLevelScore final : public IScore
+{
+public:
+    int CalculateTimeScore() const override;
+    int CalculateStarsCount() const override;
+    float CalculateStarsLimit() const override;
+};
+
 /// For countdowns: the time of the run against the level's default time.
 class ReverseTimeScore final : public IScore
 {

@@ -7,6 +7,7 @@
 #include "game/controls/MessageDisplayManager.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
+#include "game/mission/OnObjectAnimationPlayer.h"
 #include "game/mission/WaypointManager.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -102,8 +103,10 @@ bool TriggerZoneFinish::CanEndGame()
 
 void TriggerZoneFinish::EndGame()
 {
-    GameManager& level = *GameManager::Instance();
-    level.HasNextStep() ? level.LoadLevel(true) : GameFinishMonitor::EndGame();
+    if (!OnObjectAnimationPlayer::EndStep(*this))
+    {
+        GameFinishMonitor::EndGame();
+    }
 }
 
 void TriggerZoneFinish::HandleGameRestart()

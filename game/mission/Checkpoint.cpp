@@ -10,10 +10,10 @@
 #include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
 #include "game/mission/FrameVisual.h"
+#include "game/mission/OnObjectAnimationPlayer.h"
 #include "game/mission/VehicleVisualPlacement.h"
 #include "game/mission/WaypointManager.h"
 #include "game/ui/displays/CheckPointCounter.h"
-#include "game/ui/placement/TranslatePosition.h"
 #include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
@@ -125,32 +125,11 @@ void Checkpoint::FindBay()
         trailerPlacement = placement->TrailerOutlines();
     }
     FadeFrame(0.0f);
-    CreateFloatingText();
-}
-
-void Checkpoint::CreateFloatingText()
-{
-    if (timerObj == nullptr)
+    if (timerObj != nullptr)
     {
-        return;
+        timerObjectInstance = &CreateFloatingText(*timerObj, stopText, textOffset);
+        timer = timerObjectInstance->Transform().Child(0).GetComponent<engine::SpriteFont>();
     }
-    timerObjectInstance = &engine::Instantiate(*timerObj);
-    timer = timerObjectInstance->Transform().Child(0).GetComponent<engine::SpriteFont>();
-    SetFloatingText(stopText);
-
-    constexpr float heightOutside = 4.0f; // m, like the others below
-    constexpr float heightFromCabin = 3.0f;
-    constexpr float distanceFromCabin = 6.0f; // unless the size of the bay is known
-    constexpr float lengthShare = 1.2f;
-    const float ahead = Visual() != nullptr ? Visual()->Size().z * lengthShare : distanceFromCabin;
-    const Vector3 up = Transform().Up();
-
-    TranslatePosition& follower = timerObjectInstance->AddComponent<TranslatePosition>();
-    follower.worldTarget = &Transform();
-    follower.targetOffsetCabCam = textOffset + Transform().Forward() * ahead + up * heightFromCabin;
-    follower.targetOffsetOutsideCam = textOffset + up * heightOutside;
-    follower.scaleWithDistance = true;
-    follower.guiCamDepthOffset = 155.0f; // behind the windows, and behind the driving controls
 }
 
 void Checkpoint::SetFloatingText(const std::string& text)
@@ -387,11 +366,8 @@ void Checkpoint::ShowOnCounter(const std::string& text)
 
 void Checkpoint::Complete()
 {
-    if (isStepEnd)
+    if (isStepEnd && OnObjectAnimationPlayer::EndStep(*this))
     {
-        engine::LogInfo("next step");
-        engine::LogError("ERROR: Used animation checkpoint on object without animation caller, "
-                         "ending level.");
         isStepEnded = true;
         CheckPointCounter::Instance()->SetFontActive(false);
     }

@@ -51,7 +51,6 @@ protected:
 private:
     void HandleLevelLoaded();
     void FindBay();
-    void CreateFloatingText();
     bool IsActiveWaypoint() const;
 
     void Park();

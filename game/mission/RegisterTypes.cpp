@@ -1,18 +1,43 @@
 #include "game/mission/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/mission/AnimationManager.h"
+#include "game/mission/BusStop.h"
 #include "game/mission/Checkpoint.h"
+#include "game/mission/ComicButtons.h"
+#include "game/mission/DelayStart.h"
+#include "game/mission/DolphinBehaviour.h"
+#include "game/mission/DownTimer.h"
+#include "game/mission/EmergencyCheckpoint.h"
 #include "game/mission/FBXWaypointVisual.h"
+#include "game/mission/Fire.h"
+#include "game/mission/FireBar.h"
 #include "game/mission/FrameVisual.h"
 #include "game/mission/FrameVisualSquare.h"
+#include "game/mission/GuiTranslateObject.h"
+#include "game/mission/HideWhenBinocularsActive.h"
 #include "game/mission/LabeledWaypoint.h"
+#include "game/mission/LevelAnimation.h"
+#include "game/mission/ObjectSoundManager.h"
+#include "game/mission/OnObjectAnimationPlayer.h"
 #include "game/mission/ParticleWaypointVisual.h"
 #include "game/mission/ParticleWaypointVisualBuoy.h"
 #include "game/mission/ParticleWaypointVisualCircle.h"
 #include "game/mission/ParticleWaypointVisualColumn.h"
 #include "game/mission/ParticleWaypointVisualLetter.h"
+#include "game/mission/PointOfInterest.h"
+#include "game/mission/PointsManager.h"
+#include "game/mission/PointsOfInterestManager.h"
+#include "game/mission/ShipSinking.h"
+#include "game/mission/StoryLevelElement.h"
+#include "game/mission/StoryLineWindow.h"
+#include "game/mission/StoryManager.h"
+#include "game/mission/StoryMissionDecription.h"
+#include "game/mission/TsunamiBar.h"
+#include "game/mission/TsunamiCamera.h"
 #include "game/mission/VehiclePlacement.h"
 #include "game/mission/VehicleVisualPlacement.h"
+#include "game/mission/WaterCannon.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointArrow.h"
 #include "game/mission/WaypointGroup.h"
@@ -24,6 +49,12 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<LabeledWaypoint::Message>(module);
     types.Add<WaypointGroup::VisitMode>(module);
     types.Add<WaypointVisualType>(module);
+    types.Add<DolphinBehaviour::MovementMode>(module);
+    types.Add<PointOfInterest::POIModel>(module);
+    types.Add<VorurazIvoz::Story::StoryManager::DialogType>(module);
+    types.Add<VorurazIvoz::Story::StoryLevelElement::LineData>(module);
+    types.Add<VorurazIvoz::Story::StoryLevelElement::AvatarTextures>(module);
+    types.Add<VorurazIvoz::Story::StoryLevelElement::StoryData>(module);
 
     types.Add<Checkpoint>(module);
     types.Add<FBXWaypointVisual>(module);
@@ -41,4 +72,32 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<WaypointArrow>(module);
     types.Add<WaypointGroup>(module);
     types.Add<WaypointManager>(module);
+    types.Add<AnimationManager>(module);
+    types.Add<BusStop>(module);
+    types.Add<SkipAnimationButton>(module);
+    types.Add<EndAnimationButton>(module);
+    types.Add<DelayStart>(module);
+    types.Add<DolphinBehaviour>(module);
+    types.Add<DownTimer>(module);
+    types.Add<EmergencyCheckpoint>(module);
+    types.Add<Fire>(module);
+    types.Add<FireBar>(module);
+    types.Add<GuiTranslateObject>(module);
+    types.Add<HideWhenBinocularsActive>(module);
+    types.Add<LevelAnimation>(module);
+    types.Add<ObjectSoundManager>(module);
+    types.Add<OnObjectAnimationPlayer>(module);
+    types.Add<PointOfInterest>(module);
+    types.Add<PointsManager>(module);
+    types.Add<PointsOfInterestManager>(module);
+    types.Add<ShipSinking>(module);
+    types.Add<TsunamiBar>(module);
+    types.Add<TsunamiCamera>(module);
+    types.Add<WaterCannon>(module);
+    types.Add<VorurazIvoz::Story::StoryLevelElement>(module);
+    types.Add<VorurazIvoz::Story::StoryLineWindow>(module);
+    types.Add<VorurazIvoz::Story::StoryManager>(module);
+    types.Add<VorurazIvoz::Story::StorySkipButtonCommand>(module);
+    types.Add<VorurazIvoz::Story::StoryMissionDecription>(module);
+    types.Add<VorurazIvoz::Story::CloseMenuMissionDescription>(module);
 }

@@ -6,9 +6,11 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
 #include "game/mission/ParticleWaypointVisualCircle.h"
 #include "game/mission/WaypointManager.h"
+#include "game/ui/placement/TranslatePosition.h"
 
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
@@ -176,6 +178,32 @@ void Waypoint::AttachVisual(const engine::Ref<WaypointVisual>& visual)
     visual->Transform().SetRotation(Transform().Rotation());
     visual->Transform().SetParent(&Transform());
     waypointVisualInstance = visual;
+}
+
+engine::SceneObject& Waypoint::CreateFloatingText(const engine::SceneObject& original,
+                                                  const std::string& text,
+                                                  const Vector3& offset) const
+{
+    engine::SceneObject& instance = engine::Instantiate(original);
+    if (const auto letters = instance.Transform().Child(0).GetComponent<engine::SpriteFont>())
+    {
+        letters->SetText(text);
+    }
+
+    constexpr float heightOutside = 4.0f; // m, like the others below
+    constexpr float heightFromCabin = 3.0f;
+    constexpr float distanceFromCabin = 6.0f; // unless the waypoint's size is known
+    constexpr float lengthShare = 1.2f;
+    const float ahead = Visual() != nullptr ? Visual()->Size().z * lengthShare : distanceFromCabin;
+    const Vector3 up = Transform().Up();
+
+    TranslatePosition& follower = instance.AddComponent<TranslatePosition>();
+    follower.worldTarget = &Transform();
+    follower.targetOffsetCabCam = offset + Transform().Forward() * ahead + up * heightFromCabin;
+    follower.targetOffsetOutsideCam = offset + up * heightOutside;
+    follower.scaleWithDistance = true;
+    follower.guiCamDepthOffset = 155.0f; // behind the windows, and behind the driving controls
+    return instance;
 }
 
 void Waypoint::SetActive(float visibility)

@@ -75,6 +75,12 @@ protected:
     /// Puts the look below the waypoint, turned like it.
     void AttachVisual(const engine::Ref<WaypointVisual>& visual);
 
+    /// Lets a text of the interface stand over the waypoint, moved by an offset.
+    /// @param original a template whose first child is the text
+    engine::SceneObject& CreateFloatingText(const engine::SceneObject& original,
+                                            const std::string& text,
+                                            const engine::Vector3& offset = {}) const;
+
     bool IsVehicle(const engine::Collider& collider) const;
 
     static constexpr const char* defaultVisualPath = "Moldins/Particles/waypoint";

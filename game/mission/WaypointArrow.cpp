@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
@@ -9,8 +10,11 @@
 #include "game/level/GameFinishMonitor.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/mission/PointOfInterest.h"
+#include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
@@ -23,8 +27,10 @@ void WaypointArrow::ArrowOffset::Describe(engine::TypeBuilder<ArrowOffset>& type
 {
     type.Field("car", &ArrowOffset::car)
         .Field("offset", &ArrowOffset::offset)
+        .Field("arrowPitch", &ArrowOffset::arrowPitch)
         .Field("disableArrows", &ArrowOffset::disableArrows)
         .Field("disableWaypointArrow", &ArrowOffset::disableWaypointArrow)
+        .Field("disablePOIArrows", &ArrowOffset::disablePOIArrows)
         .Field("disableFinishArrow", &ArrowOffset::disableFinishArrow);
 }
 
@@ -34,6 +40,7 @@ void WaypointArrow::Describe(engine::TypeBuilder<WaypointArrow>& type)
         .Field("arrowLerpSpeed", &WaypointArrow::arrowLerpSpeed)
         .Field("fadeDistance", &WaypointArrow::fadeDistance)
         .Field("minScalingDistance", &WaypointArrow::minScalingDistance)
+        .Field("targetVehicleForArrowPitching", &WaypointArrow::targetVehicleForArrowPitching)
         .Field("offsetOnModel", &WaypointArrow::offsetOnModel)
         .Field("arrowOffsets", &WaypointArrow::arrowOffsets)
         .Field("arrowDistanceColor", &WaypointArrow::arrowDistanceColor);
@@ -52,19 +59,45 @@ void WaypointArrow::HandleLevelLoaded()
 {
     const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
     Select(selected.VehicleType());
-    if (arrow == nullptr)
-    {
-        arrow = &engine::Instantiate(*gameplayArrowMoldin, &Transform()).Transform();
-        model = arrow->GetComponentInChildren<engine::Renderer>();
-    }
-    const engine::Transform& vehicle = GameManager::Instance()->Vehicle()->Transform();
-    arrow->SetPose(vehicle.Position(), vehicle.Rotation());
-    if (offsetOnModel)
-    {
-        model->Transform().SetLocalPosition(selectedArrowOffset.offset);
-    }
+    RebuildArrows();
     // Who roams freely goes nowhere in particular.
     HideArrows(selectedArrowOffset.disableArrows || selected.IsModeSandbox());
+}
+
+void WaypointArrow::RebuildArrows()
+{
+    std::vector<engine::Ref<PointOfInterest>> targets{nullptr}; // the route
+    const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
+    if (points != nullptr && !selectedArrowOffset.disablePOIArrows)
+    {
+        targets.insert(targets.end(), points->GetAllPoints().begin(), points->GetAllPoints().end());
+    }
+    while (arrows.size() > targets.size())
+    {
+        engine::Destroy(arrows.back().modelTransform->Object());
+        arrows.pop_back();
+    }
+    while (arrows.size() < targets.size())
+    {
+        arrows.push_back(CreateArrow());
+    }
+
+    const engine::Transform& vehicle = GameManager::Instance()->Vehicle()->Transform();
+    for (std::size_t index = 0; index < arrows.size(); ++index)
+    {
+        arrows[index].point = targets[index];
+        arrows[index].modelTransform->SetPose(vehicle.Position(), vehicle.Rotation());
+        if (offsetOnModel)
+        {
+            arrows[index].modelRenderer->Transform().SetLocalPosition(selectedArrowOffset.offset);
+        }
+    }
+}
+
+WaypointArrow::ArrowTarget WaypointArrow::CreateArrow()
+{
+    engine::SceneObject& arrow = engine::Instantiate(*gameplayArrowMoldin, &Transform());
+    return {&arrow.Transform(), arrow.GetComponentInChildren<engine::Renderer>(), nullptr};
 }
 
 void WaypointArrow::Select(VehicleType vehicle)
@@ -78,13 +111,23 @@ void WaypointArrow::Select(VehicleType vehicle)
 void WaypointArrow::HideArrows(bool hide)
 {
     arrowsHidden = hide;
-    if (model != nullptr)
+    for (const ArrowTarget& arrow : arrows)
     {
-        model->SetEnabled(!hide);
+        arrow.modelRenderer->SetEnabled(!hide);
     }
 }
 
-std::optional<Vector3> WaypointArrow::Target() const
+std::optional<Vector3> WaypointArrow::Target(const ArrowTarget& arrow) const
+{
+    if (&arrow == &arrows.front())
+    {
+        return RouteTarget();
+    }
+    const bool isLeft = arrow.point != nullptr && !arrow.point->IsVisited();
+    return isLeft ? std::optional(arrow.point->Transform().Position()) : std::nullopt;
+}
+
+std::optional<Vector3> WaypointArrow::RouteTarget() const
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
     if (route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr)
@@ -93,8 +136,9 @@ std::optional<Vector3> WaypointArrow::Target() const
                    ? std::nullopt
                    : std::optional(route->ActiveWaypoint()->Transform().Position());
     }
+    const bool hasPoints = arrows.size() > 1;
     const auto finish = GameManager::Instance()->FinishMonitor();
-    return selectedArrowOffset.disableFinishArrow || finish == nullptr
+    return selectedArrowOffset.disableFinishArrow || hasPoints || finish == nullptr
                ? std::nullopt
                : std::optional(finish->Transform().Position());
 }
@@ -106,15 +150,19 @@ void WaypointArrow::OnLateFrame()
     {
         return;
     }
-    const std::optional<Vector3> target = Target();
-    model->SetEnabled(target.has_value());
-    if (target.has_value())
+    for (const ArrowTarget& arrow : arrows)
     {
-        PointTo(*target, level->Vehicle()->Transform());
+        const std::optional<Vector3> target = Target(arrow);
+        arrow.modelRenderer->SetEnabled(target.has_value());
+        if (target.has_value())
+        {
+            PointTo(arrow, *target, level->Vehicle()->Transform());
+        }
     }
 }
 
-void WaypointArrow::PointTo(const Vector3& target, const engine::Transform& vehicle)
+void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
+                            const engine::Transform& vehicle)
 {
     constexpr float smallest = 0.25f;
     constexpr float largest = 1.5f;
@@ -127,14 +175,31 @@ void WaypointArrow::PointTo(const Vector3& target, const engine::Transform& vehi
     const Vector3 place =
         offsetOnModel ? vehicle.Position()
                       : vehicle.Position() + vehicle.Rotation() * selectedArrowOffset.offset;
-    arrow->SetPose(place,
-                   Lerp(arrow->Rotation(), towards, engine::Time::StepLength() * arrowLerpSpeed));
-    model->Transform().SetLocalScale(Vector3::One() * std::clamp(closeness, smallest, largest));
+    engine::Transform& arrowTransform = *arrow.modelTransform;
+    arrowTransform.SetPose(place, Lerp(arrowTransform.Rotation(), towards,
+                                       engine::Time::StepLength() * arrowLerpSpeed));
+    engine::Transform& model = arrow.modelRenderer->Transform();
+    model.SetLocalRotation(Tilt(arrow, vehicle));
+    model.SetLocalScale(Vector3::One() * std::clamp(closeness, smallest, largest));
 
     engine::Colour colour = arrowDistanceColor.Evaluate(std::min(closeness, 1.0f));
     if (distance < fadeDistance)
     {
         colour.a = 0.0f;
     }
-    model->OwnMaterial().SetColour(colour);
+    arrow.modelRenderer->OwnMaterial().SetColour(colour);
+}
+
+Quaternion WaypointArrow::Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const
+{
+    const engine::Ref<engine::Camera> camera =
+        VorurazIvoz::Cameras::CameraSettingsManager::Instance().GetCurrentCamera();
+    if (selectedArrowOffset.arrowPitch == 0.0f || camera == nullptr)
+    {
+        return Quaternion::Identity();
+    }
+    const Vector3 view =
+        targetVehicleForArrowPitching ? vehicle.Forward() : -arrow.modelTransform->Forward();
+    const float alignment = Dot(view, camera->Transform().Forward());
+    return Quaternion::Euler(alignment * selectedArrowOffset.arrowPitch, 0.0f, 0.0f);
 }

@@ -2,7 +2,7 @@
 
 #include "engine/animation/Gradient.h"
 #include "engine/core/Component.h"
-#include "engine/core/Vector.h"
+#include "engine/core/Quaternion.h"
 #include "game/level/VehicleType.h"
 
 #include <optional>
@@ -12,18 +12,22 @@ namespace engine
 {
 class Renderer;
 }
+class PointOfInterest;
 
-/// An arrow at the player's vehicle that points to the next waypoint, and then to the finish.
+/// Arrows at the player's vehicle: one points to the next waypoint, and then to the finish, and one
+/// to each point of interest.
 class WaypointArrow final : public engine::Component
 {
 public:
-    /// Where a vehicle carries the arrow, and which one it has.
+    /// Where a vehicle carries the arrows, and which ones it has.
     struct ArrowOffset
     {
         VehicleType car = VehicleType::ClassicAmerican;
         engine::Vector3 offset;
+        float arrowPitch = 0.0f; ///< how far they tilt with the camera, degrees
         bool disableArrows = false;
         bool disableWaypointArrow = false;
+        bool disablePOIArrows = false;
         bool disableFinishArrow = false;
 
         static void Describe(engine::TypeBuilder<ArrowOffset>& type);
@@ -37,22 +41,36 @@ public:
     void OnLateFrame() override;
 
 private:
+    struct ArrowTarget
+    {
+        engine::Ref<engine::Transform> modelTransform;
+        engine::Ref<engine::Renderer> modelRenderer;
+        engine::Ref<PointOfInterest> point; ///< null for the arrow along the route
+    };
+
     void HandleLevelLoaded();
     void HandleEndAnimationStarted() { HideArrows(true); }
     void Select(VehicleType vehicle);
-    std::optional<engine::Vector3> Target() const;
-    void PointTo(const engine::Vector3& target, const engine::Transform& vehicle);
+
+    /// As many arrows as the level has targets; those of the last level are used again.
+    void RebuildArrows();
+    ArrowTarget CreateArrow();
+    std::optional<engine::Vector3> Target(const ArrowTarget& arrow) const;
+    std::optional<engine::Vector3> RouteTarget() const;
+    void PointTo(const ArrowTarget& arrow, const engine::Vector3& target,
+                 const engine::Transform& vehicle);
+    engine::Quaternion Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const;
 
     engine::Ref<engine::SceneObject> gameplayArrowMoldin; ///< looks along +z
     float arrowLerpSpeed = 5.0f;                          ///< how quickly it turns
-    float fadeDistance = 10.0f;       ///< nearer to its target it is not seen, m
-    float minScalingDistance = 40.0f; ///< from three times as far on it gets smaller, m
-    bool offsetOnModel = false;       ///< the offset turns with the arrow, not with the vehicle
+    float fadeDistance = 10.0f;                 ///< nearer to its target it is not seen, m
+    float minScalingDistance = 40.0f;           ///< from three times as far on it gets smaller, m
+    bool targetVehicleForArrowPitching = false; ///< they tilt with the vehicle's view
+    bool offsetOnModel = false; ///< the offset turns with the arrow, not with the vehicle
     std::vector<ArrowOffset> arrowOffsets;
     engine::Gradient arrowDistanceColor; ///< from far away to near
 
     ArrowOffset selectedArrowOffset;
-    engine::Ref<engine::Transform> arrow;
-    engine::Ref<engine::Renderer> model;
+    std::vector<ArrowTarget> arrows; ///< the one along the route first
     bool arrowsHidden = true;
 };

@@ -183,43 +183,33 @@ engine::Routine WaypointManager::CheckForSkipping()
 {
     constexpr float noticeable = 0.01f; // m in a frame
     const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
-    const auto distanceTo = [vehicle](const engine::Ref<Waypoint>& waypoint) {
-        return waypoint != nullptr
-                   ? Distance(vehicle->Transform().Position(), waypoint->Transform().Position())
-                   : 0.0f;
+    const auto distanceTo = [this, vehicle](int index) {
+        return Distance(vehicle->Transform().Position(),
+                        waypoints[static_cast<std::size_t>(index)]->Transform().Position());
     };
 
-    engine::Ref<Waypoint> current;
-    engine::Ref<Waypoint> next; // after the last waypoint the last one itself: it must be entered
-    const auto takeNext = [this, &next] {
-        if (activeWaypointIndex + 1 < Count())
-        {
-            next = waypoints[static_cast<std::size_t>(activeWaypointIndex) + 1];
-        }
-    };
+    int current = -1;
     float lastDistance = 0.0f;
     float lastNextDistance = 0.0f;
-
-    while (!visitedAll && vehicle != nullptr)
+    // The last waypoint has to be entered.
+    while (vehicle != nullptr && activeWaypointIndex + 1 < Count())
     {
-        float distance = distanceTo(activeWaypoint);
-        if (current != activeWaypoint)
+        if (current != activeWaypointIndex)
         {
-            current = activeWaypoint;
-            takeNext();
-            lastDistance = distance;
-            lastNextDistance = distanceTo(next);
+            current = activeWaypointIndex;
+            lastDistance = distanceTo(current);
+            lastNextDistance = distanceTo(current + 1);
         }
+        const float distance = distanceTo(current);
         if (distance - lastDistance > noticeable)
         {
-            const bool comesNearer = distanceTo(next) - lastNextDistance < -noticeable;
-            if (next == nullptr || comesNearer)
+            const float nextDistance = distanceTo(current + 1);
+            if (nextDistance - lastNextDistance < -noticeable)
             {
                 CountVisit(*activeWaypoint, false);
-                takeNext();
-                distance = distanceTo(activeWaypoint);
+                continue;
             }
-            lastNextDistance = distanceTo(next);
+            lastNextDistance = nextDistance;
         }
         lastDistance = distance;
         co_await engine::NextFrame();

@@ -47,7 +47,7 @@ void GearHistory::Follow(engine::Ref<Drivetrain> drivetrain, engine::Ref<Control
             gearChanges,
             [this, drivetrain]() -> std::optional<int> {
                 // Neutral is only passed through between two gears.
-                const bool isBetween = drivetrain->gear == Drivetrain::neutral;
+                const bool isBetween = drivetrain->gear == drivetrain->neutral;
                 return isBetween && !gearChanges.IsEmpty() ? std::nullopt
                                                            : std::optional(drivetrain->gear);
             },
@@ -83,7 +83,7 @@ void GearHistory::Follow(engine::Ref<Drivetrain> drivetrain, engine::Ref<Control
                 if (drivetrain != nullptr)
                 {
                     controller->reverse = drivetrain->automatic && drivetrain->autoReverse &&
-                                          drivetrain->gear <= Drivetrain::firstReverse;
+                                          drivetrain->gear <= drivetrain->firstReverse;
                 }
             });
     }

@@ -1,11 +1,15 @@
 #include "game/rewind/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/rewind/AnimationStateRecorder.h"
+#include "game/rewind/AnimatorStateRecorder.h"
 #include "game/rewind/AudioSourceStateRecorder.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/rewind/MissionRecorders.h"
 #include "game/rewind/RewindCommands.h"
 #include "game/rewind/RewindPanel.h"
 #include "game/rewind/RigidbodyStateRecorder.h"
+#include "game/rewind/VantorBikeStateRecorder.h"
 #include "game/rewind/VantorCarStateRecorder.h"
 
 void RegisterRewindTypes(engine::TypeRegistry& types)
@@ -15,8 +19,17 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<GameStateRecorder::StopRewindMethod>(module);
     types.Add<GameStateRecorder>(module);
     types.Add<VantorCarStateRecorder>(module);
+    types.Add<VantorBikeStateRecorder>(module);
     types.Add<RigidbodyStateRecorder>(module);
     types.Add<AudioSourceStateRecorder>(module);
+    types.Add<AnimationStateRecorder>(module);
+    types.Add<AnimatorStateRecorder>(module);
+    types.Add<GameStateRecording::CheckpointStateRecorder>(module);
+    types.Add<GameStateRecording::WaypointStateRecorder>(module);
+    types.Add<EmergencyCheckpointStateRecorder>(module);
+    types.Add<PointOfInterestRecorder>(module);
+    types.Add<TriggerZoneFinishStateRecorder>(module);
+    types.Add<DriftStateRecorder>(module);
 
     types.Add<StartRewindCommand>(module);
     types.Add<StopRewindCommand>(module);

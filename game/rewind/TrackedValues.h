@@ -27,7 +27,8 @@ public:
                                   set(changes.GetValue(time));
                               }
                           },
-                          [&changes](float time) { changes.RemoveToTime(time); }});
+                          [&changes](float time) { changes.RemoveToTime(time); },
+                          [&changes](float time) { changes.ForgetBefore(time); }});
     }
 
     /// Forgets everything. What is recorded next counts as the values that the level began with.
@@ -48,6 +49,9 @@ public:
     /// Play goes on from here: forgets what came later.
     void Cut(float time) { ForAll(&Value::cut, time); }
 
+    /// Nobody can rewind beyond this time: forgets what was over by then.
+    void ForgetBefore(float time) { ForAll(&Value::forget, time); }
+
 private:
     struct Value
     {
@@ -55,6 +59,7 @@ private:
         std::function<void(float)> record;
         std::function<void(float)> show;
         std::function<void(float)> cut;
+        std::function<void(float)> forget;
     };
 
     template <class T>

@@ -42,6 +42,16 @@ public:
     /// Forgets what came later.
     void RemoveToTime(float toTime) { valueChanges.erase(FirstAfter(toTime), valueChanges.end()); }
 
+    /// Forgets what was over before a time.
+    void ForgetBefore(float time)
+    {
+        const auto next = FirstAfter(time);
+        if (next - valueChanges.begin() > 1)
+        {
+            valueChanges.erase(valueChanges.begin(), std::prev(next));
+        }
+    }
+
     std::string ToString() const
     {
         std::string text =

@@ -1,6 +1,5 @@
 #include "game/vehicles/Car.h"
 
-#include "engine/animation/Animator.h"
 #include "engine/carphysics/Axles.h"
 #include "engine/carphysics/Drivetrain.h"
 #include "engine/core/TypeBuilder.h"
@@ -8,47 +7,29 @@
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/TouchScreenCarController.h"
 
-namespace
-{
-
-/// A part of the car, looked up as long as it is missing.
-template <class T>
-engine::Ref<T> FindPart(const Car& car, engine::Ref<T>& part)
-{
-    if (part == nullptr)
-    {
-        part = car.GetComponent<T>();
-    }
-    return part;
-}
-
-} // namespace
-
 void Car::Describe(engine::TypeBuilder<Car>& type)
 {
-    type.Base<Vehicle>()
-        .Field("insideWipers", &Car::insideWipers)
-        .Field("outsideWipers", &Car::outsideWipers);
+    type.Base<RoadVehicle>();
 }
 
 engine::Ref<carphysics::Drivetrain> Car::Drivetrain() const
 {
-    return FindPart(*this, drivetrain);
+    return FindPart(drivetrain);
 }
 
 engine::Ref<carphysics::Axles> Car::Axles() const
 {
-    return FindPart(*this, axles);
+    return FindPart(axles);
 }
 
 engine::Ref<::SoundController> Car::SoundController() const
 {
-    return FindPart(*this, soundController);
+    return FindPart(soundController);
 }
 
 engine::Ref<TouchScreenCarController> Car::CarController() const
 {
-    return FindPart(*this, carController);
+    return FindPart(carController);
 }
 
 void Car::SetCanDrive(bool can)
@@ -82,29 +63,7 @@ void Car::SetSteeringSensitivity(float value)
     }
 }
 
-void Car::StopEngine()
+void Car::SetSpeedControl(bool on)
 {
-    Vehicle::StopEngine();
-    if (const engine::Ref<::SoundController> sounds = SoundController())
-    {
-        sounds->Finish();
-    }
-}
-
-void Car::OnVehicleCollision(const engine::Collision& collision)
-{
-    CarController()->SetSpeedControl(false);
-    Vehicle::OnVehicleCollision(collision);
-}
-
-void Car::SetWipers(bool on)
-{
-    wipers = on;
-    for (const engine::Ref<engine::Animator>& animator : {insideWipers, outsideWipers})
-    {
-        if (animator != nullptr)
-        {
-            animator->SetBool("IsOn", on);
-        }
-    }
+    CarController()->SetSpeedControl(on);
 }

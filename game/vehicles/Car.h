@@ -1,21 +1,17 @@
 #pragma once
 
-#include "game/vehicles/Vehicle.h"
+#include "game/vehicles/RoadVehicle.h"
 
 namespace carphysics
 {
 class Axles;
 class Drivetrain;
 } // namespace carphysics
-namespace engine
-{
-class Animator;
-}
 class SoundController;
 class TouchScreenCarController;
 
-/// The player's car, with the switches in its cabin.
-class Car final : public Vehicle
+/// The player's car.
+class Car final : public RoadVehicle
 {
 public:
     static void Describe(engine::TypeBuilder<Car>& type);
@@ -35,25 +31,11 @@ public:
 
     float SteeringSensitivity() const override;
     void SetSteeringSensitivity(float value) override;
-    void StopEngine() override;
-
-    bool Wipers() const { return wipers; }
-    void SetWipers(bool on);
-
-    bool LeftBlinkers = false;
-    bool RightBlinkers = false;
-    bool Seatbelts = false;
-    int FrontLights = 0; ///< level of the front lights
-
-protected:
-    void OnVehicleCollision(const engine::Collision& collision) override;
+    void SetSpeedControl(bool on) override;
 
 private:
     mutable engine::Ref<carphysics::Drivetrain> drivetrain;
     mutable engine::Ref<carphysics::Axles> axles;
     mutable engine::Ref<::SoundController> soundController;
     mutable engine::Ref<TouchScreenCarController> carController;
-    engine::Ref<engine::Animator> insideWipers;
-    engine::Ref<engine::Animator> outsideWipers;
-    bool wipers = false;
 };

@@ -14,6 +14,7 @@
 #include "game/vehicles/EndGameAnimation.h"
 #include "game/vehicles/InvertCamera.h"
 #include "game/vehicles/RelativeCameraPosition.h"
+#include "game/vehicles/RoadVehicle.h"
 #include "game/vehicles/SettingsLoader.h"
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/TouchScreenCarController.h"

@@ -4,8 +4,6 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 
-using carphysics::Drivetrain;
-
 void TouchScreenCarController::Describe(engine::TypeBuilder<TouchScreenCarController>& type)
 {
     type.Base<carphysics::CarController>();
@@ -28,37 +26,7 @@ carphysics::CarInput TouchScreenCarController::GetInput()
     input.steer = player.Steer();
     input.handbrake = canDrive ? player.HandBrake() : 1.0f;
     input.startEngine = player.Engine();
-    input.targetGear = TargetGear();
+    input.targetGear =
+        TargetGear(drivetrain->gear, drivetrain->changingGear, drivetrain->autoReverse);
     return input;
-}
-
-int TouchScreenCarController::TargetGear()
-{
-    if (inputTargetGear > targetForwardValue || drivetrain->autoReverse)
-    {
-        return drivetrain->gear;
-    }
-    const int wanted = inputTargetGear;
-    if (drivetrain->gear == targetForwardValue && wanted == targetForwardValue &&
-        !drivetrain->changingGear)
-    {
-        inputTargetGear = targetAutomaticValue; // first gear is in: the gearbox takes over
-    }
-    return wanted;
-}
-
-void TouchScreenCarController::HandleAction(PlayerInput::InputActions action)
-{
-    if (!canDrive)
-    {
-        inputTargetGear = Drivetrain::neutral;
-    }
-    else if (action == PlayerInput::InputActions::GearUp)
-    {
-        inputTargetGear = targetForwardValue;
-    }
-    else if (action == PlayerInput::InputActions::GearDown)
-    {
-        inputTargetGear = targetReverseValue;
-    }
 }

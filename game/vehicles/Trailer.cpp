@@ -1,5 +1,7 @@
 #include "game/vehicles/Trailer.h"
 
+#include "engine/carphysics/CarController.h"
+#include "engine/carphysics/CarDynamics.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Collision.h"
@@ -42,6 +44,14 @@ engine::Ref<engine::Rigidbody> Trailer::Rigidbody() const
         rigidbodyThis = GetComponent<engine::Rigidbody>();
     }
     return rigidbodyThis;
+}
+
+void Trailer::BrakeWith(const Vehicle& vehicle)
+{
+    if (const auto dynamics = GetComponent<carphysics::CarDynamics>())
+    {
+        dynamics->BrakeWith(vehicle.GetComponent<carphysics::CarController>());
+    }
 }
 
 void Trailer::OnTriggerEnter(engine::Collider& other)

@@ -9,6 +9,7 @@ namespace engine
 {
 class Rigidbody;
 }
+class Vehicle;
 
 /// A trailer of the player's truck. It has a parking bay of its own; everything else that it
 /// touches counts as touched by the truck.
@@ -19,6 +20,9 @@ public:
 
     bool CorrectApproachAngle() const { return correctApproachAngle; }
     engine::Ref<engine::Rigidbody> Rigidbody() const;
+
+    /// Brakes from now on whenever the vehicle that draws it does.
+    void BrakeWith(const Vehicle& vehicle);
 
     void CheckIfInParkingZone();
 

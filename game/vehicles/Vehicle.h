@@ -44,6 +44,10 @@ public:
     virtual float SteeringSensitivity() const { return steeringSensitivity; }
     virtual void SetSteeringSensitivity(float value) { steeringSensitivity = value; }
 
+    /// Whether the sensitivity is a strength, of which more steers quicker. Otherwise it is the
+    /// time that steering takes.
+    virtual bool SensitivityIsStrength() const { return false; }
+
     /// The vehicle came into its zone or checkpoint facing the right way.
     virtual bool CorrectApproachAngle() const { return correctApproachAngle; }
 

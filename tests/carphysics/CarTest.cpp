@@ -54,10 +54,10 @@ protected:
         body = &car->AddComponent<Rigidbody>();
         body->SetMass(1400);
         axles = &car->AddComponent<Axles>();
-        axles->frontAxle.leftWheel = AddWheel({-0.75f, 0.32f, 1.3f});
-        axles->frontAxle.rightWheel = AddWheel({0.75f, 0.32f, 1.3f});
-        axles->rearAxle.leftWheel = AddWheel({-0.75f, 0.32f, -1.3f});
-        axles->rearAxle.rightWheel = AddWheel({0.75f, 0.32f, -1.3f});
+        axles->frontAxle.leftWheel = AddWheel({-0.75f, 0.32f, 1.3f}, *car);
+        axles->frontAxle.rightWheel = AddWheel({0.75f, 0.32f, 1.3f}, *car);
+        axles->rearAxle.leftWheel = AddWheel({-0.75f, 0.32f, -1.3f}, *car);
+        axles->rearAxle.rightWheel = AddWheel({0.75f, 0.32f, -1.3f}, *car);
         axles->frontAxle.maxSteeringAngle = 35;
         axles->rearAxle.powered = true;
         axles->rearAxle.handbrakeFrictionTorque = 2500;
@@ -72,9 +72,9 @@ protected:
         }
     }
 
-    Ref<Wheel> AddWheel(const Vector3& place)
+    static Ref<Wheel> AddWheel(const Vector3& place, SceneObject& vehicle)
     {
-        SceneObject& wheel = SceneObject::Create("wheel", &car->Transform());
+        SceneObject& wheel = SceneObject::Create("wheel", &vehicle.Transform());
         wheel.Transform().SetLocalPosition(place);
         return &wheel.AddComponent<Wheel>();
     }
@@ -197,6 +197,33 @@ TEST_F(CarTest, FollowsTheWheelWithBothPedalsDown)
     }
 }
 
+TEST_F(CarTest, ATrailerBrakesWithTheVehicleThatDrawsIt)
+{
+    SceneObject& trailer = SceneObject::Create("trailer");
+    trailer.SetActive(false);
+    trailer.Transform().SetPosition({10, 0, 0});
+    trailer.AddComponent<BoxCollider>().SetCentre({0, 1, 0});
+    Rigidbody& load = trailer.AddComponent<Rigidbody>();
+    load.SetMass(800);
+    Axles& trailerAxles = trailer.AddComponent<Axles>();
+    trailerAxles.frontAxle.leftWheel = AddWheel({-0.75f, 0.32f, 1}, trailer);
+    trailerAxles.frontAxle.rightWheel = AddWheel({0.75f, 0.32f, 1}, trailer);
+    trailerAxles.rearAxle.leftWheel = AddWheel({-0.75f, 0.32f, -1}, trailer);
+    trailerAxles.rearAxle.rightWheel = AddWheel({0.75f, 0.32f, -1}, trailer);
+    CarDynamics& wheels = trailer.AddComponent<CarDynamics>();
+    trailer.SetActive(true);
+    Drive(1);
+
+    load.SetVelocity({0, 0, 10});
+    drivetrain->autoReverse = false;
+    driver->input.brake = 1.0f;
+    Drive(1);
+    EXPECT_GT(wheels.ForwardSpeed(), 9.0f) << "nobody draws it";
+    wheels.BrakeWith(driver);
+    Drive(2);
+    EXPECT_LT(wheels.ForwardSpeed(), 0.5f);
+}
+
 TEST_F(CarTest, RollsOutWithoutPedalsAndStandsWithoutRocking)
 {
     driver->input.throttle = 1;
@@ -261,6 +288,7 @@ TEST_F(CarTest, BrakingOnAtStandstillChangesIntoReverseAndBack)
 TEST_F(CarTest, ASetupTextChangesTheCarAndTellsItsMistakes)
 {
     LogCapture log;
+    axles->otherAxles.emplace_back();
     car->AddComponent<carphysics::Setup>().LoadSetup(R"(
         # stronger
         [Drivetrain]
@@ -268,16 +296,21 @@ TEST_F(CarTest, ASetupTextChangesTheCarAndTellsItsMistakes)
         gearRatios = -3, 0, 3.5, 2
         [Axles.rearAxle]
         brakeFrictionTorque = 900
+        [Axles.otherAxles.0]
+        brakeFrictionTorque = 700
         [Wheels]
         tyre.friction = 1.3
         colour = red
+        [Axles.otherAxles.1]
     )");
     EXPECT_EQ(drivetrain->maxPower, 150.0f);
     EXPECT_EQ(drivetrain->gearRatios.size(), 4u);
     EXPECT_EQ(axles->rearAxle.leftWheel->brakeFrictionTorque, 900.0f);
     EXPECT_EQ(axles->frontAxle.rightWheel->tyre.friction, 1.3f);
-    ASSERT_EQ(log.Texts(LogKind::Error).size(), 1u);
-    EXPECT_NE(log.Texts(LogKind::Error)[0].find("line 10"), std::string::npos);
+    EXPECT_EQ(axles->otherAxles[0].brakeFrictionTorque, 700.0f);
+    ASSERT_EQ(log.Texts(LogKind::Error).size(), 2u);
+    EXPECT_NE(log.Texts(LogKind::Error)[0].find("line 12"), std::string::npos);
+    EXPECT_NE(log.Texts(LogKind::Error)[1].find("line 13"), std::string::npos);
 }
 
 TEST_F(SlopeTest, StandsOnASlopeByItselfAndWithTheHandBrake)

@@ -166,11 +166,12 @@ TEST(GameManager, HasNoLimitWhereTheTargetIsNegative)
     EXPECT_EQ(scene.Level().PenaltyTime(), 0.0f);
 }
 
-TEST(GameManager, RefusesAMissionThatCannotEnd)
+TEST(GameManager, PlaysAMissionThatOthersEnd)
 {
     LevelScene scene(
         "", {{"Levels/Quarnel/level01.document", LevelFile("level01").Place("Vehicles/Car")}});
-    EXPECT_TRUE(scene.log.Has(engine::LogKind::Error, "level level01 has no finish"));
+    EXPECT_TRUE(scene.log.Has(engine::LogKind::Warning, "level level01 has no finish"));
+    EXPECT_EQ(scene.Level().GameState(), GameState::WaitingForPlayer);
 }
 
 TEST(GameManager, GoesBackToTheSpeedOfTimeFromBeforeTheFirstPause)

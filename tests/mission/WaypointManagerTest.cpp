@@ -1,6 +1,8 @@
 #include "game/mission/WaypointManager.h"
 
 #include "game/mission/Waypoint.h"
+#include "game/mission/WaypointGroup.h"
+#include "tests/level/LevelScene.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>
@@ -97,4 +99,45 @@ TEST_F(Route, IsDoneFromTheStartInALevelWithoutWaypoints)
     scene.Level().LevelLoaded();
     EXPECT_TRUE(route.VisitedAll());
     EXPECT_EQ(ends, 0);
+}
+
+TEST(SkippingRoute, LetsTheVehiclePassAllButTheLastWaypoint)
+{
+    using VorurazIvoz::Levels::ElementParameterMap;
+    const auto parameter = [](const char* key, const auto& value) {
+        ElementParameterMap parameters;
+        parameters.Set(key, value);
+        return parameters;
+    };
+    LevelScene scene(
+        R"({"name": "Route", "components": [{"type": "WaypointManager"}]})",
+        {{"Levels/Quarnel/level01.document",
+          LevelFile("level01")
+              .Place("Vehicles/Car")
+              .Place("Point", {0, 0, 20}, parameter("index", 0))
+              .Place("Point", {0, 0, 40}, parameter("index", 1))
+              .Place("Group", {},
+                     parameter("visitMode", WaypointGroup::VisitMode::OrderedAllowSkipping))
+              .Place("Finish", {0, 0, 100})},
+         {"Moldins/PerLevel/Point.template.json",
+          R"({"name": "Point", "components": [
+                 {"type": "BoxCollider", "isTrigger": true, "size": [4, 4, 4]}, {"type": "Waypoint"}]})"},
+         {"Moldins/PerLevel/Group.template.json",
+          R"({"name": "Group", "components": [{"type": "WaypointGroup"}]})"},
+         {"Moldins/PerLevel/Finish.template.json",
+          R"({"name": "Finish", "components": [{"type": "PreciseParkingFinish"}]})"},
+         {"Moldins/Particles/waypoint.template.json",
+          R"({"name": "Look", "components": [{"type": "ParticleWaypointVisual"}]})"}});
+    const WaypointManager& route = scene.Get<WaypointManager>("Route");
+    ASSERT_EQ(route.Count(), 2);
+
+    for (float way = 0.0f; way < 80.0f; way += 0.5f)
+    {
+        scene.Car().Transform().SetPosition({10, 0, way});
+        scene.Step();
+    }
+    EXPECT_EQ(route.ActiveWaypointIndex(), 1) << "the first was passed, the last has to be entered";
+    scene.Car().Transform().SetPosition({0, 0, 40});
+    scene.Step(3);
+    EXPECT_TRUE(route.VisitedAll());
 }

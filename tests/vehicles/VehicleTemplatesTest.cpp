@@ -1,55 +1,10 @@
-#include "engine/RegisterTypes.h"
-#include "engine/core/Log.h"
-#include "engine/scene/Templates.h"
-#include "game/RegisterTypes.h"
-#include "game/controls/PlayerInput.h"
-#include "game/vehicles/Vehicle.h"
-#include "tests/support/GameContent.h"
-#include "tests/support/PhysicsTestWorld.h"
+#include "engine/physics/Rigidbody.h"
+#include "game/boats/WaterSurface.h"
+#include "tests/support/Outing.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
-
-namespace
-{
-
-/// One of the game's vehicles in one of its places, driven by the test.
-class Outing : public PhysicsTestWorld
-{
-public:
-    Outing(const std::string& scene, const std::string& vehicleName, const Vector3& start,
-           float heading)
-    {
-        RegisterEngineTypes();
-        RegisterGameTypes();
-        UseGameContent();
-        world.Scenes().Load(scene);
-        Step();
-
-        const Ref<SceneObject> original =
-            Templates::Load("Moldins/PerLevel/Vehicles/" + vehicleName + "/Normal/Car");
-        vehicle = Instantiate(*original, start, Quaternion::Euler(0, heading, 0))
-                      .GetComponentInChildren<Vehicle>();
-        PlayerInput::Instance().UseRemote = true;
-        Drive(2, 0, 0); // it settles
-    }
-
-    void Drive(double seconds, float throttle, float brakes)
-    {
-        PlayerInput::Instance().remoteThrottle = throttle;
-        PlayerInput::Instance().remoteBrakes = brakes;
-        Step(static_cast<int>(seconds / frameLength));
-    }
-
-    Vector3 Place() const { return vehicle->Transform().Position(); }
-    float Lean() const { return Angle(vehicle->Transform().Up(), Vector3::Up()); }
-
-    LogCapture log;
-    Ref<Vehicle> vehicle;
-};
-
-} // namespace
 
 TEST(VehicleTemplates, TheEstateCarStandsStillDrivesStraightAndBrakes)
 {
@@ -79,4 +34,28 @@ TEST(VehicleTemplates, TheInflatableBoatFloatsUprightAndGoesAhead)
     EXPECT_LT(basin.Lean(), 15.0f);
     EXPECT_LT(basin.Place().z, 25.0f);
     EXPECT_TRUE(basin.log.Texts(LogKind::Error).empty());
+}
+
+TEST(VehicleTemplates, TheInflatableBoatLeansIntoItsTurnsAndIsSlowAstern)
+{
+    Outing sea("empty", "RIB", {}, 0);
+    BoxCollider& water = sea.Add<BoxCollider>("Water");
+    water.SetSize({2000, 20, 2000});
+    water.Transform().SetPosition({0, -10, 0});
+    water.Object().SetLayer(Layers::Number("WaterSurface"));
+    water.Object().AddComponent<WaterSurface>();
+    sea.vehicle->Transform().SetPosition({0, 0.3f, 0});
+    sea.vehicle->Rigidbody()->SetVelocity({});
+
+    const auto roll = [&] { return DeltaAngle(0, sea.vehicle->Transform().EulerAngles().z); };
+    sea.Drive(10, 1, 0);
+    const float ahead = sea.vehicle->DrivingDirection();
+    sea.Drive(2, 1, 0, 1);
+    EXPECT_LT(roll(), -6) << "to the right";
+    sea.Drive(3, 1, 0, -1);
+    EXPECT_GT(roll(), 6);
+
+    sea.Drive(20, 0, 1);
+    EXPECT_LT(sea.vehicle->DrivingDirection(), -1.5f);
+    EXPECT_GT(sea.vehicle->DrivingDirection(), ahead * -0.35f);
 }

@@ -1,5 +1,7 @@
 #include "game/vehicles/Vehicle.h"
 
+#include "engine/carphysics/Axles.h"
+#include "game/economy/GarageConfigDataManager.h"
 #include "game/vehicles/Trailer.h"
 #include "tests/level/LevelScene.h"
 
@@ -155,4 +157,28 @@ TEST_F(Truck, StopsAndStartsWithItsTrailer)
     truck->StartEngine();
     EXPECT_FALSE(truck->Rigidbody()->IsKinematic());
     EXPECT_FALSE(trailer->Rigidbody()->IsKinematic());
+}
+
+TEST(TruckSetup, OfTheGarageReachesItsTrailer)
+{
+    const std::string upgrade = "VantorCarSettingsUpgrades/Six_Wheeler/upgradeLevel01";
+    LevelScene::Files files = TruckTemplate();
+    std::string& truckTemplate = files.begin()->second;
+    const std::string last = R"({"type": "Trailer"})";
+    truckTemplate.insert(truckTemplate.find(last),
+                         R"({"type": "Axles"}, {"type": "CarDynamics"}, )");
+    files[upgrade + ".txt"] = "# the truck stays as it is";
+    files[upgrade + "_trailer.txt"] = "[Axles.rearAxle]\nbrakeFrictionTorque = 777";
+    LevelScene scene("", files);
+    Garage::GarageConfigDataManager::Instance()
+        .Config()
+        .GetSerializableParameters(VehicleType::Six_Wheeler)
+        ->upgradeLevel = 1;
+
+    scene.Level().StartGame();
+    scene.Level().RestartLevel();
+    scene.Step(LevelScene::loadingFrames);
+    EXPECT_EQ(
+        scene.Level().Trailer()->GetComponent<carphysics::Axles>()->rearAxle.brakeFrictionTorque,
+        777.0f);
 }

@@ -1,0 +1,93 @@
+#include "game/mission/BusStop.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/controls/VehicleCommands.h"
+#include "game/level/GameManager.h"
+#include "game/mission/WaypointManager.h"
+#include "game/vehicles/Vehicle.h"
+
+using VorurazIvoz::Gameplay::GameManager;
+
+void BusStop::Describe(engine::TypeBuilder<BusStop>& type)
+{
+    type.Base<Waypoint>()
+        .Field("busOutsideCameraPich", &BusStop::busOutsideCameraPich)
+        .Field("busOutsideCameraYaw", &BusStop::busOutsideCameraYaw)
+        .Field("busOutsideCameraDistance", &BusStop::busOutsideCameraDistance);
+}
+
+void BusStop::ElementParametersLoaded()
+{
+    Waypoint::ElementParametersLoaded();
+    timeToGetThere = Parameter<float>("time");
+}
+
+void BusStop::ElementParametersSaving()
+{
+    Waypoint::ElementParametersSaving();
+    elementParameters->Set("time", timeToGetThere);
+}
+
+void BusStop::OnFirstFrame()
+{
+    Waypoint::OnFirstFrame();
+    if (const engine::Ref<ChangeDoorCommand> doors = ChangeDoorCommand::Instance())
+    {
+        doors->DoorsChanged.Add(this, &BusStop::HandleDoorsChanged);
+    }
+}
+
+engine::Ref<engine::Transform> BusStop::CamPos() const
+{
+    return Transform().FindChild("CamPos");
+}
+
+void BusStop::ResetTargeTime()
+{
+    targetTime = GameManager::Instance()->ElapsedTime() + timeToGetThere;
+}
+
+bool BusStop::IsActiveStop() const
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    return route != nullptr && !IsVisited() && route->ActiveWaypoint() == this;
+}
+
+void BusStop::OnTriggerEnter(engine::Collider& other)
+{
+    playerInside = playerInside || (IsVehicle(other) && (IsActiveStop() || IsVisited()));
+}
+
+void BusStop::OnTriggerStay(engine::Collider&)
+{
+    constexpr float standstill = 0.2f; // m/s
+    constexpr float drivingOff = 2.0f; // m/s
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    const engine::Ref<ChangeDoorCommand> doors = ChangeDoorCommand::Instance();
+    if (!playerInside || vehicle == nullptr || doors == nullptr)
+    {
+        return;
+    }
+    if (!doors->DoorsOpened && IsActiveStop())
+    {
+        doors->Object().SetActive(vehicle->Velocity() < standstill);
+    }
+    else if (doors->DoorsOpened && vehicle->Velocity() > drivingOff)
+    {
+        playerInside = false;
+        doors->DoorsOpened = false;
+        doors->Object().SetActive(false);
+        LeftWithOpenDoors(*this);
+    }
+}
+
+void BusStop::HandleDoorsChanged(bool areOpen)
+{
+    if (areOpen && playerInside && IsActiveStop())
+    {
+        ActivateNextBusStop();
+        ChangeDoorCommand::Instance()->Object().SetActive(true); // to close them again
+    }
+}

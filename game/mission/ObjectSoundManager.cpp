@@ -1,0 +1,56 @@
+#include "game/mission/ObjectSoundManager.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/core/Random.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
+
+void ObjectSoundManager::Describe(engine::TypeBuilder<ObjectSoundManager>& type)
+{
+    type.Field("clips", &ObjectSoundManager::clips);
+}
+
+void ObjectSoundManager::OnFirstFrame()
+{
+    audioSource = GetComponent<engine::AudioSource>();
+    SetNewAudioClip();
+}
+
+bool ObjectSoundManager::IsAudioPlaying() const
+{
+    return audioSource != nullptr && audioSource->IsPlaying();
+}
+
+void ObjectSoundManager::SetNewAudioClip()
+{
+    if (audioSource != nullptr && !clips.empty())
+    {
+        engine::Random& random = *engine::World::Current().Outside().random;
+        const int chosen = random.Int(0, static_cast<int>(clips.size()));
+        audioSource->SetClip(clips[static_cast<std::size_t>(chosen)]);
+    }
+}
+
+void ObjectSoundManager::Play()
+{
+    if (audioSource != nullptr)
+    {
+        audioSource->Play();
+    }
+}
+
+void ObjectSoundManager::PlayAndChangeClip()
+{
+    Play();
+    StartRoutine(ChangeClipAfterwards());
+}
+
+engine::Routine ObjectSoundManager::ChangeClipAfterwards()
+{
+    while (IsAudioPlaying())
+    {
+        co_await engine::NextPhysicsStep();
+    }
+    SetNewAudioClip();
+}

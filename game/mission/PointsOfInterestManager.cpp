@@ -1,0 +1,106 @@
+#include "game/mission/PointsOfInterestManager.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
+#include "game/app/SceneSingleton.h"
+#include "game/controls/MessageDisplayManager.h"
+#include "game/level/GameConfigDataManager.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/mission/AnimationManager.h"
+#include "game/mission/PointOfInterest.h"
+
+#include <algorithm>
+
+using VorurazIvoz::GameConfiguration::TimeFlow;
+using VorurazIvoz::Gameplay::GameManager;
+
+void PointsOfInterestManager::Describe(engine::TypeBuilder<PointsOfInterestManager>& type)
+{
+    type.Field("allowGameFinishOnLastPoint", &PointsOfInterestManager::allowGameFinishOnLastPoint);
+}
+
+engine::Ref<PointsOfInterestManager> PointsOfInterestManager::Instance()
+{
+    return SceneSingleton<PointsOfInterestManager>::Find();
+}
+
+void PointsOfInterestManager::RegisterPoint(PointOfInterest& point)
+{
+    points.emplace_back(&point);
+}
+
+void PointsOfInterestManager::DeregisterPoint(PointOfInterest& point)
+{
+    std::erase_if(points, [&](const engine::Ref<PointOfInterest>& other) {
+        return other == nullptr || other == &point;
+    });
+}
+
+int PointsOfInterestManager::visitedPoints() const
+{
+    return static_cast<int>(std::count_if(points.begin(), points.end(),
+                                          [](const auto& point) { return point->IsVisited(); }));
+}
+
+void PointsOfInterestManager::PointVisited(PointOfInterest& point, float bonus)
+{
+    GameManager::Instance()->IncreaseTimeLimit(bonus);
+    PointOfInterestVisited(point);
+    if (!point.IsVisited())
+    {
+        return;
+    }
+    if (VisitedAll() && allowGameFinishOnLastPoint)
+    {
+        EndStep();
+    }
+    else
+    {
+        ShowBonus(point);
+    }
+}
+
+void PointsOfInterestManager::EndStep()
+{
+    GameManager& level = *GameManager::Instance();
+    const engine::Ref<AnimationManager> comics = AnimationManager::Instance();
+    if (!level.HasNextStep())
+    {
+        level.PlayEndGameAnimation();
+    }
+    else if (comics == nullptr)
+    {
+        level.LoadLevel(true);
+    }
+    else
+    {
+        comics->AnimationEnded.Add(this, &PointsOfInterestManager::LoadNextStep);
+        comics->Faded.Add(this, &PointsOfInterestManager::LoadNextStep);
+        comics->PlayAnimation();
+    }
+}
+
+void PointsOfInterestManager::LoadNextStep()
+{
+    const engine::Ref<AnimationManager> comics = AnimationManager::Instance();
+    comics->AnimationEnded.Remove(this, &PointsOfInterestManager::LoadNextStep);
+    comics->Faded.Remove(this, &PointsOfInterestManager::LoadNextStep);
+    GameManager::Instance()->LoadLevel(true);
+}
+
+void PointsOfInterestManager::ShowBonus(const PointOfInterest& point) const
+{
+    // More time says nothing to whom time doesn't run out.
+    const bool isTimeRunningOut =
+        GameConfigDataManager::Instance().Config().TimeSettings->TimeFlow == TimeFlow::Decrease &&
+        GameSettings::Instance().levelSettings.GameDifficulty() != GameDifficulty::Baby;
+    const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
+    if (isTimeRunningOut && display != nullptr)
+    {
+        constexpr float textAnimationTime = 0.5f; // s
+        constexpr float duration = 0.25f;         // s
+        display->DisplayMessage("Bonus time: +" + engine::ToText(point.TimeBonus()) + " sec",
+                                textAnimationTime, duration);
+    }
+}

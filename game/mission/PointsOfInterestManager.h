@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+
+#include <vector>
+
+class PointOfInterest;
+
+/// Knows the points of interest of the level, gives time for them, and may end the level with the
+/// last one.
+class PointsOfInterestManager final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<PointsOfInterestManager>& type);
+
+    /// Null when the scene has none.
+    static engine::Ref<PointsOfInterestManager> Instance();
+
+    void RegisterPoint(PointOfInterest& point);
+    void DeregisterPoint(PointOfInterest& point);
+
+    /// A point was visited, or a rewind has undone it.
+    /// @param bonus added to the time limit, s
+    void PointVisited(PointOfInterest& point, float bonus);
+
+    const std::vector<engine::Ref<PointOfInterest>>& GetAllPoints() const { return points; }
+    int pointsCount() const { return static_cast<int>(points.size()); }
+    int visitedPoints() const;
+    int remainingPoints() const { return pointsCount() - visitedPoints(); }
+    bool VisitedAll() const { return remainingPoints() == 0; }
+    bool POIAvalable() const { return !points.empty(); }
+
+    engine::Event<PointOfInterest&> PointOfInterestVisited; ///< also when it was undone
+
+private:
+    void EndStep();
+    void ShowBonus(const PointOfInterest& point) const;
+    void LoadNextStep();
+
+    bool allowGameFinishOnLastPoint = true;
+
+    std::vector<engine::Ref<PointOfInterest>> points;
+};

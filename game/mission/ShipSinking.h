@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/level/LevelElement.h"
+
+namespace engine
+{
+class Animator;
+}
+
+/// A ship that goes down in the level's target time; then the level is lost. The next step of the
+/// level goes on with the ship as it was.
+class ShipSinking final : public LevelElement
+{
+public:
+    static void Describe(engine::TypeBuilder<ShipSinking>& type);
+
+    void OnFirstFrame() override;
+    void OnLateFrame() override;
+    void OnDestroy() override;
+
+private:
+    void HandleGameStarted();
+    void HandleFinish();
+    void HandleRestart();
+    void SetSpeed(float speed);
+
+    engine::Ref<engine::Animator> animator;
+    bool hasLevelFinished = false;
+
+    static inline float animationNormalizedTime = 0.0f; ///< how far it has sunk, for the next step
+};

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "game/app/TextUtils.h"
+#include "game/mission/StoryLevelElement.h"
+
+namespace engine
+{
+class Sprite;
+}
+class exSpriteFontLayout;
+class ScenodeAnimation;
+
+namespace VorurazIvoz::Story
+{
+
+/// The speech bubble of one speaker.
+class StoryLineWindow final : public engine::Component
+{
+public:
+    using LineData = StoryLevelElement::LineData;
+
+    static void Describe(engine::TypeBuilder<StoryLineWindow>& type);
+
+    void ShowWindow();
+    void HideWindow();
+    bool IsAnimating() const { return isAnimating; }
+
+    /// Shows the lines, one after another, each as long as it takes to read it.
+    void PlayMessage(std::shared_ptr<LineData> message);
+
+    /// Goes on to the next line.
+    void SkipStep() { waitTime = 0.0f; }
+
+    /// The picture of the speaker, as atlas and frame; empty: nobody is seen.
+    void SetAvatar(const std::string& path);
+
+    engine::Event<> WindowOpened;
+    engine::Event<> WindowClosed;
+    engine::Event<> DialogFinished; ///< all lines were shown
+
+    void OnFirstFrame() override;
+
+private:
+    void Animate(bool open);
+    void HandleOpened(ScenodeAnimation& animation);
+    void HandleClosed(ScenodeAnimation& animation);
+    engine::Routine ShowLines(std::shared_ptr<LineData> message);
+
+    /// How long it takes to read a line, s.
+    static float TimeOf(const std::string& line);
+
+    engine::Ref<engine::Sprite> avatar; ///< may be absent
+    engine::Ref<exSpriteFontLayout> linesFont;
+    TextDisplayMode textDisplayMode = TextDisplayMode::Default;
+    engine::Ref<ScenodeAnimation> showAnimation; ///< opens the window; without it it is just there
+    engine::Ref<ScenodeAnimation> linesBoxAnimation; ///< opens the box with the text
+
+    bool isAnimating = false;
+    float waitTime = 0.0f; ///< length of the present wait, s on the wall clock
+    engine::RoutineHandle showing;
+};
+
+} // namespace VorurazIvoz::Story

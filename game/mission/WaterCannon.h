@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/rewind/GameStateRecorder.h"
+
+namespace engine
+{
+class ParticleSystem;
+}
+class EmergencyCheckpoint;
+
+/// The water cannon of a fire engine: turns to what burns and sprays while the vehicle works at an
+/// emergency.
+class WaterCannon final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<WaterCannon>& type);
+
+    void OnFirstFrame() override;
+    void OnLateFrame() override;
+
+private:
+    void StartParticle(EmergencyCheckpoint& checkpoint);
+    void StopParticle(EmergencyCheckpoint& checkpoint);
+    void HandleRecorderState(RecorderState state);
+
+    engine::Ref<engine::ParticleSystem> particle; ///< the jet
+    float rotationSpeed = 20.0f;                  ///< how quickly it turns
+
+    engine::Ref<engine::Transform> target;
+};

@@ -1,0 +1,105 @@
+#include "game/rewind/AnimationStateRecorder.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "game/level/GameManager.h"
+
+#include <algorithm>
+
+using VorurazIvoz::Gameplay::GameManager;
+
+void AnimationStateRecorder::Describe(engine::TypeBuilder<AnimationStateRecorder>& type)
+{
+    type.Field("startState", &AnimationStateRecorder::startState)
+        .Field("open", &AnimationStateRecorder::open)
+        .Field("close", &AnimationStateRecorder::close)
+        .Method("AnimationStart", &AnimationStateRecorder::AnimationStart)
+        .Method("AnimationBack", &AnimationStateRecorder::AnimationBack);
+}
+
+void AnimationStateRecorder::InitObject(float bufferLengthSeconds)
+{
+    ObjectStateRecorder::InitObject(bufferLengthSeconds);
+    animationStart = {};
+    inZone = 0;
+    craneAnim = GetComponent<engine::Animator>();
+    const auto clips = craneAnim->controller->Clips();
+    if (!clips.empty())
+    {
+        animLenght = clips.front()->Length();
+    }
+}
+
+void AnimationStateRecorder::AnimationStart()
+{
+    if (inZone == 0)
+    {
+        const float now = GameManager::Instance()->ElapsedTime();
+        craneAnim->SetTrigger("OnEntry");
+        animationStart.list.AddChange(now, {true, now});
+    }
+    ++inZone;
+}
+
+void AnimationStateRecorder::AnimationBack()
+{
+    if (inZone <= 1)
+    {
+        const float now = GameManager::Instance()->ElapsedTime();
+        animationStart.list.AddChange(now, {false, now});
+        craneAnim->SetTrigger("OnExit");
+    }
+    inZone = std::max(inZone - 1, 0);
+}
+
+AnimState AnimationStateRecorder::FirstOfChain(const AnimState& current) const
+{
+    constexpr float justBefore = 0.0001f; // s
+    AnimState first = current;
+    while (first.time > 0.0f)
+    {
+        const AnimState previous = animationStart.list.GetValue(first.time - justBefore);
+        if (first.time - previous.time > animLenght)
+        {
+            break; // it stood still in between
+        }
+        first = previous;
+    }
+    return first;
+}
+
+void AnimationStateRecorder::SetFrame(float time)
+{
+    const AnimState current = animationStart.list.GetValue(time);
+    AnimState clip = FirstOfChain(current);
+
+    // Each clip plays to its end before the next event is taken up.
+    while (clip.time + animLenght < time && clip.time > 0.0f &&
+           clip.time < current.time + animLenght &&
+           !(clip.time >= current.time && clip.animStat == current.animStat))
+    {
+        clip = {!clip.animStat, clip.time + animLenght};
+    }
+
+    if (clip.time == 0.0f)
+    {
+        craneAnim->Play(close, 1.0f);
+    }
+    else if (clip.time <= time)
+    {
+        craneAnim->Play(clip.animStat ? open : close,
+                        std::min((time - clip.time) / animLenght, 1.0f));
+    }
+    craneAnim->Advance(0.0f);
+}
+
+void AnimationStateRecorder::Reset()
+{
+    if (craneAnim != nullptr)
+    {
+        craneAnim->Play(startState);
+    }
+    animationStart.list.RemoveToTime(0.0f);
+    inZone = 0;
+}

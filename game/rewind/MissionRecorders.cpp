@@ -1,0 +1,118 @@
+#include "game/rewind/MissionRecorders.h"
+
+#include "engine/physics/Collider.h"
+#include "engine/scene/SceneObject.h"
+#include "game/level/TriggerZoneFinish.h"
+#include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/PointOfInterest.h"
+#include "game/mission/PointsManager.h"
+#include "game/mission/WaypointManager.h"
+
+using VorurazIvoz::Levels::TriggerZoneFinish;
+
+namespace
+{
+
+/// Follows whether a waypoint was visited; the route hears of what a rewind changes.
+void TrackVisit(TrackedValues& values, ValueChangeTracker<bool>& visits,
+                const engine::Ref<Waypoint>& waypoint)
+{
+    values.Add(
+        visits, [waypoint] { return waypoint->IsVisited(); },
+        [waypoint](bool isVisited) {
+            const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+            if (isVisited != waypoint->IsVisited())
+            {
+                waypoint->SetVisited(isVisited);
+                if (route != nullptr)
+                {
+                    route->WaypointStateChanged();
+                }
+            }
+        });
+}
+
+/// Follows a value that is a public field of its object.
+template <class Owner, class T>
+void TrackField(TrackedValues& values, ValueChangeTracker<T>& changes,
+                const engine::Ref<Owner>& object, T Owner::*field)
+{
+    values.Add(
+        changes, [object, field] { return (*object).*field; },
+        [object, field](const T& value) { (*object).*field = value; });
+}
+
+} // namespace
+
+namespace GameStateRecording
+{
+
+void WaypointStateRecorder::OnCreate()
+{
+    waypoint = GetComponent<Waypoint>();
+    TrackVisit(values, waypointState.isVisited, waypoint);
+    Register();
+}
+
+void CheckpointStateRecorder::OnCreate()
+{
+    checkpoint = GetComponent<Waypoint>();
+    TrackVisit(values, checkpointState.isVisited, checkpoint);
+    values.Add(
+        checkpointState.scriptEnabledChanges, [this] { return checkpoint->Enabled(); },
+        [this](bool isEnabled) { checkpoint->SetEnabled(isEnabled); });
+    RegisterWhenReady();
+}
+
+} // namespace GameStateRecording
+
+void EmergencyCheckpointStateRecorder::OnCreate()
+{
+    emergencyCheckpoint = GetComponent<EmergencyCheckpoint>();
+    TrackField(values, state.isVehicleInisde, emergencyCheckpoint,
+               &EmergencyCheckpoint::isVehicleInside);
+    TrackField(values, state.isFinished, emergencyCheckpoint, &EmergencyCheckpoint::isFinished);
+    values.Add(
+        state.percentFinished, [this] { return emergencyCheckpoint->PercentFinished(); },
+        [this](float percent) { emergencyCheckpoint->SetPercentFinished(percent); });
+    TrackVisit(values, state.IsVisited, emergencyCheckpoint);
+    RegisterWhenReady();
+}
+
+void PointOfInterestRecorder::OnCreate()
+{
+    point = GetComponent<PointOfInterest>();
+    values.Add(
+        pointState.wasPointVisited, [this] { return point->IsVisited(); },
+        [this](bool isVisited) { point->SetIsVisited(isVisited); });
+    RegisterWhenReady();
+}
+
+void TriggerZoneFinishStateRecorder::OnCreate()
+{
+    const engine::Ref<TriggerZoneFinish> zone = GetComponent<TriggerZoneFinish>();
+    const engine::Ref<engine::Collider> trigger = GetComponent<engine::Collider>();
+    values.Add(
+        triggerState.wasVisited, [zone] { return zone->WasVisited(); },
+        [zone](bool wasVisited) {
+            if (wasVisited != zone->WasVisited())
+            {
+                zone->SetWasVisited(wasVisited);
+            }
+        });
+    values.Add(
+        triggerState.triggerEnabled, [trigger] { return trigger->Enabled(); },
+        [trigger](bool isEnabled) { trigger->SetEnabled(isEnabled); });
+    RegisterWhenReady();
+}
+
+void DriftStateRecorder::OnCreate()
+{
+    points = GetComponent<PointsManager>();
+    TrackField(values, driftState.totalPoints, points, &PointsManager::totalPoints);
+    TrackField(values, driftState.currentPoints, points, &PointsManager::currentPoints);
+    TrackField(values, driftState.currentPointsMultiplier, points,
+               &PointsManager::currentPointsMultiplier);
+    TrackField(values, driftState.drift, points, &PointsManager::drift);
+    Register();
+}

@@ -1,0 +1,137 @@
+#pragma once
+
+#include "game/rewind/TrackedValuesRecorder.h"
+
+// Let the elements of a mission go back with the rewind. Each stands on the object of its element.
+
+class EmergencyCheckpoint;
+class PointOfInterest;
+class PointsManager;
+class Waypoint;
+
+struct WaypointState final : IObjectState
+{
+    ValueChangeTracker<bool> isVisited;
+};
+
+struct CheckpointState final : IObjectState
+{
+    ValueChangeTracker<bool> isVisited;
+    ValueChangeTracker<bool> scriptEnabledChanges;
+};
+
+namespace GameStateRecording
+{
+
+class WaypointStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<WaypointStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return waypointState; }
+
+    void OnCreate() override;
+
+private:
+    WaypointState waypointState;
+    engine::Ref<Waypoint> waypoint;
+};
+
+/// Also remembers whether the bay was watching the vehicle.
+class CheckpointStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<CheckpointStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return checkpointState; }
+
+    void OnCreate() override;
+
+private:
+    CheckpointState checkpointState;
+    engine::Ref<Waypoint> checkpoint;
+};
+
+} // namespace GameStateRecording
+
+struct EmergencyCheckpointState final : IObjectState
+{
+    ValueChangeTracker<bool> IsVisited;
+    ValueChangeTracker<bool> isVehicleInisde;
+    ValueChangeTracker<bool> isFinished;
+    ValueChangeTracker<float> percentFinished;
+};
+
+class EmergencyCheckpointStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<EmergencyCheckpointStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return state; }
+
+    void OnCreate() override;
+
+private:
+    EmergencyCheckpointState state;
+    engine::Ref<EmergencyCheckpoint> emergencyCheckpoint;
+};
+
+struct PointOfInterestState final : IObjectState
+{
+    ValueChangeTracker<bool> wasPointVisited;
+};
+
+class PointOfInterestRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<PointOfInterestRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return pointState; }
+
+    void OnCreate() override;
+
+private:
+    PointOfInterestState pointState;
+    engine::Ref<PointOfInterest> point;
+};
+
+struct TriggerZoneFinishState final : IObjectState
+{
+    ValueChangeTracker<bool> wasVisited;
+    ValueChangeTracker<bool> triggerEnabled;
+};
+
+class TriggerZoneFinishStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<TriggerZoneFinishStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return triggerState; }
+
+    void OnCreate() override;
+
+private:
+    TriggerZoneFinishState triggerState;
+};
+
+struct DriftState final : IObjectState
+{
+    ValueChangeTracker<int> totalPoints;
+    ValueChangeTracker<int> currentPoints;
+    ValueChangeTracker<int> currentPointsMultiplier;
+    ValueChangeTracker<bool> drift;
+};
+
+class DriftStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<DriftStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return driftState; }
+
+    void OnCreate() override;
+
+private:
+    DriftState driftState;
+    engine::Ref<PointsManager> points;
+};

@@ -1,0 +1,60 @@
+#include "game/traffic/RegisterTypes.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
+#include "game/traffic/lanegraph/PedestrianStateRecorder.h"
+#include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
+#include "game/traffic/lanegraph/TrafficCarAntiRollBar.h"
+#include "game/traffic/lanegraph/TrafficCarBehaviour.h"
+#include "game/traffic/lanegraph/TrafficCarBody.h"
+#include "game/traffic/lanegraph/TrafficCarVisualUpdate.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficGroupTrigger.h"
+#include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/traffic/lanegraph/TrafficRouteContainer.h"
+#include "game/traffic/lanegraph/TrafficRouteSerializer.h"
+
+void RegisterTrafficTypes(engine::TypeRegistry& types)
+{
+    using namespace VorurazIvoz;
+    constexpr std::string_view module = "Game";
+    types.Add<TrafficCommon::TrafficVehicleType>(module);
+
+    types.Add<Traffic_v2::CrossroadSide>(module);
+    types.Add<Traffic_v2::Direction>(module);
+    types.Add<Traffic_v2::PavementConnectionType>(module);
+    types.Add<Traffic_v2::PointType>(module);
+    types.Add<Traffic_v2::PreferedVehicle>(module);
+    types.Add<Traffic_v2::RoadEndAction>(module);
+    types.Add<Traffic_v2::RouteType>(module);
+    types.Add<Traffic_v2::SpawnType>(module);
+    types.Add<Traffic_v2::TrafficCrossing::LightState>(module);
+    types.Add<Traffic_v2::TrafficLine>(module);
+    types.Add<Traffic_v2::TransitionType>(module);
+
+    types.Add<Traffic_v2::GroupConnection>(module);
+    types.Add<Traffic_v2::NewTrafficCarStateRecorder>(module);
+    types.Add<Traffic_v2::PedestrianBehaviour>(module);
+    types.Add<Traffic_v2::PedestrianManager>(module);
+    types.Add<Traffic_v2::PedestrianStateRecorder>(module);
+    types.Add<Traffic_v2::Pool::PedestrianPool>(module);
+    types.Add<Traffic_v2::Pool::PedestrianPoolData>(module);
+    types.Add<Traffic_v2::Pool::TrafficVehiclePoolData>(module);
+    types.Add<Traffic_v2::Pool::VehiclePool>(module);
+    types.Add<Traffic_v2::RouteWrapperTraffic_v2>(module);
+    types.Add<Traffic_v2::SpawnPoint>(module);
+    types.Add<Traffic_v2::TrafficCarAntiRollBar>(module);
+    types.Add<Traffic_v2::TrafficCarBehaviour>(module);
+    types.Add<Traffic_v2::TrafficCarBody>(module);
+    types.Add<Traffic_v2::TrafficCarVisualUpdate>(module);
+    types.Add<Traffic_v2::TrafficCrossing>(module);
+    types.Add<Traffic_v2::TrafficGroupTrigger>(module);
+    types.Add<Traffic_v2::TrafficLineGroup>(module);
+    types.Add<Traffic_v2::TrafficManager>(module);
+    types.Add<Traffic_v2::TrafficPointData>(module);
+    types.Add<Traffic_v2::TrafficRoute>(module);
+    types.Add<Traffic_v2::TrafficRouteContainer>(module);
+    types.Add<Traffic_v2::TrafficRouteSerializer>(module);
+}

@@ -1,0 +1,132 @@
+#include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Transform.h"
+#include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
+#include "game/traffic/lanegraph/TrafficCarVisualUpdate.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficManager.h"
+
+namespace VorurazIvoz::Traffic_v2
+{
+
+using Status = NewTrafficCarState::Status;
+using Way = NewTrafficCarState::Way;
+
+void NewTrafficCarStateRecorder::Describe(engine::TypeBuilder<NewTrafficCarStateRecorder>& type)
+{
+    DescribeIntervals(type);
+}
+
+void NewTrafficCarStateRecorder::OnCreate()
+{
+    wheels = GetComponentInChildren<TrafficCarVisualUpdate>(true);
+    doings.Add(
+        state.status, [this] { return CurrentStatus(); },
+        [this](const Status& status) { SetStatus(status); });
+    doings.Add(
+        state.way, [this] { return CurrentWay(); }, [this](const Way& way) { SetWay(way); });
+    PopulationStateRecorder::OnCreate();
+}
+
+void NewTrafficCarStateRecorder::LeaveStreet()
+{
+    if (const auto lanes = member->GetComponent<RouteWrapperTraffic_v2>())
+    {
+        lanes->LeaveGroup();
+    }
+}
+
+void NewTrafficCarStateRecorder::Return(bool isActive)
+{
+    if (const engine::Ref<TrafficManager> manager = TrafficManager::Instance())
+    {
+        manager->UpdateVehicleStatus(*member, isActive);
+    }
+}
+
+// --- What changes in steps
+
+Status NewTrafficCarStateRecorder::CurrentStatus() const
+{
+    return {member->Crashed,          member->Triggered,          member->Braking,
+            member->OnCrossroad,      member->WaitingOnCrossroad, member->dir,
+            member->LastDecisionIndex};
+}
+
+void NewTrafficCarStateRecorder::SetStatus(const Status& status)
+{
+    member->Crashed = status.crashed;
+    member->Triggered = status.triggered;
+    member->Braking = status.braking;
+    member->OnCrossroad = status.onCrossroad;
+    member->WaitingOnCrossroad = status.waitingOnCrossroad && !status.onCrossroad;
+    member->dir = status.direction;
+    member->LastDecisionIndex = status.lastDecisionIndex;
+}
+
+Way NewTrafficCarStateRecorder::CurrentWay() const
+{
+    const RouteWrapperBase& wrapper = *member->RouteWrapper;
+    Way way{member->Route, wrapper.GetCurrentGroup(), wrapper.currentGroupOnPath,
+            wrapper.nextCrossroadDirection, wrapper.lastCrossing};
+    if (const auto lanes = member->GetComponent<RouteWrapperTraffic_v2>())
+    {
+        way.startPoint = lanes->StartingSpawnPoint;
+        way.startRoute = lanes->StartingTrafficRoute;
+    }
+    return way;
+}
+
+void NewTrafficCarStateRecorder::SetWay(const Way& way)
+{
+    if (way.route.empty())
+    {
+        return;
+    }
+    RouteWrapperBase& wrapper = *member->RouteWrapper;
+    wrapper.InitRoute(*way.route.back(), way.group);
+    wrapper.currentGroupOnPath = way.groupOnPath;
+    wrapper.nextCrossroadDirection = way.nextCrossroadDirection;
+    wrapper.lastCrossing = way.crossing;
+    member->Route = way.route;
+    if (const auto lanes = member->GetComponent<RouteWrapperTraffic_v2>())
+    {
+        lanes->StartingSpawnPoint = way.startPoint;
+        lanes->StartingTrafficRoute = way.startRoute;
+    }
+}
+
+// --- Where the car was
+
+void NewTrafficCarStateRecorder::SetRecordValue(float time, NewTrafficCarStateRecord& record)
+{
+    record.FrameTime = time;
+    record.position = member->Transform().Position();
+    record.rotation = member->Transform().Rotation();
+    record.velocity = member->CarRigidbody->Velocity();
+    record.angularVelocity = member->CarRigidbody->AngularVelocity();
+    for (std::size_t index = 0; index < record.wheels.size(); ++index)
+    {
+        record.wheels[index] = wheels->wheelTransforms[index]->LocalRotation();
+    }
+}
+
+void NewTrafficCarStateRecorder::SetObjectState(const NewTrafficCarStateRecord& record,
+                                                const NewTrafficCarStateRecord* recordNext,
+                                                float interpolationProgress)
+{
+    const NewTrafficCarStateRecord& next = recordNext != nullptr ? *recordNext : record;
+    member->Transform().SetPose(Lerp(record.position, next.position, interpolationProgress),
+                                Lerp(record.rotation, next.rotation, interpolationProgress));
+    for (std::size_t index = 0; index < record.wheels.size(); ++index)
+    {
+        wheels->wheelTransforms[index]->SetLocalRotation(
+            Slerp(record.wheels[index], next.wheels[index], interpolationProgress));
+    }
+    member->CarRigidbody->SetVelocity(record.velocity);
+    member->CarRigidbody->SetAngularVelocity(record.angularVelocity);
+}
+
+} // namespace VorurazIvoz::Traffic_v2

@@ -1,0 +1,327 @@
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Joint.h"
+#include "engine/physics/Physics.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficUtils.h"
+
+using engine::Vector3;
+using VorurazIvoz::Gameplay::GameManager;
+
+namespace VorurazIvoz::Traffic_v2
+{
+
+void PedestrianBehaviour::Describe(engine::TypeBuilder<PedestrianBehaviour>& type)
+{
+    type.Field("maxMoveSpeed", &PedestrianBehaviour::maxMoveSpeed)
+        .Field("detectionLayers", &PedestrianBehaviour::detectionLayers)
+        .Field("otherCrashLayer", &PedestrianBehaviour::otherCrashLayer)
+        .Field("playerCrashLayer", &PedestrianBehaviour::playerCrashLayer);
+}
+
+void PedestrianBehaviour::OnCreate()
+{
+    Controller = GetComponent<engine::Animator>();
+    mainCollider = GetComponent<engine::Collider>();
+    renderer = GetComponentInChildren<engine::Renderer>();
+    const auto addParts = [this](const auto& parts) {
+        for (const auto& part : parts)
+        {
+            // What sits on the figure itself carries it, and doesn't fall.
+            if (&part->Object() != &Object())
+            {
+                ragdoll.push_back(part);
+            }
+        }
+    };
+    addParts(GetComponentsInChildren<engine::Rigidbody>(true));
+    for (const engine::Ref<engine::Component>& body : ragdoll)
+    {
+        const engine::Transform& place = body->Transform();
+        bones.push_back({&body->Transform(), place.LocalPosition(), place.LocalRotation()});
+    }
+    addParts(GetComponentsInChildren<engine::Collider>(true));
+    addParts(GetComponentsInChildren<engine::Joint>(true));
+
+    framesCount = TrafficUtils::Random().Int(0, 3);
+    if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
+    {
+        crashes->ShouldGameEnd.Add(this, &PedestrianBehaviour::EnableRagdollOnFinish);
+    }
+}
+
+void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
+{
+    PedestrianPosition = data->cachedGlobalPosition;
+    Transform().SetPose(PedestrianPosition, engine::Quaternion::Euler(data->cachedGlobalRotation));
+    CurrentGroup =
+        PedestrianManager::Instance()->TrafficGroups.at(static_cast<std::size_t>(data->groupId));
+    CurrentGroup->CountIn();
+    CurrentPoint = std::move(data);
+    NextPoint = nullptr;
+    NextGroup = notChosen;
+    InvisibleStartTime = GameManager::Instance()->ElapsedTime();
+    GetNextPoint();
+
+    forward = NextPoint != nullptr
+                  ? (NextPoint->cachedGlobalPosition - PedestrianPosition).Normalised()
+                  : Transform().Forward();
+    forwardRate = {};
+    Velocity = 0.0f;
+    velocityRate = 0.0f;
+    isBlocked = false;
+    Crashed = false;
+    ShowRagdoll();
+    Initialized = true;
+}
+
+void PedestrianBehaviour::DisablePedestrian()
+{
+    Initialized = false;
+    CurrentGroup->CountOut();
+    CurrentGroup = nullptr;
+}
+
+void PedestrianBehaviour::OnStartTimeRewind()
+{
+    if (CurrentGroup != nullptr)
+    {
+        CurrentGroup->CountOut();
+    }
+}
+
+void PedestrianBehaviour::InitAfterTimeRewind()
+{
+    PedestrianPosition = Transform().Position();
+    forward = Transform().Forward();
+    if (CurrentGroup != nullptr)
+    {
+        CurrentGroup->CountIn();
+    }
+    ShowRagdoll();
+}
+
+bool PedestrianBehaviour::IsLongUnseen() const
+{
+    constexpr float longTime = 3.0f; // s
+    return !renderer->IsVisible() &&
+           GameManager::Instance()->ElapsedTime() - InvisibleStartTime > longTime;
+}
+
+void PedestrianBehaviour::OnFrame()
+{
+    const GameManager& level = *GameManager::Instance();
+    if (renderer->IsVisible())
+    {
+        InvisibleStartTime = level.ElapsedTime();
+    }
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    const bool isRewinding = recorder != nullptr && recorder->State() == RecorderState::Rewinding;
+    const bool isPlaying =
+        level.IsGameStarted() || level.GameState() == Gameplay::GameState::EndGameAnimation;
+    if (!Initialized || isRewinding || !isPlaying || Crashed)
+    {
+        return;
+    }
+    UpdateForward();
+    GetNearObjects();
+    UpdateVelocity();
+    UpdatePosition();
+    TriggerIddleInterrupter();
+}
+
+void PedestrianBehaviour::UpdateForward()
+{
+    const Vector3 target =
+        NextPoint != nullptr
+            ? (NextPoint->cachedGlobalPosition - CurrentPoint->cachedGlobalPosition).Normalised()
+            : forward;
+    constexpr float smoothTime = 0.2f; // s
+    forward = SmoothDamp(forward, target, forwardRate, smoothTime, engine::Time::Delta());
+    if (!(forward == Vector3::Zero()))
+    {
+        Transform().SetForward(forward);
+    }
+}
+
+void PedestrianBehaviour::GetNearObjects()
+{
+    constexpr int framesPerRaycast = 3;
+    if (++framesCount % framesPerRaycast != 0)
+    {
+        return;
+    }
+    constexpr float radius = 1.0f; // m
+    constexpr float length = 5.0f; // m
+    isBlocked = engine::Physics::SphereCast({PedestrianPosition, forward}, radius,
+                                            {.length = length, .layers = detectionLayers})
+                    .has_value();
+}
+
+void PedestrianBehaviour::UpdateVelocity()
+{
+    if (NextPoint != nullptr && !isBlocked)
+    {
+        constexpr float smoothTime = 1.0f; // s
+        Velocity =
+            engine::SmoothDamp(Velocity, 1.0f, velocityRate, smoothTime, engine::Time::Delta());
+    }
+    else
+    {
+        Velocity = 0.0f;
+        velocityRate = 0.0f;
+    }
+    Controller->SetBool("Move", Velocity > walkingVelocity);
+}
+
+void PedestrianBehaviour::UpdatePosition()
+{
+    if (Velocity > walkingVelocity)
+    {
+        Transform().SetPosition(Transform().Position() +
+                                forward * (maxMoveSpeed * engine::Time::Delta()));
+    }
+    PedestrianPosition = Transform().Position();
+    if (NextPoint == nullptr)
+    {
+        GetNextPoint();
+        return;
+    }
+    constexpr float reached = 1.0f; // squared, m²
+    if ((NextPoint->cachedGlobalPosition - PedestrianPosition).SquaredLength() < reached)
+    {
+        CurrentPoint = std::move(NextPoint);
+        NextPoint = nullptr;
+        GetNextPoint();
+    }
+}
+
+void PedestrianBehaviour::TriggerIddleInterrupter()
+{
+    static const int idleState = engine::Animator::Hash("Base.Idle");
+    if (Controller->CurrentState().pathHash != idleState)
+    {
+        return;
+    }
+    const auto happens = [] { return TrafficUtils::Random().Int(0, 1000) == 0; };
+    if (happens())
+    {
+        Controller->SetTrigger("Phone");
+    }
+    else if (happens())
+    {
+        Controller->SetTrigger("LookAway");
+    }
+}
+
+void PedestrianBehaviour::GetNextPoint()
+{
+    const int following = CurrentPoint->pointId + 1;
+    if (following < CurrentGroup->PointCount())
+    {
+        NextPoint = CurrentGroup->points[static_cast<std::size_t>(following)];
+        return;
+    }
+    const std::vector<GroupConnection>& ways = CurrentGroup->NextGroups();
+    if (ways.empty())
+    {
+        if (Initialized && IsLongUnseen())
+        {
+            PedestrianManager::Instance()->DisablePedestrian(*this);
+        }
+        return;
+    }
+    const int count = static_cast<int>(ways.size());
+    if (NextGroup < 0 || NextGroup >= count)
+    {
+        // The last way is only taken where it is the only one.
+        NextGroup = TrafficUtils::Random().Int(0, count - 1);
+    }
+    const engine::Ref<TrafficLineGroup> next = ways[static_cast<std::size_t>(NextGroup)].group;
+    if (!MayGoOnTo(*next))
+    {
+        return;
+    }
+    NextGroup = notChosen;
+    CurrentGroup->CountOut();
+    CurrentGroup = next;
+    CurrentGroup->CountIn();
+    NextPoint = next->points.front();
+}
+
+bool PedestrianBehaviour::MayGoOnTo(const TrafficLineGroup& next) const
+{
+    const engine::Ref<TrafficCrossing> crossing = CurrentGroup->crossing;
+    if (crossing == nullptr || crossing->AllwaysGreen() ||
+        crossing->pavementConnectionType != PavementConnectionType::FourSide)
+    {
+        return true;
+    }
+    const bool isOnCrossing = CurrentGroup->pointType == PointType::PavementConnector;
+    if (next.pointType == PointType::PavementConnector)
+    {
+        return !isOnCrossing ||
+               crossing->Light(CurrentGroup->incomingSide) == TrafficCrossing::LightState::Green;
+    }
+    return isOnCrossing;
+}
+
+void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
+{
+    const int layer = other.Object().Layer();
+    if (Crashed)
+    {
+        return;
+    }
+    if (otherCrashLayer.Contains(layer))
+    {
+        Crashed = true;
+        ShowRagdoll();
+    }
+    else if (playerCrashLayer.Contains(layer))
+    {
+        // The figure falls when the level ends of it. Otherwise the crash is rewound.
+        Crashed = true;
+        GameManager::Instance()->CallCrashHandling(CrashHandling::CrashContext::CruelCrash);
+    }
+}
+
+void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result)
+{
+    if (result == CrashHandling::CrashHandlingResult::EndGame)
+    {
+        ShowRagdoll();
+    }
+}
+
+void PedestrianBehaviour::ShowRagdoll()
+{
+    Controller->SetEnabled(!Crashed);
+    mainCollider->SetEnabled(!Crashed);
+    // While the figure walks, its many bodies would only cost time.
+    for (const engine::Ref<engine::Component>& part : ragdoll)
+    {
+        part->SetEnabled(Crashed);
+    }
+    if (!Crashed)
+    {
+        for (const Bone& bone : bones)
+        {
+            bone.place->SetLocalPosition(bone.restPosition);
+            bone.place->SetLocalRotation(bone.restRotation);
+        }
+    }
+}
+
+} // namespace VorurazIvoz::Traffic_v2

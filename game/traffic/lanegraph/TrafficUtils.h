@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/core/Random.h"
+#include "engine/core/Vector.h"
+#include "engine/scene/World.h"
+
+#include <utility>
+#include <vector>
+
+namespace VorurazIvoz::Traffic_v2
+{
+
+class TrafficLineGroup;
+
+/// What traffic, pedestrians and route guidance calculate alike.
+class TrafficUtils
+{
+public:
+    /// Takes a value from one range to the same place in another, and keeps it inside.
+    static float Range(float baseMin, float baseMax, float targetMin, float targetMax, float t);
+
+    /// A point on a curve from start to end; time runs from 0 to 1.
+    template <class Vector>
+    static Vector Bezier2(const Vector& start, const Vector& end, const Vector& control, float time)
+    {
+        const float left = 1.0f - time;
+        return start * (left * left) + control * (2.0f * time * left) + end * (time * time);
+    }
+    static engine::Vector3 Bezier3(const engine::Vector3& start, const engine::Vector3& end,
+                                   const engine::Vector3& control1, const engine::Vector3& control2,
+                                   float time);
+
+    /// The length of a curve, measured in straight pieces.
+    static float Bezier2Length(const engine::Vector3& start, const engine::Vector3& end,
+                               const engine::Vector3& control, float step);
+
+    /// On the endless line through two points.
+    static engine::Vector3 ClosestPointOnLine(const engine::Vector3& p1, const engine::Vector3& p2,
+                                              const engine::Vector3& p3);
+
+    /// Whether two lanes lie side by side; either may be null.
+    static bool IsNeighbor(const engine::Ref<TrafficLineGroup>& toCheck,
+                           const engine::Ref<TrafficLineGroup>& neighbor);
+
+    /// Brings a list into a random order, in which nothing keeps its place.
+    template <class T>
+    static std::vector<T>& ShuffleList(std::vector<T>& list)
+    {
+        engine::Random& random = Random();
+        for (std::size_t left = list.size(); left > 1; --left)
+        {
+            const int other = random.Int(0, static_cast<int>(left) - 1);
+            std::swap(list[static_cast<std::size_t>(other)], list[left - 1]);
+        }
+        return list;
+    }
+
+    static engine::Random& Random() { return *engine::World::Current().Outside().random; }
+};
+
+} // namespace VorurazIvoz::Traffic_v2

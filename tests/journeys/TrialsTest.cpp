@@ -1,0 +1,287 @@
+#include "engine/particles/ParticleSystem.h"
+#include "game/level/GameSettings.h"
+#include "game/level/IScore.h"
+#include "game/level/LevelLoader.h"
+#include "game/mission/AnimationManager.h"
+#include "game/mission/DolphinBehaviour.h"
+#include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/LevelAnimation.h"
+#include "game/mission/PointOfInterest.h"
+#include "game/mission/PointsManager.h"
+#include "game/mission/PointsOfInterestManager.h"
+#include "game/mission/ShipSinking.h"
+#include "game/mission/StoryManager.h"
+#include "game/mission/WaypointManager.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "tests/journeys/Launch.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// Plays the short levels that show one mission element each. All of them lead straight ahead.
+class Trials : public testing::Test
+{
+protected:
+    Trials()
+    {
+        if (!game.PlayUntilOpen("Play"))
+        {
+            throw std::runtime_error("the menu does not open");
+        }
+    }
+
+    void Begin(const std::string& trial, VehicleType vehicle = VehicleType::ClassicAmerican)
+    {
+        GameSettings::Instance().levelSettings.SetLevelName("trials/" + trial);
+        GameSettings::Instance().levelSettings.SetVehicleType(vehicle);
+        LevelLoader::LoadLevel("game");
+        ASSERT_TRUE(game.PlayUntil([] { return GameManager::Instance() != nullptr; }));
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    }
+
+    GameManager& Level() { return *GameManager::Instance(); }
+    Vehicle& Driven() { return *Level().Vehicle(); }
+
+    /// Drives ahead for some metres, and stops there.
+    void Drive(float metres)
+    {
+        const Vector3 start = Driven().Transform().Position();
+        const auto hasArrived = [&] {
+            if (Level().Vehicle() == nullptr || !game.IsAt(Level().GameState()))
+            {
+                return true;
+            }
+            constexpr float deceleration = 2.0f; // m/s², less than the brakes can
+            const float way = metres - Distance(Driven().Transform().Position(), start);
+            const bool isTooFast =
+                way < 0.3f || Driven().Velocity() > std::sqrt(2 * deceleration * way);
+            Hold(Key::Space, isTooFast);
+            Hold(Key::Up, !isTooFast);
+            return (way < 0.5f && Driven().Velocity() < 0.1f) || HasEnded();
+        };
+        EXPECT_TRUE(game.PlayUntil(hasArrived, 60));
+        Hold(Key::Up, false);
+    }
+
+    void Hold(Key key, bool isHeld) { isHeld ? game.input->Hold(key) : game.input->Release(key); }
+
+    bool HasEnded()
+    {
+        return game.IsAt(GameState::EndGameAnimation) || game.IsAt(GameState::EndGameScreen);
+    }
+
+    void RewindTo(float time)
+    {
+        GameStateRecorder& recorder = *GameStateRecorder::Instance();
+        recorder.StartRewind();
+        recorder.SetTime(time);
+    }
+
+    const TemporaryFolder device;
+    Launch game{FolderOfAPlayer(device)};
+};
+
+} // namespace
+
+TEST_F(Trials, AFireIsPutOutByStandingStill)
+{
+    Begin("fire");
+    const EmergencyCheckpoint& fire = *Find<EmergencyCheckpoint>();
+    const float size = fire.EmergencyObject()->LocalScale().y;
+    Drive(37);
+    ASSERT_TRUE(game.PlayUntil([&] { return fire.PercentFinished() > 0.5f; }));
+    EXPECT_LT(fire.EmergencyObject()->LocalScale().y, size);
+    EXPECT_GT(FindObject("WaterCannon/Cannon/Jet")->GetComponent<ParticleSystem>()->Count(), 0);
+    const float halfDone = Level().ElapsedTime();
+
+    ASSERT_TRUE(game.PlayUntil([&] { return fire.isFinished; }));
+    EXPECT_TRUE(WaypointManager::Instance()->VisitedAll());
+
+    RewindTo(halfDone);
+    game.Step(5);
+    EXPECT_FALSE(WaypointManager::Instance()->VisitedAll()) << "it burns again";
+    EXPECT_NEAR(fire.PercentFinished(), 0.5f, 0.05f);
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    EXPECT_TRUE(game.PlayUntil([&] { return fire.isFinished; })) << "and can be put out again";
+}
+
+TEST_F(Trials, AFloodIsMeasuredInPlaceOfTheClock)
+{
+    Begin("flood");
+    const int visible = Layers::Number("GUI");
+    EXPECT_EQ(FindObject("Display/Flood")->Layer(), visible);
+    EXPECT_NE(FindObject("Display/Time")->Layer(), visible);
+    Level().StartGame();
+    game.Step(500);
+    const float water = FindObject("Display/Flood/Water")->Transform().LocalScale().x;
+    EXPECT_NEAR(water, 1.0f - Level().TimeLeft() / Level().TimeLimit(), 0.01f);
+    EXPECT_GT(water, 0.05f);
+}
+
+TEST_F(Trials, AShipSinksUnlessSomebodyComes)
+{
+    Begin("ship", VehicleType::RIB);
+    const Transform& hull = FindObject("SinkingShip/Ship/Hull")->Transform();
+    Level().StartGame();
+    game.Step(1000);
+    const float depth = hull.LocalPosition().y;
+    EXPECT_LT(depth, -0.3f);
+
+    RewindTo(5.0f);
+    EXPECT_GT(hull.LocalPosition().y, depth) << "it comes up again";
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 60));
+    EXPECT_EQ(Level().GameResult(), GameResult::Failed);
+}
+
+TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
+{
+    Begin("points");
+    const float limit = Level().TimeLimit();
+    Drive(35);
+    EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 1);
+    EXPECT_EQ(Level().TimeLimit(), limit + 10.0f);
+
+    RewindTo(0.5f);
+    EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 0);
+    EXPECT_EQ(Level().TimeLimit(), limit) << "the time is taken back";
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    Drive(90);
+    EXPECT_TRUE(HasEnded());
+    EXPECT_EQ(Level().GameResult(), GameResult::Finished);
+}
+
+TEST_F(Trials, DriftingGivesPoints)
+{
+    Begin("drift");
+    const PointsManager& points = *PointsManager::Instance();
+    Hold(Key::Up, true);
+    Hold(Key::Right, true);
+    ASSERT_TRUE(game.PlayUntil([&] { return points.drift; }));
+    const float start = Level().ElapsedTime();
+    game.Step(50);
+    EXPECT_GT(points.currentPoints, 100);
+    Hold(Key::Up, false);
+    Hold(Key::Right, false);
+    ASSERT_TRUE(game.PlayUntil([&] { return !points.drift; }));
+    EXPECT_EQ(points.GetTotalPoints(), points.currentPoints);
+
+    RewindTo(start - 0.1f);
+    EXPECT_EQ(points.GetTotalPoints(), 0);
+}
+
+TEST_F(Trials, NobodyStartsBeforeGreen)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("trials/start");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Hold(Key::Up, true);
+    game.Step(150);
+    EXPECT_LT(Driven().Velocity(), 0.1f);
+    game.Step(200);
+    EXPECT_GT(Driven().Velocity(), 1.0f);
+}
+
+TEST_F(Trials, PeopleTalkBeforeAndAfterTheDrive)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    EXPECT_TRUE(Level().IsLoadingLevel()) << "play waits for them";
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("StoryMenu"));
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
+
+    Drive(34);
+    ASSERT_TRUE(game.PlayUntil([] { return IsWindowOpen("StoryMenu"); }));
+    EXPECT_FALSE(game.IsAt(GameState::EndGameScreen));
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+}
+
+TEST_F(Trials, ARestartLeavesTheTalkAtTheEnd)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Level().StartGame();
+    Level().PlayEndGameAnimation();
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    game.Step(50);
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(200);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("StoryMenu"));
+}
+
+TEST_F(Trials, WhoSkipsWhatIsSaidEndsItOnce)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    static int ends = 0;
+    VorurazIvoz::Story::StoryManager& story = *VorurazIvoz::Story::StoryManager::Instance();
+    story.DialogFinished.Add(+[] { ++ends; });
+    game.Step(5); // the speakers are still coming
+    story.SkipDialog();
+    story.SkipDialog();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(100);
+    EXPECT_EQ(ends, 1);
+}
+
+TEST_F(Trials, AComicLeadsToTheNextStep)
+{
+    Begin("comic");
+    game.Step(60); // the comic comes after the level
+    ASSERT_TRUE(AnimationManager::Instance()->IsAnimationRegistered());
+    Drive(32);
+    ASSERT_TRUE(game.PlayUntilOpen("Comic"));
+    game.Step(50);
+    game.Tap("Comic/Skip");
+    ASSERT_TRUE(game.PlayUntil(
+        [&] { return Level().CurrentLevelIsSubStep() && game.IsAt(GameState::WaitingForPlayer); }));
+    EXPECT_TRUE(IsWindowOpen("Comic")) << "the page stays as long as the player wants";
+    SceneObject::Create("NextComic").AddComponent<LevelAnimation>().comicAtlasPath =
+        "2D/Comics/Harbour";
+    game.Step(60);
+    game.Tap("Comic/Next");
+    game.Step(50);
+    EXPECT_FALSE(IsWindowOpen("Comic"));
+    EXPECT_TRUE(AnimationManager::Instance()->IsAnimationRegistered()) << "the next page waits";
+    Drive(28);
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+}
+
+TEST_F(Trials, DolphinsCheerAtTheBoat)
+{
+    Begin("dolphins", VehicleType::RIB);
+    const auto dolphins = FindAll<DolphinBehaviour>();
+    const Vector3 place = dolphins.front()->Transform().Position();
+    Level().StartGame();
+    game.Step(100);
+    EXPECT_GT(Distance(dolphins.front()->Transform().Position(), place), 3.0f);
+    Hold(Key::Up, true);
+    EXPECT_TRUE(game.PlayUntil([&] { return dolphins.front()->IsCheering(); }));
+}
+
+TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
+{
+    Begin("bus");
+    Drive(30);
+    game.Step(10);
+    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
+}

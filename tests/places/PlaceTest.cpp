@@ -1,0 +1,139 @@
+#include "tools/build_places/Place.h"
+
+#include "engine/files/Files.h"
+#include "engine/files/Json.h"
+#include "engine/files/Resources.h"
+#include "tests/support/BuiltContent.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr const char* crossroads =
+    "street Long Street -100,0 100,0\n"
+    "street Cross Street 0,-100 0,100\n"
+    "street Ring -100,0 -80,80 0,100 80,80 100,0 80,-80 0,-100 -80,-80 -100,0\n";
+
+class PlaceTest : public testing::Test
+{
+protected:
+    PlaceTest() { Resources::SetFolders({RepositoryFolder() + "/content"}); }
+
+    /// Builds a place from a page's text.
+    Place Build(const std::string& text)
+    {
+        WriteFile(page, text);
+        return Place(page);
+    }
+
+    std::string MistakeIn(const std::string& text)
+    {
+        try
+        {
+            Build(text);
+        }
+        catch (const PageError& error)
+        {
+            return std::string(error.what()).substr(page.size());
+        }
+        return "none";
+    }
+
+    TemporaryFolder folder;
+    const std::string page = folder.Path() + "/Village.place";
+};
+
+/// The lane objects of a place, by their lasting name.
+std::map<std::string, JsonValue> LanesOf(const JsonValue& object)
+{
+    std::map<std::string, JsonValue> lanes;
+    if (const JsonValue* components = object.Find("components"))
+    {
+        for (const JsonValue& component : components->Array())
+        {
+            if (const JsonValue* name = component.Find("GUID"))
+            {
+                lanes.emplace(name->Text(), component);
+            }
+        }
+    }
+    if (const JsonValue* children = object.Find("children"))
+    {
+        for (const JsonValue& child : children->Array())
+        {
+            lanes.merge(LanesOf(child));
+        }
+    }
+    return lanes;
+}
+
+std::vector<std::string> TurnsOf(const JsonValue& lane)
+{
+    std::vector<std::string> turns;
+    for (const JsonValue& way : lane.At("nextGroups").Array())
+    {
+        const std::string& path = way.At("group").Text();
+        turns.push_back(way.At("direction").Text() + " to " + path.substr(path.find("Lanes/") + 6));
+    }
+    return turns;
+}
+
+} // namespace
+
+TEST_F(PlaceTest, LanesKeepRightAndTurnIntoEveryOtherStreet)
+{
+    const Place place = Build(crossroads);
+    const auto lanes = LanesOf(ParseJson(place.Template("Village")));
+
+    const JsonValue& west = lanes.at("Long Street 1 Forwards");
+    EXPECT_EQ(west.At("incomingSide").Text(), "Left");
+    EXPECT_THAT(TurnsOf(west), testing::UnorderedElementsAre("Straight to Long Street 2/Forwards",
+                                                             "Left to Cross Street 2/Forwards",
+                                                             "Right to Cross Street 1/Back"));
+}
+
+TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
+{
+    const std::pair<const char*, const char*> mistakes[] = {
+        {"street Long Street -100,0 100,0",
+         ":1:1: the traffic on Long Street can't go on at 100,-2"},
+        {"# nothing\n\nriver 0,0 10,10", ":3:1: a page has no \"river\""},
+        {"street Long Street 0,0 1o,5", ":1:1: \"1o,5\" is no point"},
+        {"street Long Street 0,0 50,0 wide 5 quiet", ":1:1: \"street\" doesn't know \"wide\""},
+        {"lights 20,20", ":1:1: no streets cross where these lights stand"},
+        {"put Tree 0,0 paint", ":1:1: after \"paint\" something is missing"},
+        {"ground 0,0 5,5 of plaid", ":1:1: there is no colour \"plaid\""},
+        {"street A 0,0 100,0 quiet\nstreet B 50,0 50,9 quiet", ":2:1: the corners around 50,5"},
+        {"street A 0,0 100,0 quiet\nstreet B 50,0 50,80 quiet\nstreet C 50,0 52,80 quiet",
+         ":3:1: at 50,0 two streets leave by one side"}};
+    for (const auto& [text, mistake] : mistakes)
+    {
+        EXPECT_THAT(MistakeIn(text), testing::StartsWith(mistake)) << text;
+    }
+}
+
+TEST_F(PlaceTest, ThePartsOfATownMustBeConnected)
+{
+    const std::string ring = " 0,0 0,60 60,60 60,0 0,0\n";
+    const std::string otherRing = " 200,0 200,60 260,60 260,0 200,0\n";
+    EXPECT_THAT(MistakeIn("streets corners 2\nstreet Here" + ring + "street There" + otherRing),
+                testing::StartsWith(":3:1: no traffic gets from Here to There"));
+}
+
+TEST_F(PlaceTest, StreetsAreWhereThePageSaysAndFollowTheLand)
+{
+    const Place place = Build("land -200,-200 200,200 cells 10\n"
+                              "hill 0,0 radius 150 height 20\n"
+                              "street Hill Road -150,0 0,0 150,0 quiet width 8\n");
+    const auto parts = place.Parts();
+    ASSERT_EQ(parts.front().name, "Ground");
+    const Bounds bounds = parts.front().mesh->Bounds();
+    EXPECT_NEAR(bounds.Max().y, 20.0f, 0.3f);
+    EXPECT_NEAR(bounds.Max().z, 4.0f + 2.6f, 0.1f);
+    EXPECT_NEAR(bounds.size.x, 300.0f, 8.0f);
+}

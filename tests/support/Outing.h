@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/RegisterTypes.h"
+#include "engine/core/Log.h"
+#include "engine/scene/Templates.h"
+#include "game/RegisterTypes.h"
+#include "game/controls/PlayerInput.h"
+#include "game/vehicles/Vehicle.h"
+#include "tests/support/GameContent.h"
+#include "tests/support/PhysicsTestWorld.h"
+
+#include <string>
+
+/// One of the game's vehicles in one of its places, driven by the test.
+class Outing : public PhysicsTestWorld
+{
+public:
+    Outing(const std::string& scene, const std::string& vehicleName, const engine::Vector3& start,
+           float heading)
+    {
+        engine::RegisterEngineTypes();
+        RegisterGameTypes();
+        UseGameContent();
+        world.Scenes().Load(scene);
+        Step();
+
+        const engine::Ref<engine::SceneObject> original =
+            engine::Templates::Load("Moldins/PerLevel/Vehicles/" + vehicleName + "/Normal/Car");
+        vehicle = engine::Instantiate(*original, start, engine::Quaternion::Euler(0, heading, 0))
+                      .GetComponentInChildren<Vehicle>();
+        PlayerInput::Instance().UseRemote = true;
+        Drive(2, 0, 0); // it settles
+    }
+
+    void Drive(double seconds, float throttle, float brakes, float steer = 0)
+    {
+        PlayerInput::Instance().remoteThrottle = throttle;
+        PlayerInput::Instance().remoteBrakes = brakes;
+        PlayerInput::Instance().remoteSteer = steer;
+        Step(static_cast<int>(seconds / frameLength));
+    }
+
+    engine::Vector3 Place() const { return vehicle->Transform().Position(); }
+    float Lean() const { return Angle(vehicle->Transform().Up(), engine::Vector3::Up()); }
+
+    engine::LogCapture log;
+    engine::Ref<Vehicle> vehicle;
+};

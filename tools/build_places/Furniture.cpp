@@ -1,0 +1,234 @@
+#include "tools/build_places/Furniture.h"
+
+#include "engine/core/Maths.h"
+#include "engine/files/Palette.h"
+#include "tools/build_places/Paving.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace
+{
+
+Vector2 DirectionOf(float heading)
+{
+    return {std::sin(heading * pi / 180.0f), std::cos(heading * pi / 180.0f)};
+}
+
+/// Whether a place lies within an outline: a line from it to the east crosses the edge an odd
+/// number of times.
+bool IsWithin(const Vector2& place, const std::vector<Vector2>& outline)
+{
+    bool isWithin = false;
+    for (std::size_t index = 0; index < outline.size(); ++index)
+    {
+        const Vector2& a = outline[index];
+        const Vector2& b = outline[(index + 1) % outline.size()];
+        if ((a.y > place.y) != (b.y > place.y) &&
+            place.x < a.x + (b.x - a.x) * (place.y - a.y) / (b.y - a.y))
+        {
+            isWithin = !isWithin;
+        }
+    }
+    return isWithin;
+}
+
+} // namespace
+
+Furniture::Furniture(const Surface& newGround, std::function<float(const Vector2&)> newHeightAt)
+    : ground(newGround),
+      heightAt(std::move(newHeightAt))
+{
+}
+
+void Furniture::Add(const std::string& name, const Point& point, float heading, float size,
+                    const std::string& paint)
+{
+    const float height = point.height ? *point.height : heightAt(point.place);
+    SceneText object(name, "Props/" + name);
+    object.At({point.place.x, height, point.place.y}, heading, size);
+    if (!paint.empty())
+    {
+        // The first part of such a mesh takes the paint.
+        const std::vector<std::string> materials = {"Materials/Paint" + paint, "Materials/Solid"};
+        object.AddComponent("MeshRenderer", JsonObject().Set("materials", materials));
+    }
+    objects.AddChild(object);
+}
+
+void Furniture::Put(Statement& statement)
+{
+    const float turn = statement.Number("turn", 0.0f);
+    const float size = statement.Number("size", 1.0f);
+    std::string paint = statement.Word("paint", "");
+    const std::vector<std::string> names = statement.Names();
+    std::size_t next = 0;
+    for (const Point& point : statement.Points(1))
+    {
+        Add(names[next++ % names.size()], point, turn, size, paint);
+    }
+}
+
+void Furniture::Row(Statement& statement)
+{
+    const float distance = std::max(statement.Number("every", 10.0f), 0.5f);
+    const float turn = statement.Number("turn", 0.0f);
+    const float size = statement.Number("size", 1.0f);
+    const std::vector<std::string> names = statement.Names();
+    std::vector<Vector3> points;
+    for (const Point& point : statement.Points(2))
+    {
+        points.push_back({point.place.x, point.height.value_or(0.0f), point.place.y});
+    }
+    const Line line = Line::Through(points);
+    const int count = static_cast<int>(line.Length() / distance + 0.01f);
+    for (int index = 0; index <= count; ++index)
+    {
+        const float way = static_cast<float>(index) * distance;
+        Add(names[static_cast<std::size_t>(index) % names.size()], {OnMap(line.At(way)), {}},
+            std::fmod(Heading(line.DirectionAt(way)) + 270.0f + turn, 360.0f), size);
+    }
+}
+
+void Furniture::Woods(Statement& statement)
+{
+    const int count = static_cast<int>(statement.Number("count", 20.0f));
+    const float least = statement.Number("size", 0.9f);
+    const float most = statement.Number("to", least * 1.4f);
+    const float clearance = statement.Number("clear", 5.0f);
+    const float height = statement.Number("height", 0.0f);
+    const float spread = statement.Number("spread", 0.0f);
+    const bool isAnywhere = statement.Has("anywhere");
+    const std::vector<std::string> names = statement.Names();
+    std::vector<Vector2> outline;
+    for (const Point& point : statement.Points(2))
+    {
+        outline.push_back(point.place);
+    }
+    if (outline.size() == 2)
+    {
+        outline = {
+            outline[0], {outline[0].x, outline[1].y}, outline[1], {outline[1].x, outline[0].y}};
+    }
+    Vector2 from = outline.front();
+    Vector2 to = outline.front();
+    for (const Vector2& corner : outline)
+    {
+        from = {std::min(from.x, corner.x), std::min(from.y, corner.y)};
+        to = {std::max(to.x, corner.x), std::max(to.y, corner.y)};
+    }
+
+    const auto isFree = [&](const Vector2& place) {
+        const Vector2 around[] = {
+            {}, {clearance, 0}, {-clearance, 0}, {0, clearance}, {0, -clearance}};
+        return isAnywhere ||
+               std::none_of(std::begin(around), std::end(around), [&](const Vector2& offset) {
+                   return ground.HeightAt(place + offset).has_value();
+               });
+    };
+    constexpr int triesForEach = 20;
+    int planted = 0;
+    for (int tries = count * triesForEach; planted < count && tries > 0; --tries)
+    {
+        const Vector2 place{random.Float(from.x, to.x), random.Float(from.y, to.y)};
+        if (IsWithin(place, outline) && isFree(place))
+        {
+            Point point{place, {}};
+            if (height > 0.0f)
+            {
+                point.height = height + random.Float(0.0f, spread);
+            }
+            const int kind = random.Int(0, static_cast<int>(names.size()));
+            Add(names[static_cast<std::size_t>(kind)], point,
+                std::floor(random.Float(0.0f, 359.0f)), random.Float(least, most));
+            ++planted;
+        }
+    }
+    if (planted < count)
+    {
+        throw statement.Error("there is room for " + std::to_string(planted) + " only");
+    }
+}
+
+void Furniture::Bays(Statement& statement, Surface& markings)
+{
+    const float heading = statement.Number("heading", 0.0f);
+    const float width = statement.Number("width", 3.2f);
+    const float length = statement.Number("length", 5.8f);
+    const std::string cars = statement.Word("cars", "");
+    const std::vector<Point> points = statement.Points(1);
+    if (cars.empty())
+    {
+        throw statement.Error("\"bays\" needs its \"cars\", such as c-cv-");
+    }
+    const Colour paint = Palette::Read(ParseJson("\"paint\""));
+    const Vector2 in = DirectionOf(heading);
+    const Vector2 right = RightOf(in);
+    constexpr float halfLine = 0.06f;
+    const auto paintLine = [&](const Vector2& from, const Vector2& to) {
+        const float height = heightAt(from);
+        Paving::Paint(markings, Line({{from.x, height, from.y}, {to.x, height, to.y}}), -halfLine,
+                      halfLine, paint);
+    };
+
+    const Vector2 first = points.front().place - right * (width * 0.5f);
+    for (std::size_t index = 0; index <= cars.size(); ++index)
+    {
+        const Vector2 edge = first + right * (width * static_cast<float>(index));
+        paintLine(edge - in * (length * 0.5f), edge + in * (length * 0.5f));
+        if (index == cars.size() || cars[index] == '-')
+        {
+            continue;
+        }
+        if (cars[index] != 'c' && cars[index] != 'v')
+        {
+            throw statement.Error("in \"cars\" stand c, v and - only");
+        }
+        // People park a little askew, and some backwards.
+        const Vector2 middle = edge + right * (width * 0.5f) + in * random.Float(-0.2f, 0.2f);
+        constexpr const char* paints[] = {"Blue", "Cream", "Green", "Orange",
+                                          "Red",  "Teal",  "White", "Yellow"};
+        Add(cars[index] == 'v' ? "ParkedVan" : "ParkedHatchback", {middle, {}},
+            std::fmod(heading + (random.Int(0, 3) == 0 ? 180.0f : 0.0f), 360.0f), 1.0f,
+            paints[random.Int(0, static_cast<int>(std::size(paints)))]);
+    }
+    const Vector2 head = first + in * (length * 0.5f);
+    paintLine(head - right * halfLine,
+              head + right * (width * static_cast<float>(cars.size()) + halfLine));
+}
+
+void Furniture::AddLamps(const StreetNetwork& network, const std::vector<Entrance>& entrances)
+{
+    constexpr float fromKerb = 0.9f; // m
+    for (const Section& section : network.Sections())
+    {
+        const StreetKind& kind = network.StreetOf(section).kind;
+        if (kind.lamps <= 0.0f || kind.pavement <= 0.0f)
+        {
+            continue;
+        }
+        const float length = section.line.Length();
+        const int count = std::max(1, static_cast<int>(std::lround(length / kind.lamps)));
+        for (int index = 0; index < count; ++index)
+        {
+            const float way =
+                length * (static_cast<float>(index) + 0.5f) / static_cast<float>(count);
+            const float side = (index + section.number) % 2 == 0 ? 1.0f : -1.0f;
+            const Vector2 sideways = RightOf(section.line.DirectionAt(way)) * side;
+            const Vector2 place =
+                OnMap(section.line.At(way)) +
+                sideways * (kind.width * 0.5f + std::min(fromKerb, kind.pavement));
+            const bool isInTheWay =
+                std::any_of(entrances.begin(), entrances.end(), [&place](const Entrance& entrance) {
+                    return Distance(entrance.place, place) < entrance.width * 0.5f + 1.5f;
+                });
+            if (!isInTheWay)
+            {
+                // A lamp's arm reaches to its right.
+                Add("StreetLamp", {place, {}}, std::fmod(Heading(-sideways) + 270.0f, 360.0f));
+            }
+        }
+    }
+}

@@ -1,0 +1,142 @@
+#include "tools/build_places/Land.h"
+
+#include "engine/core/Maths.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace
+{
+
+/// How far the land stays below a street, so that it never shows through, m.
+constexpr float belowStreets = 0.35f;
+
+/// Beside a street the land rises or falls to its own height within this distance, m.
+constexpr float slopeLength = 18.0f;
+
+/// Always the same for the same place, -1..1.
+float Noise(int column, int row)
+{
+    auto hash = static_cast<std::uint32_t>(column) * 0x9E3779B9u ^
+                static_cast<std::uint32_t>(row) * 0x85EBCA6Bu;
+    hash = (hash ^ (hash >> 15)) * 0x2C1B3C6Du;
+    hash ^= hash >> 13;
+    return static_cast<float>(hash & 0xFFFFu) / 32767.5f - 1.0f;
+}
+
+} // namespace
+
+float Land::HeightAt(const Vector2& place) const
+{
+    const auto field = std::find_if(fields.begin(), fields.end(), [&place](const Field& candidate) {
+        return place.x >= candidate.from.x && place.x <= candidate.to.x &&
+               place.y >= candidate.from.y && place.y <= candidate.to.y;
+    });
+    float height = field != fields.end() ? field->height : 0.0f;
+    for (const Hill& hill : hills)
+    {
+        const float way = hill.ridge.NearestTo(place).distance / hill.radius;
+        const float left = way < 1.0f ? 1.0f - way * way : 0.0f;
+        height += hill.height * left * left;
+    }
+    return height;
+}
+
+Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const StreetNetwork& network,
+                            const Surface& built) const
+{
+    float height = HeightAt(place);
+    float nearest = slopeLength;
+    float street = height;
+    for (const Section& section : network.Sections())
+    {
+        const Street& owner = network.StreetOf(section);
+        if (owner.isBridge)
+        {
+            continue;
+        }
+        const Line::Nearest found = section.line.NearestTo(place);
+        const float besides =
+            found.distance - owner.kind.width * 0.5f - owner.kind.pavement - field.cell;
+        if (besides < nearest)
+        {
+            nearest = besides;
+            street = section.line.At(found.way).y - belowStreets;
+        }
+    }
+    const float share = Clamp01(nearest / slopeLength);
+    height = engine::Lerp(street, height, share * share * (3.0f - 2.0f * share));
+
+    const std::optional<float> top = built.HeightAt(place);
+    if (top)
+    {
+        height = std::min(height, *top - belowStreets);
+    }
+    return {{place.x, height, place.y}, top.has_value()};
+}
+
+Surface Land::Build(const StreetNetwork& network, const Surface& built) const
+{
+    constexpr float mottle = 0.06f; ///< by how much the faces differ in brightness
+    Surface surface;
+    for (const Field& field : fields)
+    {
+        const int columns =
+            std::max(1, static_cast<int>(std::lround((field.to.x - field.from.x) / field.cell)));
+        const int rows =
+            std::max(1, static_cast<int>(std::lround((field.to.y - field.from.y) / field.cell)));
+        std::vector<Corner> corners;
+        for (int row = 0; row <= rows; ++row)
+        {
+            for (int column = 0; column <= columns; ++column)
+            {
+                const Vector2 size = field.to - field.from;
+                const float u = static_cast<float>(column) / static_cast<float>(columns);
+                const float v = static_cast<float>(row) / static_cast<float>(rows);
+                corners.push_back(
+                    CornerAt(field, field.from + Vector2{size.x * u, size.y * v}, network, built));
+            }
+        }
+
+        const auto add = [&](const Corner& a, const Corner& b, const Corner& c, float light) {
+            const float height = (a.place.y + b.place.y + c.place.y) / 3.0f;
+            const auto band = std::find_if(
+                field.colours.begin(), field.colours.end() - 1,
+                [height](const Statement::Band& candidate) { return height <= candidate.top; });
+            const Colour colour = band->colour * (1.0f + light * mottle);
+            surface.Add({a.place, b.place, c.place}, Vector3::Up(),
+                        {colour.r, colour.g, colour.b, 1.0f});
+        };
+        for (int row = 0; row < rows; ++row)
+        {
+            for (int column = 0; column < columns; ++column)
+            {
+                const auto at = [&](int right, int up) -> const Corner& {
+                    return corners[static_cast<std::size_t>((row + up) * (columns + 1) + column +
+                                                            right)];
+                };
+                if (at(0, 0).isCovered && at(1, 0).isCovered && at(0, 1).isCovered &&
+                    at(1, 1).isCovered)
+                {
+                    continue;
+                }
+                // Diagonals to and fro look less like a grid.
+                const float light = Noise(column, row);
+                const float otherLight = Noise(column, -row);
+                if ((row + column) % 2 == 0)
+                {
+                    add(at(0, 0), at(0, 1), at(1, 1), light);
+                    add(at(0, 0), at(1, 1), at(1, 0), otherLight);
+                }
+                else
+                {
+                    add(at(0, 0), at(0, 1), at(1, 0), light);
+                    add(at(1, 0), at(0, 1), at(1, 1), otherLight);
+                }
+            }
+        }
+    }
+    return surface;
+}

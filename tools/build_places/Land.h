@@ -1,0 +1,53 @@
+#pragma once
+
+#include "tools/build_places/Line.h"
+#include "tools/build_places/Page.h"
+#include "tools/build_places/Streets.h"
+#include "tools/build_places/Surface.h"
+
+#include <vector>
+
+/// The open country: hills and valleys, into which streets cut their way.
+class Land
+{
+public:
+    /// Hills along a line, or around one point; below 0 they are valleys.
+    struct Hill
+    {
+        Line ridge;
+        float radius = 1.0f;
+        float height = 0.0f;
+    };
+
+    /// A rectangle of land with a face in every so many metres.
+    struct Field
+    {
+        engine::Vector2 from;
+        engine::Vector2 to;
+        float cell = 10.0f;
+        float height = 0.0f;
+        std::vector<Statement::Band> colours;
+    };
+
+    void Add(Hill hill) { hills.push_back(std::move(hill)); }
+    void Add(Field field) { fields.push_back(std::move(field)); }
+
+    /// The height as nature made it.
+    float HeightAt(const engine::Vector2& place) const;
+
+    /// The land with its cuttings and dams, and without what lies below the built ground.
+    Surface Build(const StreetNetwork& network, const Surface& built) const;
+
+private:
+    struct Corner
+    {
+        engine::Vector3 place;
+        bool isCovered = false;
+    };
+
+    Corner CornerAt(const Field& field, const engine::Vector2& place, const StreetNetwork& network,
+                    const Surface& built) const;
+
+    std::vector<Hill> hills;
+    std::vector<Field> fields;
+};

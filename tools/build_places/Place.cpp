@@ -1,0 +1,408 @@
+#include "tools/build_places/Place.h"
+
+#include "engine/core/Maths.h"
+#include "engine/files/Palette.h"
+#include "engine/render/Triangulation.h"
+#include "tools/build_places/Furniture.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace
+{
+
+StreetKind ReadKind(Statement& statement, const StreetKind& usual)
+{
+    StreetKind kind = usual;
+    kind.width = statement.Number("width", usual.width);
+    kind.pavement = statement.Number("pavement", usual.pavement);
+    kind.corners = statement.Number("corners", usual.corners);
+    kind.speed = statement.Number("speed", usual.speed);
+    kind.lamps = statement.Number("lamps", usual.lamps);
+    kind.lines = statement.Number("lines", usual.lines);
+    if (const std::string surface = statement.Word("of", ""); !surface.empty())
+    {
+        kind.surface = statement.ToColour(surface);
+    }
+    if (const std::string verge = statement.Word("edge", ""); !verge.empty())
+    {
+        kind.verge = statement.ToColour(verge);
+    }
+    if (kind.width < 2.0f || kind.pavement < 0.0f || kind.corners < 0.0f)
+    {
+        throw statement.Error("such a street can't be built");
+    }
+    return kind;
+}
+
+/// Cuts an outline's corners.
+std::vector<Vector2> Rounded(const std::vector<Vector2>& outline, float radius)
+{
+    std::vector<Vector2> rounded;
+    const std::size_t count = outline.size();
+    for (std::size_t index = 0; index < count && radius > 0.0f; ++index)
+    {
+        const Vector2& corner = outline[index];
+        const Vector2 before = outline[(index + count - 1) % count] - corner;
+        const Vector2 after = outline[(index + 1) % count] - corner;
+        const float reach = std::min({radius, before.Length() * 0.5f, after.Length() * 0.5f});
+        const Vector2 from = corner + before.Normalised() * reach;
+        const Vector2 to = corner + after.Normalised() * reach;
+        rounded.push_back(from);
+        if (radius > 1.5f)
+        {
+            rounded.push_back(from * 0.25f + corner * 0.5f + to * 0.25f);
+        }
+        rounded.push_back(to);
+    }
+    return radius > 0.0f ? rounded : outline;
+}
+
+/// Two points are the corners of a rectangle.
+std::vector<Vector2> OutlineOf(const std::vector<Point>& points)
+{
+    std::vector<Vector2> outline;
+    for (const Point& point : points)
+    {
+        outline.push_back(point.place);
+    }
+    if (outline.size() == 2)
+    {
+        outline = {
+            outline[0], {outline[0].x, outline[1].y}, outline[1], {outline[1].x, outline[0].y}};
+    }
+    // Clockwise, so that the outside is on the left.
+    if (SignedArea(outline) > 0.0f)
+    {
+        std::reverse(outline.begin(), outline.end());
+    }
+    return outline;
+}
+
+} // namespace
+
+Place::Place(const std::string& page)
+{
+    kind.surface = Palette::Read(ParseJson("\"asphalt\""));
+    kind.verge = Palette::Read(ParseJson("\"grass\""));
+    std::vector<Statement> statements = ReadPage(page);
+
+    // Streets follow the land.
+    std::stable_partition(statements.begin(), statements.end(), [](const Statement& statement) {
+        return statement.Keyword() == "land" || statement.Keyword() == "hill";
+    });
+    for (Statement& statement : statements)
+    {
+        Read(std::move(statement));
+    }
+
+    network = std::make_unique<StreetNetwork>(std::move(streets));
+    for (Statement& statement : lights)
+    {
+        for (const Point& point : statement.Points(1))
+        {
+            Junction* junction = network->FindJunction(point.place);
+            if (junction == nullptr || !junction->IsCrossing())
+            {
+                throw statement.Error("no streets cross where these lights stand");
+            }
+            junction->hasLights = true;
+        }
+        statement.Finish();
+    }
+
+    const auto natural = [this](const Vector2& place) { return land.HeightAt(place); };
+    Paving paving(*network, entrances, natural);
+    ground = std::move(paving.ground);
+    markings = std::move(paving.markings);
+    for (Patch& patch : patches)
+    {
+        AddPatch(patch);
+        patch.statement.Finish();
+    }
+    lanes = std::make_unique<Lanes>(*network);
+    country = land.Build(*network, ground);
+    Furnish();
+}
+
+void Place::Read(Statement statement)
+{
+    const std::string keyword = statement.Keyword();
+    if (keyword == "streets")
+    {
+        kind = ReadKind(statement, kind);
+    }
+    else if (keyword == "street")
+    {
+        ReadStreet(statement);
+    }
+    else if (keyword == "entrance")
+    {
+        const float width = statement.Number("width", 6.0f);
+        for (const Point& point : statement.Points(1))
+        {
+            entrances.push_back({point.place, width});
+        }
+    }
+    else if (keyword == "hill")
+    {
+        std::vector<Vector3> ridge;
+        for (const Point& point : statement.Points(1))
+        {
+            ridge.push_back({point.place.x, 0.0f, point.place.y});
+        }
+        if (ridge.size() == 1)
+        {
+            ridge.push_back(ridge.front());
+        }
+        land.Add(Land::Hill{Line(ridge), std::max(statement.Number("radius", 50.0f), 1.0f),
+                            statement.Number("height", 10.0f)});
+    }
+    else if (keyword == "land")
+    {
+        const std::vector<Vector2> corners = OutlineOf(statement.Points(2));
+        Land::Field field;
+        field.from = {std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y)};
+        field.to = {std::max(corners[0].x, corners[2].x), std::max(corners[0].y, corners[2].y)};
+        field.cell = std::max(statement.Number("cells", 12.0f), 1.0f);
+        field.height = statement.Number("height", 0.0f);
+        field.colours = statement.Bands("colours", "grass");
+        isLandSolid = statement.Has("solid") || isLandSolid;
+        land.Add(std::move(field));
+    }
+    else if (keyword == "water")
+    {
+        AddWater(statement);
+    }
+    else if (keyword == "border")
+    {
+        border = OutlineOf(statement.Points(2));
+    }
+    else if (keyword == "lights")
+    {
+        lights.push_back(std::move(statement));
+        return;
+    }
+    else if (keyword == "ground" || keyword == "island")
+    {
+        patches.push_back({std::move(statement), keyword == "island"});
+        return;
+    }
+    else if (keyword == "put" || keyword == "row" || keyword == "woods" || keyword == "bays")
+    {
+        furniture.push_back(std::move(statement));
+        return;
+    }
+    else
+    {
+        throw statement.Error("a page has no \"" + keyword + "\"");
+    }
+    statement.Finish();
+}
+
+void Place::ReadStreet(Statement& statement)
+{
+    const StreetKind streetKind = ReadKind(statement, kind);
+    const bool isQuiet = statement.Has("quiet");
+    const bool hasStops = statement.Has("stops");
+    const bool isBridge = statement.Has("bridge");
+    const std::string name = statement.Name();
+    const std::vector<Point> points = statement.Points(2);
+
+    // Without heights of its own a street follows the land.
+    const bool isLevelled = std::any_of(
+        points.begin(), points.end(), [](const Point& point) { return point.height.has_value(); });
+    std::vector<Vector3> corners;
+    for (const Point& point : points)
+    {
+        corners.push_back(
+            {point.place.x, point.height.value_or(land.HeightAt(point.place)), point.place.y});
+    }
+    Line line = Line::Through(corners);
+    if (!isLevelled)
+    {
+        for (Vector3& corner : line.Points())
+        {
+            corner.y = land.HeightAt(OnMap(corner));
+        }
+    }
+    streets.push_back(
+        {name, streetKind, isQuiet, hasStops, isBridge, line.Simplified(), statement});
+}
+
+void Place::AddPatch(Patch& patch)
+{
+    Statement& statement = patch.statement;
+    const Colour colour = statement.Colour("of", "grass");
+    const Colour rimColour = statement.Colour("edge", "kerb");
+    const float height =
+        statement.Number("height", patch.isIsland ? kerbHeight : kerbHeight - 0.005f);
+    const float rim = statement.Number("rim", patch.isIsland ? 0.5f : 0.0f);
+    const float depth = statement.Number("deep", 0.6f);
+    const float radius = statement.Number("round", patch.isIsland ? 0.8f : 0.0f);
+    const std::vector<Vector2> outline = Rounded(OutlineOf(statement.Points(2)), radius);
+
+    std::vector<Vector3> edge;
+    for (const Vector2& corner : outline)
+    {
+        edge.push_back({corner.x, land.HeightAt(corner) + height, corner.y});
+    }
+    edge.push_back(edge.front());
+    Line inner(edge);
+    if (rim > 0.0f)
+    {
+        // The outline closes: its last corner takes part in the bend at the first one.
+        std::vector<Vector3> closed = {edge[edge.size() - 2]};
+        closed.insert(closed.end(), edge.begin(), edge.end());
+        closed.push_back(edge[1]);
+        inner = Line(closed).Beside(rim);
+        inner.Points() = {inner.Points().begin() + 1, inner.Points().end() - 1};
+    }
+    for (std::size_t index = 1; index < edge.size(); ++index)
+    {
+        const Vector3& from = edge[index - 1];
+        const Vector3& to = edge[index];
+        const Vector3 down{0.0f, -depth, 0.0f};
+        const Vector3 outward = Level(RightOf(OnMap(to - from))) * -1.0f;
+        ground.Add({from, to, to + down, from + down}, outward, rimColour);
+        if (rim > 0.0f)
+        {
+            ground.Add({from, to, inner.Points()[index], inner.Points()[index - 1]}, Vector3::Up(),
+                       rimColour);
+        }
+    }
+    std::vector<Vector3> middle = inner.Points();
+    middle.pop_back();
+    ground.AddOutline(middle, colour);
+}
+
+void Place::AddWater(Statement& statement)
+{
+    const std::vector<Vector2> corners = OutlineOf(statement.Points(2));
+    const float height = statement.Number("height", -1.5f);
+    const float cells = std::max(statement.Number("cells", 10.0f), 1.0f);
+    const Colour colour = statement.Colour("of", "water");
+    const Vector2 from{std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y)};
+    const Vector2 size =
+        Vector2{std::max(corners[0].x, corners[2].x), std::max(corners[0].y, corners[2].y)} - from;
+    const int columns = std::max(1, static_cast<int>(std::lround(size.x / cells)));
+    const int rows = std::max(1, static_cast<int>(std::lround(size.y / cells)));
+    const auto at = [&](int column, int row) {
+        return Vector3{from.x + size.x * static_cast<float>(column) / static_cast<float>(columns),
+                       height,
+                       from.y + size.y * static_cast<float>(row) / static_cast<float>(rows)};
+    };
+    for (int row = 0; row < rows; ++row)
+    {
+        for (int column = 0; column < columns; ++column)
+        {
+            water.Add({at(column, row), at(column, row + 1), at(column + 1, row + 1),
+                       at(column + 1, row)},
+                      Vector3::Up(), colour);
+        }
+    }
+}
+
+void Place::Furnish()
+{
+    const auto heightAt = [this](const Vector2& place) {
+        constexpr float nowhere = -1000.0f;
+        const float height = std::max({ground.HeightAt(place).value_or(nowhere),
+                                       country.HeightAt(place).value_or(nowhere),
+                                       water.HeightAt(place).value_or(nowhere)});
+        return height > nowhere ? height : 0.0f;
+    };
+    Furniture things(ground, heightAt);
+    things.AddLamps(*network, entrances);
+    for (Statement& statement : furniture)
+    {
+        const std::string& keyword = statement.Keyword();
+        if (keyword == "put")
+        {
+            things.Put(statement);
+        }
+        else if (keyword == "row")
+        {
+            things.Row(statement);
+        }
+        else if (keyword == "woods")
+        {
+            things.Woods(statement);
+        }
+        else
+        {
+            things.Bays(statement, markings);
+        }
+        statement.Finish();
+    }
+    objects = std::make_unique<SceneText>(things.Objects());
+}
+
+SceneText Place::BorderObject() const
+{
+    constexpr float height = 40.0f; ///< above and below the land, m
+    SceneText object("Border");
+    for (std::size_t index = 0; index < border.size(); ++index)
+    {
+        const Vector2& from = border[index];
+        const Vector2& to = border[(index + 1) % border.size()];
+        const Vector2 middle = (from + to) * 0.5f;
+        JsonObject box;
+        box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
+        object.AddChild(SceneText("Wall")
+                            .At({middle.x, 0.0f, middle.y}, Heading(to - from))
+                            .AddComponent("BoxCollider", box));
+    }
+    return object;
+}
+
+std::vector<Place::Part> Place::Parts() const
+{
+    std::vector<Part> parts;
+    const auto add = [&parts](const std::string& name, const Surface& surface) {
+        if (!surface.IsEmpty())
+        {
+            parts.push_back({name, surface.Build()});
+        }
+    };
+    add("Ground", ground);
+    add("Markings", markings);
+    add("Land", country);
+    add("Water", water);
+    return parts;
+}
+
+std::string Place::Template(const std::string& name) const
+{
+    SceneText root(name);
+    const auto add = [&](const std::string& part, const Surface& surface, bool isSolid,
+                         const JsonObject& look) {
+        if (surface.IsEmpty())
+        {
+            return;
+        }
+        JsonObject mesh;
+        mesh.Set("mesh", "Places/" + name + "/" + part);
+        SceneText object(part);
+        object.AddComponent("MeshFilter", mesh).AddComponent("MeshRenderer", look);
+        if (isSolid)
+        {
+            object.OnLayer("Road").AddComponent("MeshCollider", mesh);
+        }
+        root.AddChild(object);
+    };
+    const JsonObject noShadow = JsonObject().Set("castsShadow", false);
+    add("Ground", ground, true, {});
+    add("Markings", markings, false, noShadow);
+    add("Land", country, isLandSolid, noShadow);
+    add("Water", water, false,
+        JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
+    root.AddChild(*objects);
+    if (!border.empty())
+    {
+        root.AddChild(BorderObject());
+    }
+    root.AddChild(lanes->Objects(name));
+    return root.ToText() + "\n";
+}

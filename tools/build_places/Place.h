@@ -1,0 +1,64 @@
+#pragma once
+
+#include "tools/build_places/Land.h"
+#include "tools/build_places/Lanes.h"
+#include "tools/build_places/Page.h"
+#include "tools/build_places/Paving.h"
+#include "tools/build_places/SceneText.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+/// A place as its page describes it: see docs/places.md for what may stand there.
+class Place
+{
+public:
+    /// Reads the page and builds everything; throws what is wrong, and where.
+    explicit Place(const std::string& page);
+
+    struct Part
+    {
+        std::string name;
+        std::unique_ptr<engine::Mesh> mesh;
+    };
+
+    /// The meshes that the place's template names.
+    std::vector<Part> Parts() const;
+
+    /// The place as a template.
+    /// @param name also the folder of its meshes, below "Places/"
+    std::string Template(const std::string& name) const;
+
+private:
+    struct Patch
+    {
+        Statement statement;
+        bool isIsland = false;
+    };
+
+    void Read(Statement statement);
+    void ReadStreet(Statement& statement);
+    void AddPatch(Patch& patch);
+    void AddWater(Statement& statement);
+    void Furnish();
+    SceneText BorderObject() const;
+
+    StreetKind kind;
+    Land land;
+    std::vector<Street> streets;
+    std::vector<Statement> lights;
+    std::vector<Entrance> entrances;
+    std::vector<Patch> patches;
+    std::vector<Statement> furniture;
+    std::vector<engine::Vector2> border; ///< nobody drives or sails across it
+    bool isLandSolid = false;
+
+    std::unique_ptr<StreetNetwork> network;
+    Surface ground;
+    Surface markings;
+    Surface country;
+    Surface water;
+    std::unique_ptr<Lanes> lanes;
+    std::unique_ptr<SceneText> objects;
+};

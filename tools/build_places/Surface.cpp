@@ -1,0 +1,93 @@
+#include "tools/build_places/Surface.h"
+
+#include "engine/render/Triangulation.h"
+
+using namespace engine;
+
+void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, const Colour& colour)
+{
+    // The normal of the whole outline stands up to corners that fall together.
+    Vector3 normal;
+    for (std::size_t index = 0; index < corners.size(); ++index)
+    {
+        normal +=
+            Cross(corners[index] - corners[0], corners[(index + 1) % corners.size()] - corners[0]);
+    }
+    if (normal.Length() < 1e-5f)
+    {
+        return;
+    }
+    normal = normal.Normalised();
+    const bool isTurned = Dot(normal, facing) < 0.0f;
+    const int first = static_cast<int>(vertices.size());
+    vertices.insert(vertices.end(), corners.begin(), corners.end());
+    normals.insert(normals.end(), corners.size(), isTurned ? -normal : normal);
+    colours.insert(colours.end(), corners.size(), colour);
+    for (int corner = 2; corner < static_cast<int>(corners.size()); ++corner)
+    {
+        const int last = first + corner;
+        triangles.insert(triangles.end(),
+                         {first, isTurned ? last : last - 1, isTurned ? last - 1 : last});
+    }
+}
+
+void Surface::AddOutline(const std::vector<Vector3>& outline, const Colour& colour)
+{
+    std::vector<Vector3> corners = outline;
+    std::vector<Vector2> flat;
+    const auto flatten = [&] {
+        flat.clear();
+        for (const Vector3& corner : corners)
+        {
+            flat.push_back({corner.x, corner.z});
+        }
+    };
+    flatten();
+    if (SignedArea(flat) < 0.0f)
+    {
+        std::reverse(corners.begin(), corners.end());
+        flatten();
+    }
+    for (const auto& [a, b, c] : CutIntoTriangles(flat))
+    {
+        Add({corners[a], corners[b], corners[c]}, Vector3::Up(), colour);
+    }
+}
+
+std::optional<float> Surface::HeightAt(const Vector2& place) const
+{
+    std::optional<float> highest;
+    for (std::size_t first = 0; first < triangles.size(); first += 3)
+    {
+        const auto corner = [&](std::size_t index) -> const Vector3& {
+            return vertices[static_cast<std::size_t>(triangles[first + index])];
+        };
+        const Vector3& a = corner(0);
+        const Vector3& b = corner(1);
+        const Vector3& c = corner(2);
+        const auto flat = [](const Vector3& point) { return Vector2{point.x, point.z}; };
+
+        // The shares of the corners in the place; one of them is below 0 outside the triangle.
+        const float whole = Turn(flat(a), flat(b), flat(c));
+        const float ofA = Turn(place, flat(b), flat(c)) / whole;
+        const float ofB = Turn(flat(a), place, flat(c)) / whole;
+        const float ofC = 1.0f - ofA - ofB;
+        constexpr float least = -1e-4f;
+        if (std::abs(whole) > 1e-4f && ofA >= least && ofB >= least && ofC >= least)
+        {
+            const float height = a.y * ofA + b.y * ofB + c.y * ofC;
+            highest = std::max(highest.value_or(height), height);
+        }
+    }
+    return highest;
+}
+
+std::unique_ptr<Mesh> Surface::Build() const
+{
+    auto mesh = std::make_unique<Mesh>();
+    mesh->SetVertices(vertices);
+    mesh->SetNormals(normals);
+    mesh->SetColours(colours);
+    mesh->SetTriangles(triangles);
+    return mesh;
+}

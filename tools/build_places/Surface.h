@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Colour.h"
+#include "engine/core/Vector.h"
+#include "engine/render/Mesh.h"
+
+#include <memory>
+#include <optional>
+#include <vector>
+
+/// Flat coloured faces that become one mesh, and that one can stand on.
+class Surface
+{
+public:
+    /// A flat face with three corners or more, in order. It is seen from the side that it looks to.
+    void Add(const std::vector<engine::Vector3>& corners, const engine::Vector3& facing,
+             const engine::Colour& colour);
+
+    /// A face of any outline that looks up.
+    void AddOutline(const std::vector<engine::Vector3>& outline, const engine::Colour& colour);
+
+    /// The height of the highest face above or below a place; none where there is no face.
+    std::optional<float> HeightAt(const engine::Vector2& place) const;
+
+    bool IsEmpty() const { return triangles.empty(); }
+    std::unique_ptr<engine::Mesh> Build() const;
+
+private:
+    std::vector<engine::Vector3> vertices;
+    std::vector<engine::Vector3> normals;
+    std::vector<engine::Colour> colours;
+    std::vector<int> triangles;
+};
