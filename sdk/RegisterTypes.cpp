@@ -3,7 +3,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "sdk/config/PMRewardForCode.h"
 #include "sdk/config/XmlLoader.h"
+#include "sdk/config/device/PMNativeUtils.h"
 #include "sdk/config/storage/PMNewResourceManager.h"
+#include "sdk/config/storage/PMPopupManager.h"
 #include "sdk/config/storage/PMResourcesManager.h"
 #include "sdk/config/testing/ConfigDownloader.h"
 #include "sdk/config/testing/ConfigEditorGUI.h"
@@ -34,6 +36,8 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<PMProvidersManager>(moduleName);
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
+    registry.Add<PMNativeUtils>(moduleName);
+    registry.Add<PMPopupManager>(moduleName);
     registry.Add<PMRewardForCode>(moduleName);
     registry.Add<PMNewResourceManager>(moduleName);
     registry.Add<PMResourcesManager>(moduleName);

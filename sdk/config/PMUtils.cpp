@@ -34,6 +34,11 @@ DateTime PMUtils::PlayerPrefsGetDate(const std::string& key, DateTime otherwise)
     return text.empty() ? otherwise : ParseDate(text).value_or(otherwise);
 }
 
+std::string PMUtils::GetProvidersDataFilePath(const std::string& platform)
+{
+    return "PluginManager/common/pm_" + platform + "_providers_data";
+}
+
 bool PMUtils::IsHDScreen()
 {
     constexpr int ordinarySide = 768; // pixels

@@ -18,6 +18,10 @@ public:
     static void PlayerPrefsSetDate(const std::string& key, engine::DateTime date);
     static engine::DateTime PlayerPrefsGetDate(const std::string& key, engine::DateTime otherwise);
 
+    /// The resource with the records of a platform's providers: "android", "ios", "amazon" or
+    /// "editor".
+    static std::string GetProvidersDataFilePath(const std::string& platform);
+
     // --- The screen, of which the SDK's own screens take parts from 0 to 1
 
     static bool IsHDScreen();

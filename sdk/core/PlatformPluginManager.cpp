@@ -14,6 +14,7 @@
 #include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/PMPopupManager.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/providers/AdvertProviders.h"
@@ -166,10 +167,11 @@ Component* PlatformPluginManager::CreateComponent(std::string objectName,
 
 void PlatformPluginManager::ConnectDialogs()
 {
-    AndroidUtilitiesManager& dialogs = AndroidUtilitiesManager::Instance();
-    dialogs.PopupAnswerEvent.Add(this, &PlatformPluginManager::OnPopupClick);
-    dialogs.PromptAcceptEvent.Add(this, &PlatformPluginManager::OnPromptFinished);
-    dialogs.PromptCancelEvent.Add(this, &PlatformPluginManager::OnPromptCancelled);
+    auto& dialogs =
+        SceneObject::Create("PMNativePopupManager", &Transform()).AddComponent<PMPopupManager>();
+    dialogs.NativePopupActionEvent.Add(this, &PlatformPluginManager::OnPopupClick);
+    dialogs.NativePromtAcceptEvent.Add(this, &PlatformPluginManager::OnPromptFinished);
+    dialogs.NativePromtCancelEvent.Add(this, &PlatformPluginManager::OnPromptCancelled);
 }
 
 void PlatformPluginManager::ConnectRewardForCode()

@@ -150,8 +150,7 @@ TEST_F(Tester, SwitchesToTheTestConfigurationAndItsCampaigns)
     test().Step(5);
     Press("ADS_CAMPAIGN_XX");
     test().Step(5);
-    EXPECT_EQ(engine::Find<XmlDisplayGUI>()->Rows(),
-              (XmlDisplayGUI::Table{{"Z", "26"}}));
+    EXPECT_EQ(engine::Find<XmlDisplayGUI>()->Rows(), (XmlDisplayGUI::Table{{"Z", "26"}}));
 }
 
 TEST_F(Tester, SeesTheLocalParametersWithoutTheirSecrets)

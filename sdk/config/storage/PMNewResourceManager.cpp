@@ -2,12 +2,10 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Resources.h"
 #include "engine/net/HttpClient.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
@@ -39,29 +37,13 @@ void Note(const std::string& tag, const char* message)
 
 } // namespace
 
-Ref<PMNewResourceManager> PMNewResourceManager::instance;
-
-void PMNewResourceManager::Describe(TypeBuilder<PMNewResourceManager>&) {}
-
-PMNewResourceManager& PMNewResourceManager::Instance()
+void PMNewResourceManager::Describe(TypeBuilder<PMNewResourceManager>& type)
 {
-    if (instance == nullptr)
-    {
-        const Ref<PluginManager> facade = PluginManager::Instance();
-        SceneObject& object = SceneObject::Create(
-            "PMNewResourceManager", facade != nullptr ? &facade->Transform() : nullptr);
-        if (facade == nullptr)
-        {
-            object.KeepAcrossScenes();
-        }
-        object.AddComponent<PMNewResourceManager>();
-    }
-    return *instance;
+    type.Base<AbstractManager>();
 }
 
 void PMNewResourceManager::OnCreate()
 {
-    instance = this;
     if (!FileExists(CatalogueFile()))
     {
         return;

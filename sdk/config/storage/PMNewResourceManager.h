@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "engine/render/Texture.h"
+#include "sdk/config/AbstractManager.h"
 #include "sdk/config/storage/PMResourcesInfo.h"
 
 #include <deque>
@@ -13,13 +13,13 @@
 
 /// Keeps the pictures of promotions by tag: downloads them one at a time, in the background or on
 /// demand, stores them on the device, and holds those in memory that somebody uses.
-class PMNewResourceManager final : public engine::Component
+class PMNewResourceManager final : public AbstractManager
 {
 public:
     static void Describe(engine::TypeBuilder<PMNewResourceManager>& type);
 
     /// Made at first use.
-    static PMNewResourceManager& Instance();
+    static PMNewResourceManager& Instance() { return Initialize<PMNewResourceManager>(); }
 
     /// The answers to `LoadResource`, for everybody.
     static inline engine::Event<engine::Ref<engine::Texture>, const std::string& /*tag*/>
@@ -87,8 +87,6 @@ private:
     void GoOnDownloading();
     engine::Routine DownloadResource(Waiting waiting, std::string url);
     void TakeDownload(const std::string& tag, std::unique_ptr<engine::Texture> texture);
-
-    static engine::Ref<PMNewResourceManager> instance;
 
     PMResourcesInfo info;
     std::map<std::string, Held> held;

@@ -1,10 +1,8 @@
 #include "sdk/config/storage/PMResourcesManager.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/TypeBuilder.h"
 #include "engine/files/Resources.h"
 #include "engine/net/HttpClient.h"
-#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
@@ -12,20 +10,9 @@
 
 using namespace engine;
 
-Ref<PMResourcesManager> PMResourcesManager::instance;
-
-void PMResourcesManager::Describe(TypeBuilder<PMResourcesManager>&) {}
-
-PMResourcesManager& PMResourcesManager::Instance()
+void PMResourcesManager::Describe(TypeBuilder<PMResourcesManager>& type)
 {
-    if (instance == nullptr)
-    {
-        const Ref<PluginManager> facade = PluginManager::Instance();
-        instance = &SceneObject::Create("PMResourcesManager",
-                                        facade != nullptr ? &facade->Transform() : nullptr)
-                        .AddComponent<PMResourcesManager>();
-    }
-    return *instance;
+    type.Base<AbstractManager>();
 }
 
 Ref<Texture> PMResourcesManager::GetResource(PMResourceType type, const std::string& tag) const

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "engine/render/Texture.h"
+#include "sdk/config/AbstractManager.h"
 
 #include <map>
 #include <memory>
@@ -17,13 +17,13 @@ enum class PMResourceType
 
 /// Holds pictures by tag, in memory only. Applications still use it; the SDK itself has
 /// `PMNewResourceManager`.
-class PMResourcesManager final : public engine::Component
+class PMResourcesManager final : public AbstractManager
 {
 public:
     static void Describe(engine::TypeBuilder<PMResourcesManager>& type);
 
     /// Made at first use.
-    static PMResourcesManager& Instance();
+    static PMResourcesManager& Instance() { return Initialize<PMResourcesManager>(); }
 
     using ResourceLoaded = engine::Event<PMResourceType, const std::string& /*tag*/>;
     static inline ResourceLoaded PMResorcesLoadedEvent;
@@ -56,8 +56,6 @@ private:
     };
 
     engine::Routine LoadResource(PMResourceType type, std::string tag, std::string url);
-
-    static engine::Ref<PMResourcesManager> instance;
 
     std::map<PMResourceType, std::map<std::string, Entry>> pools;
 };

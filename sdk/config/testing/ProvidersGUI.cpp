@@ -195,7 +195,7 @@ void ProvidersGUI::HideBanner()
 
 void ProvidersGUI::LoadProvidersConfig(const std::string& platform)
 {
-    const std::string path = "PluginManager/common/pm_" + platform + "_providers_data";
+    const std::string path = PMUtils::GetProvidersDataFilePath(platform);
     const Ref<TextAsset> text = Resources::Load<TextAsset>(path);
     providersConfigText = text != nullptr ? text->Text() : "";
     if (providersConfigText.empty())
