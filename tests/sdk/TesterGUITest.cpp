@@ -7,6 +7,7 @@
 #include "sdk/config/testing/ConfigEditorGUI.h"
 #include "sdk/config/testing/Console.h"
 #include "sdk/config/testing/FPSCounter.h"
+#include "sdk/config/testing/ProvidersGUI.h"
 #include "sdk/config/testing/XmlDisplayGUI.h"
 #include "tests/sdk/AdvertWorld.h"
 #include "tests/support/BuiltContent.h"
@@ -208,4 +209,32 @@ TEST_F(Tester, MeasuresFramesWhetherTheyAreShownOrNot)
               DisplayPositionEnum::TopLeft);
     EXPECT_EQ(ReadDisplayPosition("TOPLEFT", DisplayPositionEnum::BottomLeft),
               DisplayPositionEnum::BottomLeft);
+}
+
+TEST(ProvidersScreen, TriesOutTheAdvertsOfOneNetwork)
+{
+    engine::RegisterEngineTypes();
+    engine::Screen::Report({1280, 720, 60}, false);
+    AdvertWorld sdk(AdvertWorld::Network("N1") + "N2,N2,NoSuchClass,never,ad,0,0,0,0,0,0,0,0\n");
+    engine::Resources::SetFolders({BuiltContentFolder()});
+    const auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
+    sdk.Start("<A/>");
+    ASSERT_EQ(ScriptedNetworkProvider::All.size(), 1u);
+    ScriptedNetworkProvider& network = *ScriptedNetworkProvider::All.front();
+
+    auto& screen = sdk.test.Add<ProvidersGUI>();
+    screen.ShowProvidersGUI();
+    sdk.test.Step(2);
+    EXPECT_TRUE(gui.FindControl("Cache AD").has_value());
+    network.isCached = true;
+    sdk.test.Step(3, 1.5);
+    EXPECT_TRUE(gui.FindControl("Show AD").has_value());
+
+    screen.ShowAd("N1", network, PMAdType::interstitial);
+    EXPECT_EQ(network.shownVariant, "TesterGUI");
+    sdk.test.Step(2);
+    EXPECT_FALSE(gui.FindControl("Refresh Providers").has_value()) << "the advert has the screen";
+    PluginManager::EndOfAdEvent();
+    sdk.test.Step(2);
+    EXPECT_TRUE(gui.FindControl("Refresh Providers").has_value());
 }

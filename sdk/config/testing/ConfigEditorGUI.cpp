@@ -467,6 +467,8 @@ bool ConfigEditorGUI::DrawRow(const std::string& key, std::string& value, float 
     const Rect keyPlace{4, y, static_cast<float>(PMUtils::GetPixelWidth(0.45f)), height};
     const Rect valuePlace{keyPlace.width + 8, y, static_cast<float>(PMUtils::GetPixelWidth(0.49f)),
                           height};
+    const std::string shown = StringUtils::Shown(key, value);
+    const bool isSecret = shown != value;
     const bool leadsOn = IsCampaign(key) || IsCrossPromoConfig(key);
     if (Gui::Button(keyPlace, key, leadsOn ? buttonStyle : labelStyle))
     {
@@ -481,9 +483,15 @@ bool ConfigEditorGUI::DrawRow(const std::string& key, std::string& value, float 
         else
         {
             editedKey = key;
-            editedValue = value;
+            editedValue = isSecret ? "" : value;
         }
         return true;
+    }
+    if (isSecret)
+    {
+        // It can be replaced, through the fields below the table, but not read.
+        Gui::Label(valuePlace, shown, labelStyle);
+        return false;
     }
     const std::string typed = Gui::TextField(valuePlace, value, fieldStyle);
     const bool isChanged = typed != value;

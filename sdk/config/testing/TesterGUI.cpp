@@ -32,6 +32,24 @@ namespace
 
 constexpr std::array<std::string_view, 4> corners{"TL", "TR", "BL", "BR"};
 
+std::vector<std::string> Last10Ads()
+{
+    const Ref<IActivityTracker> tracker = Find<IActivityTracker>();
+    return tracker != nullptr ? tracker->Last10AdsDisplayed() : std::vector<std::string>();
+}
+
+void Log(const std::vector<std::string>& adverts)
+{
+    if (adverts.empty())
+    {
+        ZQLogger::Info("Last 10 ads: NONE");
+    }
+    for (std::size_t index = 0; index < adverts.size(); ++index)
+    {
+        ZQLogger::Info("Ad[", index, "]: ", adverts[index]);
+    }
+}
+
 } // namespace
 
 Ref<TesterGUI> TesterGUI::instance;
@@ -294,9 +312,10 @@ void TesterGUI::DrawCommands()
     {
         Application::Current().Quit();
     }
-    if (buttons.NextGUIButton("Log Last 10 Ads"))
+    const std::vector<std::string> adverts = Last10Ads();
+    if (buttons.NextGUIButton("Log Last 10 Ads (" + (adverts.empty() ? "" : adverts.back()) + ")"))
     {
-        LogLast10Ads();
+        Log(adverts);
     }
     if (isClosed)
     {
@@ -320,19 +339,4 @@ void TesterGUI::ForceDebugLog()
     }
     Console::ChangeDebugButtonPosition(true);
     ZQLogger::Info("Force enabled DEBUG log");
-}
-
-void TesterGUI::LogLast10Ads() const
-{
-    const Ref<IActivityTracker> tracker = Find<IActivityTracker>();
-    const std::vector<std::string> adverts =
-        tracker != nullptr ? tracker->Last10AdsDisplayed() : std::vector<std::string>();
-    if (adverts.empty())
-    {
-        ZQLogger::Info("Last 10 ads: NONE");
-    }
-    for (std::size_t index = 0; index < adverts.size(); ++index)
-    {
-        ZQLogger::Info("Ad[", index, "]: ", adverts[index]);
-    }
 }

@@ -70,7 +70,6 @@ private:
     void DrawCommands();
     void ClearPrefs();
     void ForceDebugLog();
-    void LogLast10Ads() const;
     void HideAllScreens();
     void ShowDownloadedCampaign(const std::string& key, const std::string& url,
                                 const TextDictionary& table);
