@@ -227,7 +227,7 @@ void PMNewResourceManager::Forget(const std::string& tag)
 // --- Using
 
 void PMNewResourceManager::Hold(const std::string& tag, Ref<Texture> texture,
-                                std::unique_ptr<Texture> owned)
+                                std::unique_ptr<Texture> owned, int newHolders)
 {
     Held& entry = held[tag];
     if (entry.texture == nullptr)
@@ -235,7 +235,7 @@ void PMNewResourceManager::Hold(const std::string& tag, Ref<Texture> texture,
         entry.texture = texture;
         entry.owned = std::move(owned);
     }
-    ++entry.holders;
+    entry.holders += newHolders;
     ResourceLoadedEvent(entry.texture, tag);
 }
 
@@ -443,7 +443,7 @@ void PMNewResourceManager::TakeDownload(const std::string& tag, std::unique_ptr<
     if (loadingByDemand.erase(tag) > 0)
     {
         const Ref<Texture> loaded = texture.get();
-        Hold(tag, loaded, std::move(texture));
-        ++held[tag].holders; // the cache's callers release what they waited for twice
+        constexpr int holders = 2; // callers release what they have waited for twice
+        Hold(tag, loaded, std::move(texture), holders);
     }
 }

@@ -76,7 +76,7 @@ private:
     std::string FileOf(const std::string& tag) const; ///< throws a FileError for an unsafe tag
 
     void Hold(const std::string& tag, engine::Ref<engine::Texture> texture,
-              std::unique_ptr<engine::Texture> owned = nullptr);
+              std::unique_ptr<engine::Texture> owned, int newHolders = 1);
     engine::Routine LoadTextureFromFile(std::string tag);
 
     // --- Downloads
