@@ -24,6 +24,7 @@
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/editor/EditorPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/ui/RegisterTypes.h"
 
 void RegisterSdkTypes(engine::TypeRegistry& registry)
 {
@@ -52,4 +53,5 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<ProvidersGUI>(moduleName);
     registry.Add<TextDisplayGUI>(moduleName);
     registry.Add<XmlDisplayGUI>(moduleName);
+    RegisterSdkUiTypes(registry);
 }
