@@ -1,6 +1,8 @@
 #include "game/boats/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/boats/AirCushion.h"
+#include "game/boats/Amphibian.h"
 #include "game/boats/AnalogBarController.h"
 #include "game/boats/AnalogInputHelper.h"
 #include "game/boats/Boat.h"
@@ -22,6 +24,8 @@
 void RegisterBoatTypes(engine::TypeRegistry& types)
 {
     constexpr std::string_view module = "Game";
+    types.Add<AirCushion>(module);
+    types.Add<Amphibian>(module);
     types.Add<AnalogBarController>(module);
     types.Add<AnalogBarControllerType>(module);
     types.Add<AnalogInputHelper>(module);

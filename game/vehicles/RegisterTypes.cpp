@@ -19,6 +19,7 @@
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/TouchScreenCarController.h"
 #include "game/vehicles/Trailer.h"
+#include "game/vehicles/TrailerCoupling.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsData.h"
 
@@ -44,6 +45,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<SoundController>(module);
     types.Add<TouchScreenCarController>(module);
     types.Add<Trailer>(module);
+    types.Add<TrailerCoupling>(module);
     types.Add<VantorVehicleType>(module);
     types.Add<Vehicle>(module);
     types.Add<SteeringSetupName>(module);
