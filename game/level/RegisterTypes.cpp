@@ -17,6 +17,7 @@
 #include "game/level/Obstacle.h"
 #include "game/level/ParkingIndicator.h"
 #include "game/level/PreciseParkingFinish.h"
+#include "game/level/RealTimeManager.h"
 #include "game/level/TriggerZoneFinish.h"
 
 void RegisterLevelTypes(engine::TypeRegistry& types)
@@ -60,4 +61,9 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<AnimatedObstacle>(module);
     types.Add<ParkingIndicator>(module);
     types.Add<UI::LoadingIndicator>(module);
+
+    types.Add<ChangeDayTime>(module);
+    types.Add<DayTime>(module);
+    types.Add<RealTimeManager>(module);
+    types.Add<TimeProperties>(module);
 }

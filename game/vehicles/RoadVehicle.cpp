@@ -8,6 +8,7 @@
 void RoadVehicle::Describe(engine::TypeBuilder<RoadVehicle>& type)
 {
     type.Base<Vehicle>()
+        .Field("FrontLights", &RoadVehicle::FrontLights)
         .Field("insideWipers", &RoadVehicle::insideWipers)
         .Field("outsideWipers", &RoadVehicle::outsideWipers);
 }
