@@ -18,6 +18,7 @@
 #include "game/vehicles/CubeCar.h"
 #include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/EndGameAnimation.h"
+#include "game/vehicles/Headlights.h"
 #include "game/vehicles/InvertCamera.h"
 #include "game/vehicles/OwnVehicleSettings.h"
 #include "game/vehicles/QuadAnimationController.h"
@@ -63,6 +64,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<EndGameAnimation>(module);
     types.Add<ExhaustParticleController>(module);
     types.Add<FrontTurn>(module);
+    types.Add<Headlights>(module);
     types.Add<InvertCamera>(module);
     types.Add<OwnVehicleSettings>(module);
     types.Add<QuadAnimationController>(module);

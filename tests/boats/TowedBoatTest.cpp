@@ -13,13 +13,12 @@ class Tow : public testing::TestWithParam<const char*>
 TEST_P(Tow, ARowingBoatFollowsOnItsRopes)
 {
     ProvingGround sea(GetParam(), ProvingGround::Surface::Water);
-    const Ref<SceneObject> original =
-        Templates::Load("Moldins/PerLevel/Obstacles/TowedBoat");
+    const Ref<SceneObject> original = Templates::Load("Moldins/PerLevel/Obstacles/TowedBoat");
     SceneObject& boat = Instantiate(*original, {1, 0.1f, -9}, {});
     sea.Drive(2, 0, 0);
     const Ref<Transform> bow = boat.Transform().FindChild("Bow");
-    sea.vehicle->GetComponentInChildren<BoatTowing>()->ConnectBoat(
-        *boat.GetComponent<Rigidbody>(), *bow);
+    sea.vehicle->GetComponentInChildren<BoatTowing>()->ConnectBoat(*boat.GetComponent<Rigidbody>(),
+                                                                   *bow);
 
     const auto rope = [&] { return Distance(bow->Position(), sea.Place()); };
     sea.Drive(20, 1, 0);
