@@ -13,6 +13,7 @@
 #include "game/boats/MenuBoatFloating.h"
 #include "game/boats/ResetSliderButton.h"
 #include "game/boats/RuddersAndPropellersRotation.h"
+#include "game/boats/ShowOnWater.h"
 #include "game/boats/TowableBoat.h"
 #include "game/boats/TowingRope.h"
 #include "game/boats/WaterPropPhysics.h"
@@ -42,6 +43,7 @@ void RegisterBoatTypes(engine::TypeRegistry& types)
     types.Add<ResetSliderButton>(module);
     types.Add<RotationAxis>(module);
     types.Add<RuddersAndPropellersRotation>(module);
+    types.Add<ShowOnWater>(module);
     types.Add<TowableBoat>(module);
     types.Add<TowingRope>(module);
     types.Add<WaterPropPhysics>(module);

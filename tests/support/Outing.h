@@ -79,9 +79,16 @@ public:
         engine::BoxCollider& sea = AddGround({0, onRoad ? -depth : 0, 0}, {extent, depth, extent});
         sea.Object().SetLayer(engine::Layers::Number("WaterSurface"));
         sea.Object().AddComponent<WaterSurface>();
-        if (onRoad)
+
+        // Slabs, since rays meet a box less exactly the larger it is.
+        constexpr int slabs = 8; // along each side
+        constexpr float slab = extent / slabs;
+        for (int index = 0; onRoad && index < slabs * slabs; ++index)
         {
-            AddGround({}, {extent, 1, extent});
+            const auto middle = [](int place) {
+                return (static_cast<float>(place) - (slabs - 1) * 0.5f) * slab;
+            };
+            AddGround({middle(index % slabs), 0, middle(index / slabs)}, {slab, 1, slab});
         }
         Step();
         Bring(vehicleName, {}, 0);

@@ -42,7 +42,7 @@ constexpr Figures fleet[] = {
     {"Quad", road, {80, 105}, {3, 4.5f}, {10, 15}, {5.5f, 7.5f}},
     {"Quad_Stretchers", road, {75, 95}, {3, 5}, {10, 16}, {7, 9}},
     {"Quad_Stretchers_Loaded", road, {75, 95}, {3.5f, 5.5f}, {11, 17}, {7, 9}},
-    {"CrossMotorbike", road, {90, 130}, {2, 3.5f}, {10, 17}, {4, 9}},
+    {"CrossMotorbike", road, {115, 145}, {2, 3.6f}, {10, 17}, {4, 9}},
     {"QuarnelBoat", road, {110, 140}, {3.5f, 6}, {11, 15}, {11, 13}},
     {"QuarnelBoat", water, {35, 50}, {3, 7}, {6, 25}, {10, 25}},
     {"MotorBoat", water, {55, 75}, {2, 4}, {5, 20}, {10, 25}},
