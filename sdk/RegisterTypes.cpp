@@ -8,6 +8,7 @@
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/editor/EditorPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/ui/RegisterTypes.h"
 
 void RegisterSdkTypes(engine::TypeRegistry& registry)
 {
@@ -20,4 +21,5 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<PMProvidersManager>(moduleName);
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
+    RegisterSdkUiTypes(registry);
 }
