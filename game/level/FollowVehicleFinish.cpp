@@ -102,7 +102,7 @@ void FollowVehicleFinish::HandleGhostLoaded()
     {
         PellorGhost::GhostPlayer& ghost = *GhostManager::Instance()->ghostCar();
         ghost.PlaybackEnded.Add(this, &FollowVehicleFinish::HandlePlaybackEnded);
-        Follow(*ghost.bodyTrans);
+        Follow(ghost.Transform());
     }
 }
 

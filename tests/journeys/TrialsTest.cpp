@@ -447,7 +447,7 @@ TEST_F(Trials, ThePlayersBestRunRacesAlong)
     Level().RestartLevel();
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     ASSERT_NE(GhostManager::Instance()->ghostCar(), nullptr);
-    const Transform& ghost = *GhostManager::Instance()->ghostCar()->bodyTrans;
+    const Transform& ghost = GhostManager::Instance()->ghostCar()->Transform();
     const Vector3 start = ghost.Position();
     EXPECT_LT(Distance(start, Driven().Transform().Position()), 1.0f);
     Level().StartGame();
@@ -463,7 +463,7 @@ TEST_F(Trials, ThePlayersBestRunRacesAlong)
 TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)
 {
     Begin("follow");
-    const Transform& other = *GhostManager::Instance()->ghostCar()->bodyTrans;
+    const Transform& other = GhostManager::Instance()->ghostCar()->Transform();
     const auto followUntilTheEnd = [&] {
         const float distance = Distance(other.Position(), Driven().Transform().Position());
         Hold(Key::Up, distance > 16.5f);

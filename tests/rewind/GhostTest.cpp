@@ -44,9 +44,7 @@ public:
               R"({"name": "Ghosts", "components": [{"type": "GhostManager", "saveOnGameFinish": true}]})",
               {{"Levels/Quarnel/level01.document", Level01()},
                {"Moldins/PerLevel/Ghost.template.json",
-                R"({"name": "Ghost", "components": [{"type": "GhostLevelElement"}]})"},
-               {"Ghosts/Ghost_Six_Wheeler.template.json",
-                R"({"name": "Ghost", "components": [{"type": "GhostPlayer", "bodyTrans": "Body"}], "children": [{"name": "Body"}]})"}})
+                R"({"name": "Ghost", "components": [{"type": "GhostLevelElement"}]})"}})
     {
     }
 

@@ -4,13 +4,13 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Find.h"
-#include "engine/scene/Templates.h"
 #include "engine/scene/Transform.h"
 #include "game/app/IOUtils.h"
 #include "game/app/ResourcesDataManager.h"
 #include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/rewind/ghosts/GhostBody.h"
 #include "game/rewind/ghosts/GhostLevelElement.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/rewind/ghosts/GhostRecorder.h"
@@ -43,8 +43,7 @@ std::string DocsPath()
 
 void GhostManager::Describe(engine::TypeBuilder<GhostManager>& type)
 {
-    type.Field("ghostMoldinPrefix", &GhostManager::ghostMoldinPrefix)
-        .Field("recordGhost", &GhostManager::recordGhost)
+    type.Field("recordGhost", &GhostManager::recordGhost)
         .Field("recordOnStart", &GhostManager::recordOnStart)
         .Field("playOnStart", &GhostManager::playOnStart)
         .Field("saveOnGameFinish", &GhostManager::saveOnGameFinish)
@@ -82,14 +81,12 @@ void GhostManager::PlayGhost(float delay)
 void GhostManager::LoadGhost(VehicleType vehicleType, std::shared_ptr<const GhostRecordsTable> run)
 {
     DestroyCurrentGhost();
-    const std::string name = engine::NameOf(vehicleType);
-    const Ref<engine::SceneObject> ghost = engine::Templates::Load(ghostMoldinPrefix + name);
-    if (ghost == nullptr)
+    _ghostCar = BuildGhost(vehicleType);
+    if (_ghostCar == nullptr)
     {
-        LogWarning("Unable to load ghost for " + name);
+        LogWarning("Unable to load ghost for " + engine::NameOf(vehicleType));
         return;
     }
-    _ghostCar = engine::Instantiate(*ghost).GetComponentInChildren<GhostPlayer>();
     _ghostCar->LoadGhostData(std::move(run));
 }
 
@@ -97,7 +94,7 @@ void GhostManager::DestroyCurrentGhost()
 {
     if (_ghostCar != nullptr)
     {
-        engine::DestroyNow(_ghostCar->Transform().Root().Object());
+        engine::DestroyNow(_ghostCar->Object());
     }
 }
 

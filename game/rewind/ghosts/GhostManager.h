@@ -72,7 +72,6 @@ private:
     void HandleLevelEnded();
     bool IsBestRun() const;
 
-    std::string ghostMoldinPrefix = "Ghosts/Ghost_";
     engine::Ref<GhostRecorder> currentGhostRecorder;
     engine::Ref<GhostPlayer> _ghostCar;
     bool isLoaded = false;

@@ -13,9 +13,12 @@ namespace PellorGhost
 
 void GhostPlayer::Describe(engine::TypeBuilder<GhostPlayer>& type)
 {
-    type.Field("bodyTrans", &GhostPlayer::bodyTrans)
-        .Field("wheelsTrans", &GhostPlayer::wheelsTrans)
-        .Method("Play", &GhostPlayer::Play);
+    type.Method("Play", &GhostPlayer::Play);
+}
+
+void GhostPlayer::AddWheel(engine::Transform& model)
+{
+    wheels.push_back({&model, model.LocalRotation()});
 }
 
 void GhostPlayer::LoadGhostData(std::shared_ptr<const GhostRecordsTable> run)
@@ -57,13 +60,16 @@ void GhostPlayer::Show(float time)
     const GhostRecord& record = *records[index];
     const GhostRecord& next = *records[std::min(index + 1, records.Size() - 1)];
 
-    bodyTrans->SetPose(Lerp(record.Position(), next.Position(), progress),
-                       Lerp(record.Rotation(), next.Rotation(), progress));
-    for (std::size_t wheel = 0; wheel < wheelsTrans.size(); ++wheel)
+    Transform().SetPose(Lerp(record.Position(), next.Position(), progress),
+                        Lerp(record.Rotation(), next.Rotation(), progress));
+    for (std::size_t wheel = 0; wheel < wheels.size(); ++wheel)
     {
+        // One wheel of each axle was recorded; the other one may be its mirror image.
         const std::size_t axle = wheel < 2 ? 0 : 1;
-        wheelsTrans[wheel]->SetLocalRotation(
-            Lerp(record.WheelRotation(axle), next.WheelRotation(axle), progress));
+        const engine::Quaternion turn =
+            Lerp(record.WheelRotation(axle), next.WheelRotation(axle), progress) *
+            wheels[axle * 2].rest.Inverse();
+        wheels[wheel].model->SetLocalRotation(turn * wheels[wheel].rest);
     }
 }
 

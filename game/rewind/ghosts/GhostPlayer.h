@@ -35,12 +35,19 @@ public:
 
     void OnFrame() override;
 
-    engine::Ref<engine::Transform> bodyTrans;
-    std::vector<engine::Ref<engine::Transform>> wheelsTrans; ///< first those in front
+    /// The model of a wheel, standing as it does at rest. Those in front come first.
+    void AddWheel(engine::Transform& model);
 
 private:
+    struct Wheel
+    {
+        engine::Ref<engine::Transform> model;
+        engine::Quaternion rest;
+    };
+
     void Show(float time);
 
+    std::vector<Wheel> wheels;
     std::shared_ptr<const GhostRecordsTable> loadedGhostData;
     State state = State::idle;
 };
