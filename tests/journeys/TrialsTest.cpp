@@ -405,6 +405,16 @@ TEST_F(Trials, PassengersJudgeTheDriveAndRewind)
     EXPECT_NE(FindObject("Driving"), nullptr) << "it was hidden at the stops";
 }
 
+TEST_F(Trials, PassengersLikeSeatbeltsOnce)
+{
+    Begin("comfort");
+    game.Step(50);
+    game.Tap("Comfort/Seatbelt");
+    game.Step(50);
+    game.Tap("Comfort/Seatbelt");
+    EXPECT_EQ(ComfortPoints::Instance()->currentPoints, 540.0f);
+}
+
 TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)
 {
     GameSettings::Instance().levelSettings.SetLevelName("trials/binoculars");
