@@ -74,18 +74,18 @@ std::string AddressFor(const JsonValue& impression)
 /// The server has taken the record; it may still not like it.
 void CheckAnswer(const std::string& answer)
 {
-    constexpr const char* place = "AdImpressionTracker :: SendingImpressionData :: ";
+    const std::string place = "AdImpressionTracker :: SendingImpressionData :: ";
     try
     {
         const JsonValue reply = ParseJson(answer);
         if (reply.At("status").Text() != "ok")
         {
-            LogError(std::string(place) + "Server Error :: " + TextOf(reply, "message"));
+            LogError(place + "Server Error :: " + TextOf(reply, "message"));
         }
     }
     catch (const JsonError&)
     {
-        LogError(std::string(place) + "Can't Deserialize server response");
+        LogError(place + "Can't Deserialize server response");
     }
 }
 
