@@ -1,5 +1,9 @@
 #include "game/economy/VideoAdRequest.h"
 
+#include "engine/RegisterTypes.h"
+#include "engine/files/Files.h"
+#include "game/RegisterTypes.h"
+#include "game/app/AudioManager.h"
 #include "game/ui/touch/DragObserver.h"
 #include "tests/sdk/MediationWorld.h"
 
@@ -28,11 +32,25 @@ struct Viewer : engine::Referable
     std::string diary;
 };
 
+/// The menu, with its music.
+void OpenMenu(MediationWorld& world)
+{
+    engine::RegisterEngineTypes();
+    RegisterGameTypes();
+    engine::Resources::SetFolders({world.folder.Path()});
+    engine::WriteFile(world.folder / "Scenes/menu.scene.json",
+                      R"({"objects": [{"name": "Audio", "components": [
+                          {"type": "AudioManager"}, {"type": "AudioSource"}]}]})");
+    world.test.world.Scenes().Load("menu");
+    world.test.Step();
+}
+
 } // namespace
 
-TEST(VideoAdRequest, GivesTheTouchesBackHoweverTheNetworkBehaves)
+TEST(VideoAdRequest, GivesMusicAndTouchesBackHoweverTheNetworkBehaves)
 {
     MediationWorld world;
+    OpenMenu(world);
     world.Start();
     Viewer viewer;
     ScriptedMediator& client = *world.mediator;
@@ -40,12 +58,14 @@ TEST(VideoAdRequest, GivesTheTouchesBackHoweverTheNetworkBehaves)
     const auto watch = [&](std::initializer_list<Report> reports) {
         VideoAdRequest::ShowVideoAdOnly(Variant::EXTRA_STAR);
         EXPECT_TRUE(DragObserver::BlockTouches());
+        EXPECT_TRUE(AudioManager::Instance()->Pause());
         for (const Report report : reports)
         {
             client.Tell(Kind::Video, report);
         }
         world.After(25);
         EXPECT_FALSE(DragObserver::BlockTouches());
+        EXPECT_FALSE(AudioManager::Instance()->Pause());
         return std::exchange(viewer.diary, {});
     };
 
