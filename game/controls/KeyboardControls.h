@@ -4,7 +4,8 @@
 
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
 /// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
-/// goes on from the moment that the rewind shows.
+/// goes on from the moment that the rewind shows. In an aeroplane the arrows are the stick, and W
+/// and S the throttle.
 class KeyboardControls final : public engine::Component
 {
 public:
@@ -15,5 +16,6 @@ public:
 
 private:
     static void Drive();
+    static void Fly();
     static void Rewind();
 };
