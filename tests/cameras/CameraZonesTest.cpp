@@ -31,10 +31,7 @@ protected:
         {"name": "Above", "components": [{"type": "SwitchButton"}, {"type": "CameraPositionCommand", "cameraPosition": "Center"}]},
         {"name": "Tunnel", "position": [0, 0, 40], "components": [
             {"type": "BoxCollider", "isTrigger": true, "size": [20, 20, 20]},
-            {"type": "CameraSettingsCollider", "pitchAngleMin": 2, "pitchAngleMax": 20, "distanceMax": 8}]},
-        {"name": "Voraza_ActionCamInTrigger", "position": [0, 0, -60], "components": [
-            {"type": "BoxCollider", "isTrigger": true, "size": [20, 20, 20]}, {"type": "ActionCameraTriggerController"}],
-         "children": [{"name": "Spot", "position": [7, 0, 0]}]})";
+            {"type": "CameraSettingsCollider", "pitchAngleMin": 2, "pitchAngleMax": 20, "distanceMax": 8}]})";
 
     void DriveTo(float z)
     {
@@ -43,6 +40,10 @@ protected:
         scene.Step(3);
     }
 
+    Surroundings() { scene.Step(3); }
+
+    /// Before the scene, which names it.
+    const bool hasLayer = (Layers::SetName(0, "Default"), true);
     LevelScene scene{objects};
     CameraSettingsManager& cameras = CameraSettingsManager::Instance();
     CarCameras& outside = scene.Get<CarCameras>("Outside");
@@ -95,6 +96,13 @@ TEST_F(Surroundings, AWallPullsTheCameraInFrontOfIt)
 
 TEST_F(Surroundings, TheActionCameraWatchesTheVehicleForFiveSeconds)
 {
+    BoxCollider& trigger = scene.Add<BoxCollider>("Voraza_ActionCamInTrigger");
+    trigger.SetSize({20, 20, 20});
+    trigger.SetTrigger(true);
+    trigger.Transform().SetPosition({0, 0, -60});
+    SceneObject::Create("Spot", &trigger.Transform()).Transform().SetLocalPosition({7, 0, 0});
+    trigger.Object().AddComponent<ActionCameraTriggerController>();
+    scene.Step();
     const Camera& action = scene.Get<Camera>("Action");
     DriveTo(-60);
     ASSERT_TRUE(action.Enabled());

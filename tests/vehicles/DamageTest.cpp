@@ -1,5 +1,6 @@
 #include "engine/physics/Collision.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/MeshBuilder.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/vehicles/CarDamageBones.h"
 #include "tests/support/GameScene.h"
@@ -40,7 +41,13 @@ protected:
         return car.deformableParts[0].meshFilter->SharedMesh()->Vertices();
     }
 
-    GameScene scene{objects, {{"body.mesh.json", R"({"solids": [{"box": [2, 1, 4]}]})"}}};
+    /// Before the scene, which names it.
+    Ref<Mesh> box = [] {
+        MeshBuilder builder;
+        builder.AddBox({2, 1, 4});
+        return Resources::Provide<Mesh>("body", builder.Build());
+    }();
+    GameScene scene{objects};
     CarDamageBones& car = scene.Get<CarDamageBones>("Car");
     const std::vector<Vector3> sound = car.deformableParts[0].originalMeshData;
 };
@@ -90,7 +97,7 @@ TEST_F(Dents, ADentIsNeverTooDeepAndComesOutAgain)
 TEST_F(Dents, ABrokenBumperFallsOffAndComesToRest)
 {
     scene.AddGround({0, -2, 0});
-    Hit({1, 0.5f, 2.1f}, {0, 0, -1}, {0, 0, -10});
+    Hit({1, 0.5f, 4.1f}, {0, 0, -1}, {0, 0, -10});
     EXPECT_EQ(car.deformableParts.size(), 1u);
     SceneObject& bumper = *FindObject("Car/Bumper");
     const Ref<Rigidbody> piece = bumper.GetComponent<Rigidbody>();
