@@ -54,6 +54,7 @@ void RegisterFrameworkTypes(engine::TypeRegistry& registry)
     registry.Add<UI::MessageDialogContent>(moduleName);
 
     // Interfaces whose class the configuration can choose
+    registry.Add<IDataService>(moduleName);
     registry.Add<IActivityService>(moduleName);
     registry.Add<IAssetsService>(moduleName);
     registry.Add<ITesselHostService>(moduleName);

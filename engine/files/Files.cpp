@@ -287,6 +287,15 @@ void MoveFile(const std::string& from, const std::string& to)
     }
 }
 
+void ReplaceFile(const std::string& from, const std::string& to)
+{
+    CreateFolder(FolderOf(to));
+    if (!MayChangeDisk() || rename(from.c_str(), to.c_str()) != 0)
+    {
+        Fail("move to " + to + " the file", from, errno);
+    }
+}
+
 DateTime LastUse(const std::string& path)
 {
     struct stat status

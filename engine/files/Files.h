@@ -55,6 +55,10 @@ void Delete(const std::string& path);
 /// Fails when something stands at the new place.
 void MoveFile(const std::string& from, const std::string& to);
 
+/// Moves a file into the place of another, which goes; both are on the same disk. After a crash the
+/// place holds either of them whole.
+void ReplaceFile(const std::string& from, const std::string& to);
+
 /// When the file was last read or marked as used, in UTC.
 DateTime LastUse(const std::string& path);
 void MarkUsed(const std::string& path);

@@ -164,6 +164,12 @@ void SaveAnswer(const HttpRequest& request, HttpAnswer& answer)
     {
         return;
     }
+    if (answer.status < 200 || answer.status >= 300)
+    {
+        answer.failure = HttpFailure::Status;
+        answer.error = std::to_string(answer.status) + " brings no file";
+        return;
+    }
     try
     {
         WriteFile(request.saveTo, answer.body);

@@ -48,7 +48,7 @@ enum class HttpFailure
     Network, ///< no connection, a broken one or a wrong certificate
     Timeout,
     Aborted,
-    Status, ///< the server answered with an error, 400 or above
+    Status, ///< an error of the server, 400 or above; below 200 or from 300 where a file is wanted
     DiskFull,
     File, ///< the file could not be read or written
 };
@@ -115,7 +115,8 @@ bool IsFileUrl(std::string_view url);
 /// For clients: answers a file:// address; a query after the path is ignored.
 HttpAnswer ReadFileUrl(std::string_view url);
 
-/// For clients: moves the body of a good answer to the file that the request names, if any.
+/// For clients: moves the body of a good answer to the file that the request names, if any. An
+/// answer that brings no content, such as "not modified", is a failure then.
 void SaveAnswer(const HttpRequest& request, HttpAnswer& answer);
 
 } // namespace engine

@@ -1,5 +1,6 @@
 #include "engine/physics/Rigidbody.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Bullet.h"
@@ -8,6 +9,7 @@
 #include "engine/scene/Transform.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine
 {
@@ -15,12 +17,26 @@ namespace engine
 namespace
 {
 
-/// Slower than this for a while, a body falls asleep, m/s and rad/s.
-constexpr float restingSpeed = 0.1f;
+/// Slower than both for a while, a body falls asleep.
+constexpr float restingSpeed = 0.1f; // m/s
+constexpr float restingSpin = 0.2f;  // rad/s
 
 btVector3 FreeAxes(const Axes& frozen)
 {
     return {frozen.x ? 0.0f : 1.0f, frozen.y ? 0.0f : 1.0f, frozen.z ? 0.0f : 1.0f};
+}
+
+/// Whether a body can go on with this. Once it has a speed that is no number, it would never get
+/// another one.
+bool IsUsable(const Vector3& speed)
+{
+    const bool isUsable =
+        std::isfinite(speed.x) && std::isfinite(speed.y) && std::isfinite(speed.z);
+    if (!isUsable)
+    {
+        LogWarningOnce("a push or speed that is not a number does not reach its body");
+    }
+    return isUsable;
 }
 
 } // namespace
@@ -37,7 +53,7 @@ BodyState::BodyState() : shape(false), bullet(1.0f, nullptr, &shape, {1, 1, 1})
     // Gravity and drag are added by Accelerate; the twist of spinning tops
     // is left out, as it makes cars nervous.
     bullet.setFlags(BT_DISABLE_WORLD_GRAVITY);
-    bullet.setSleepingThresholds(restingSpeed, restingSpeed);
+    bullet.setSleepingThresholds(restingSpeed, restingSpin);
 }
 
 void BodyState::Place(const btTransform& pose)
@@ -330,7 +346,7 @@ Vector3 Rigidbody::Velocity() const
 
 void Rigidbody::SetVelocity(const Vector3& velocity)
 {
-    if (!isKinematic)
+    if (!isKinematic && IsUsable(velocity))
     {
         state->bullet.setLinearVelocity(ToBullet(velocity));
         WakeUp();
@@ -344,7 +360,7 @@ Vector3 Rigidbody::AngularVelocity() const
 
 void Rigidbody::SetAngularVelocity(const Vector3& velocity)
 {
-    if (!isKinematic)
+    if (!isKinematic && IsUsable(velocity))
     {
         state->bullet.setAngularVelocity(ToBullet(velocity));
         WakeUp();
@@ -447,7 +463,7 @@ void Rigidbody::AddRelativeTorque(const Vector3& torque, ForceMode mode)
 
 void Rigidbody::Push(const Vector3& velocity, const Vector3& spin)
 {
-    if (!isKinematic)
+    if (!isKinematic && IsUsable(velocity) && IsUsable(spin))
     {
         state->newVelocity += ToBullet(velocity);
         state->newSpin += ToBullet(spin);

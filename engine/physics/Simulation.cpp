@@ -29,6 +29,10 @@ enum Group
 /// How long a body must rest to fall asleep, s.
 constexpr float restingTime = 0.5f;
 
+/// How deep things may lie in each other, m. Without it contacts come and go, and figures of many
+/// limbs never come to rest.
+constexpr float contactDepth = 0.001f;
+
 Simulation* current = nullptr;
 
 Collider* ColliderOf(const btCollisionShape& shape)
@@ -136,6 +140,7 @@ Simulation::Simulation()
 {
     current = this;
     world->setForceUpdateAllAabbs(false);
+    world->getSolverInfo().m_linearSlop = contactDepth;
     dispatcher->setNearCallback(&ExaminePair);
 
     // These belong to the library as a whole.

@@ -561,6 +561,15 @@ GlProgram Link(const ProgramFeatures& features)
     Compile(name, GL_VERTEX_SHADER, switches, sources.vertex);
     Compile(name, GL_FRAGMENT_SHADER, switches, sources.fragment);
     glLinkProgram(name);
+    GLint isLinked = GL_FALSE;
+    glGetProgramiv(name, GL_LINK_STATUS, &isLinked);
+    if (isLinked == GL_FALSE)
+    {
+        std::array<char, 2048> message = {};
+        glGetProgramInfoLog(name, static_cast<GLsizei>(message.size()), nullptr, message.data());
+        LogError("the graphics driver cannot link a program: " + std::string(message.data()) +
+                 switches);
+    }
 
     const GLuint block = glGetUniformBlockIndex(name, "Picture");
     if (block != GL_INVALID_INDEX)

@@ -1,6 +1,10 @@
 #include "engine/render/GlTarget.h"
 
+#include "engine/core/Log.h"
+
 #include <epoxy/gl.h>
+
+#include <string>
 
 namespace engine
 {
@@ -16,6 +20,18 @@ GlObject MakeRenderbuffer(GLenum format, GLenum attachment, int width, int heigh
                                      height);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, attachment, GL_RENDERBUFFER, buffer.Name());
     return buffer;
+}
+
+/// Tells of a framebuffer that the driver cannot draw into: the picture stays black then.
+void CheckFramebuffer(const char* purpose, int width, int height)
+{
+    const GLenum status = glCheckFramebufferStatus(GL_FRAMEBUFFER);
+    if (status != GL_FRAMEBUFFER_COMPLETE)
+    {
+        LogError("the graphics driver cannot draw into " + std::string(purpose) + " of " +
+                 std::to_string(width) + " by " + std::to_string(height) + " pixels (status " +
+                 std::to_string(status) + ")");
+    }
 }
 
 } // namespace
@@ -47,6 +63,7 @@ void GlTarget::Resize(int newWidth, int newHeight, int newSamples)
                                0);
     }
     depth = MakeRenderbuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, width, height, samples);
+    CheckFramebuffer("a picture", width, height);
 }
 
 void GlTarget::Attach(unsigned newTexture, int newWidth, int newHeight)
@@ -62,6 +79,7 @@ void GlTarget::Attach(unsigned newTexture, int newWidth, int newHeight)
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Name());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, texture, 0);
     depth = MakeRenderbuffer(GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT, width, height, 1);
+    CheckFramebuffer("a texture", width, height);
 }
 
 void GlTarget::ResizeShadowMaps(int newWidth, int newHeight)
@@ -83,6 +101,7 @@ void GlTarget::ResizeShadowMaps(int newWidth, int newHeight)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer.Name());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth.Name(), 0);
+    CheckFramebuffer("shadow maps", width, height);
 }
 
 } // namespace engine

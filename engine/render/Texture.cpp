@@ -52,6 +52,57 @@ void CheckSize(int width, int height)
     }
 }
 
+/// The library's JPEG decoder has room for 256 codes in a table and believes the file. So this goes
+/// through the segments as the decoder does, and refuses a file that brings more.
+void CheckCodeTables(ByteView file)
+{
+    constexpr int mostCodes = 256;
+    constexpr std::uint8_t markerStart = 0xFF;
+    constexpr std::uint8_t codeTables = 0xC4;
+    constexpr std::uint8_t firstRestart = 0xD0; // from here to the end mark nothing has a length
+    constexpr std::uint8_t end = 0xD9;
+    const auto byteAt = [file](std::size_t place) {
+        return place < file.size() ? file[place] : std::uint8_t{0};
+    };
+
+    std::size_t place = 0;
+    while (place + 1 < file.size())
+    {
+        const std::uint8_t marker = file[place + 1];
+        if (file[place] != markerStart || marker == markerStart)
+        {
+            ++place;
+            continue;
+        }
+        place += 2;
+        if (marker == end)
+        {
+            return;
+        }
+        if (marker == 0 || (marker >= firstRestart && marker < end))
+        {
+            continue;
+        }
+        const int length = byteAt(place) << 8 | byteAt(place + 1);
+        std::size_t table = place + 2;
+        for (int left = length - 2; marker == codeTables && left > 0;)
+        {
+            int codes = 0;
+            for (std::size_t bits = 1; bits <= 16; ++bits)
+            {
+                codes += byteAt(table + bits);
+            }
+            if (codes > mostCodes)
+            {
+                throw std::runtime_error("this JPEG picture has too many codes in a table");
+            }
+            table += 17 + static_cast<std::size_t>(codes);
+            left -= 17 + codes;
+        }
+        place += static_cast<std::size_t>(length);
+    }
+}
+
 void AppendBytes(void* bytes, void* data, int size)
 {
     const auto* first = static_cast<const std::uint8_t*>(data);
@@ -83,6 +134,11 @@ Texture::Texture(int newWidth, int newHeight, const Colour& fill)
 
 std::unique_ptr<Texture> Texture::FromBytes(ByteView bytes)
 {
+    constexpr std::uint8_t startOfJpeg = 0xFF;
+    if (!bytes.empty() && bytes[0] == startOfJpeg)
+    {
+        CheckCodeTables(bytes);
+    }
     int width = 0;
     int height = 0;
     if (stbi_info_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height,

@@ -171,9 +171,13 @@ void ActivityService::OnActiveStateChanged(IState* previous, IState* current)
     if (wait == Wait::StateSwitch)
     {
         wait = Wait::None;
-        if (std::exchange(wasActivityStateAborted, false) && Window() != nullptr)
+        if (std::exchange(wasActivityStateAborted, false))
         {
-            Window()->ShowWithoutTransition();
+            isEntering = true; // again, so that the state is known when it is to be left
+            if (IActivityWindow* const window = Window())
+            {
+                window->ShowWithoutTransition();
+            }
         }
         EnterStateNow();
     }
@@ -217,10 +221,21 @@ void ActivityService::OnActivityStateBecameActive(IState& state)
     });
 }
 
+std::function<void()> ActivityService::WhileAlive(std::function<void()> answer)
+{
+    return [self = engine::Ref<ActivityService>(this), answer = std::move(answer)] {
+        if (self != nullptr)
+        {
+            answer();
+        }
+    };
+}
+
 void ActivityService::ShowActivityWindow(std::function<void()> onFail)
 {
     IActivityWindow* const window = Window();
-    const auto onSuccess = [this] { FinishEntering(true); };
+    const auto onSuccess = WhileAlive([this] { FinishEntering(true); });
+    onFail = WhileAlive(std::move(onFail));
     if (window == nullptr || window->IsVisible())
     {
         Log::Info("Activity cannot show ActivityWindow. Reporting successful show anyways.");
@@ -330,7 +345,7 @@ void ActivityService::HideActivityAndExitState(bool withTransition)
     {
         left->Exited.Remove(this, &ActivityService::OnActivityStateExited);
     }
-    const auto onSuccess = [this, left] {
+    const auto onSuccess = WhileAlive([this, left] {
         Log::InfoFormat("Hide Activity Window Success. Leaving ActivityState '{0}'",
                         left != nullptr ? left->Identifier() : "");
         if (left != nullptr)
@@ -338,8 +353,8 @@ void ActivityService::HideActivityAndExitState(bool withTransition)
             Core::States()->ExitState(*left);
         }
         CallExitCallbacks(true);
-    };
-    const auto onFail = [this, left] {
+    });
+    const auto onFail = WhileAlive([this, left] {
         Log::Info("Hide Activity Window Fail.");
         if (!IsEntered() && left != nullptr)
         {
@@ -347,7 +362,7 @@ void ActivityService::HideActivityAndExitState(bool withTransition)
             Core::States()->ExitState(*left);
         }
         CallExitCallbacks(false);
-    };
+    });
 
     IActivityWindow* const window = Window();
     if (window == nullptr)

@@ -79,6 +79,9 @@ private:
     void EnterActivityState();
     void EnterStateNow();
     void ShowActivityWindow(std::function<void()> onFail);
+
+    /// For windows, which may answer when the framework has ended: does nothing then.
+    std::function<void()> WhileAlive(std::function<void()> answer);
     void HandleCanceledActivityWindowShow();
     void HideActivityAndExitState(bool withTransition);
     void FinishEntering(bool result);

@@ -21,7 +21,14 @@ void AdvertisingIdentifierStatusProvider::GetAdvertisingIdentifierStatus(Callbac
     waiting.push_back(std::move(callback));
     if (waiting.size() == 1)
     {
-        RequestAdvertisingIdentifierStatus();
+        try
+        {
+            RequestAdvertisingIdentifierStatus();
+        }
+        catch (const device::JavaError& error)
+        {
+            Answer({false, "", error.what()});
+        }
     }
 }
 
@@ -58,7 +65,7 @@ void IAdvertisementsService::Describe(engine::TypeBuilder<IAdvertisementsService
 
 void AdvertisementsService::Describe(engine::TypeBuilder<AdvertisementsService>& type)
 {
-    type.Base<CoreService>().Implements<IAdvertisementsService>().With(RequiredServices{});
+    type.Base<CoreService>().Implements<IAdvertisementsService>();
 }
 
 AdvertisementsService::AdvertisementsService()

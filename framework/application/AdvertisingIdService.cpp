@@ -31,7 +31,7 @@ void IAdvertisingIdService::Describe(engine::TypeBuilder<IAdvertisingIdService>&
 
 void AdvertisingIdService::Describe(engine::TypeBuilder<AdvertisingIdService>& type)
 {
-    type.Base<CoreService>().Implements<IAdvertisingIdService>().With(RequiredServices{});
+    type.Base<CoreService>().Implements<IAdvertisingIdService>();
 }
 
 void AdvertisingIdService::GetAdvertisingIdInfoAsync(Callback callback)
@@ -55,10 +55,10 @@ void AdvertisingIdService::FetchAdvertisingIdInfo()
         device::JavaClass("com.stavix.gaid.GoogleAdvertisingId")
             .Call("fetchAdvertisingIdInfo", listener);
     }
-    catch (const device::JavaError&)
+    catch (const device::JavaError& error)
     {
-        waiting.clear(); // the next one asks anew
-        throw;
+        OnAdvertisingIdInfoReceived(
+            {false, "", cachedAdvertisingIdInfo.consentStatus, error.what()});
     }
 }
 

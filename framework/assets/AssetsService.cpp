@@ -8,6 +8,7 @@
 #include "framework/assets/Cache.h"
 #include "framework/config/Config.h"
 #include "framework/core/Core.h"
+#include "framework/host/TesselHostService.h"
 #include "framework/log/Log.h"
 #include "framework/utility/FileUtility.h"
 
@@ -82,7 +83,8 @@ void Answer(const DownloadCallbacks& callbacks, AssetFileDownloadRequest& downlo
 
 void AssetsService::Describe(engine::TypeBuilder<AssetsService>& type)
 {
-    type.Base<CoreService>().Implements<IAssetsService>().With(RequiredServices{});
+    type.Base<CoreService>().Implements<IAssetsService>().With(
+        RequiredServices{{&engine::TypeOf<ITesselHostService>}});
 }
 
 void AssetsService::OnInitialize()
@@ -428,6 +430,11 @@ void AssetsService::DeleteTemporaryResource(const std::string& url)
 
 void AssetsService::ClearCache()
 {
+    for (const std::string_view folder :
+         {AssetsUtility::namedFolder, AssetsUtility::temporaryFolder})
+    {
+        Cache::DeleteStrays(folder);
+    }
     std::set<std::string> known;
     for (const AssetsResource& resource : configNode->resources)
     {

@@ -52,7 +52,9 @@ std::string GetVariantCachePath(std::string_view resource, std::string_view vari
 std::string GetTemporaryCachePathForUrl(std::string_view url)
 {
     const std::string_view file = url.substr(url.rfind('/') + 1);
-    const std::string_view name = file.substr(0, file.rfind('.'));
+    // The longest name that leaves room for all that is added to it, in bytes.
+    constexpr std::size_t longestName = 160;
+    const std::string_view name = file.substr(0, file.rfind('.')).substr(0, longestName);
     std::int64_t hash = HashOf(url);
     if (hash < 0 && hash != INT32_MIN) // the lowest number has always kept its sign
     {

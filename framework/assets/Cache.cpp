@@ -5,6 +5,8 @@
 #include "framework/log/Log.h"
 #include "framework/utility/FileUtility.h"
 
+#include <set>
+
 namespace Stavix::Assets
 {
 namespace
@@ -18,21 +20,21 @@ std::string MetaPathOf(std::string_view path)
     return std::string(path) + std::string(metaExtension);
 }
 
-void CollectFiles(const std::string& path, std::vector<std::string>& files)
+std::vector<std::string> AllFilesBelow(const std::string& path)
 {
+    std::vector<std::string> files;
     const std::string folder = FileUtility::GetGlobalPathToFile(path, directory);
     for (const std::string& name : engine::ListFiles(folder))
     {
-        if (name.ends_with(metaExtension))
-        {
-            const std::string entry = name.substr(0, name.size() - metaExtension.size());
-            files.push_back(FileUtility::CombinePath({path, entry}));
-        }
+        files.push_back(FileUtility::CombinePath({path, name}));
     }
     for (const std::string& name : engine::ListFolders(folder))
     {
-        CollectFiles(FileUtility::CombinePath({path, name}), files);
+        const std::vector<std::string> below =
+            AllFilesBelow(FileUtility::CombinePath({path, name}));
+        files.insert(files.end(), below.begin(), below.end());
     }
+    return files;
 }
 
 /// Whether the file is gone. The next start tries again.
@@ -63,10 +65,21 @@ bool TryWrite(const std::string& path, engine::ByteView content)
     }
 }
 
-bool Replace(std::string_view source, const std::string& path)
+/// Whether the file has moved, in place of the one that is there. However large it is, this takes
+/// no time.
+bool TryMove(const std::string& source, const std::string& path)
 {
-    const std::optional<engine::Bytes> content = FileUtility::ReadBinaryFile(source, directory);
-    return content && TryWrite(path, *content);
+    try
+    {
+        engine::ReplaceFile(FileUtility::GetGlobalPathToFile(source, directory),
+                            FileUtility::GetGlobalPathToFile(path, directory));
+        return true;
+    }
+    catch (const engine::FileError& error)
+    {
+        Log::Error(error.what());
+        return false;
+    }
 }
 
 } // namespace
@@ -129,25 +142,28 @@ std::shared_ptr<AssetMetadata> Cache::LoadFileMeta(std::string_view path)
     }
 }
 
-bool Cache::StoreFile(std::string_view source, std::string_view path, const AssetMetadata& metadata)
+bool Cache::StoreFile(const std::string& source, std::string_view path,
+                      const AssetMetadata& metadata)
 {
     const std::string oldFile = GetStoredFilePath(path);
     const std::string newFile = std::string(path) + metadata.fileExtension;
-    if (Replace(source, newFile) &&
-        TryWrite(MetaPathOf(path), engine::AsBytes(Json::SerializeToString(metadata))))
+    if (!TryMove(source, newFile))
     {
-        TryDelete(std::string(source));
-        if (oldFile != newFile)
+        return false;
+    }
+    if (!TryWrite(MetaPathOf(path), engine::AsBytes(Json::SerializeToString(metadata))))
+    {
+        if (oldFile != newFile || !ContainsFile(path))
         {
-            TryDelete(oldFile);
+            TryMove(newFile, source); // nobody would find it there
         }
-        return true;
+        return false;
     }
-    if (oldFile != newFile || !ContainsFile(path))
+    if (oldFile != newFile)
     {
-        TryDelete(newFile); // nobody would find it again
+        TryDelete(oldFile);
     }
-    return false;
+    return true;
 }
 
 void Cache::MoveFile(std::string_view oldPath, std::string_view newPath)
@@ -199,12 +215,38 @@ void Cache::RemoveEmptyParentDirectories(std::string path)
 
 std::vector<std::string> Cache::GetFilesInDirectory(std::string_view path)
 {
-    std::vector<std::string> files;
+    std::vector<std::string> entries;
     if (FileUtility::DirectoryExists(path, directory))
     {
-        CollectFiles(std::string(path), files);
+        for (const std::string& file : AllFilesBelow(std::string(path)))
+        {
+            if (file.ends_with(metaExtension))
+            {
+                entries.push_back(file.substr(0, file.size() - metaExtension.size()));
+            }
+        }
     }
-    return files;
+    return entries;
+}
+
+void Cache::DeleteStrays(std::string_view path)
+{
+    if (!FileUtility::DirectoryExists(path, directory))
+    {
+        return;
+    }
+    std::set<std::string> known;
+    for (const std::string& entry : GetFilesInDirectory(path))
+    {
+        known.insert({MetaPathOf(entry), GetStoredFilePath(entry)});
+    }
+    for (const std::string& file : AllFilesBelow(std::string(path)))
+    {
+        if (!known.contains(file))
+        {
+            DiscardFile(file);
+        }
+    }
 }
 
 engine::DateTime Cache::GetLastAccessTimeToFile(std::string_view path)

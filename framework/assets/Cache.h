@@ -47,9 +47,9 @@ public:
     static std::shared_ptr<AssetMetadata> LoadFileMeta(std::string_view path);
 
     /// Takes a file into the cache, in place of the one that is there.
-    /// @param source another file in the same folder, which goes
-    /// @return false when the disk did not take it: then nothing has gone
-    static bool StoreFile(std::string_view source, std::string_view path,
+    /// @param source another file on the same disk, which moves
+    /// @return false when the disk did not take it: then what is there can still be used
+    static bool StoreFile(const std::string& source, std::string_view path,
                           const AssetMetadata& metadata);
 
     /// Moves an entry to another path, in place of the one that is there. Nothing happens without
@@ -64,6 +64,10 @@ public:
 
     /// The paths of all entries below a folder.
     static std::vector<std::string> GetFilesInDirectory(std::string_view path);
+
+    /// Deletes all files below a folder that belong to no entry: what a download or a sudden end
+    /// has left. Not while anything is being downloaded.
+    static void DeleteStrays(std::string_view path);
 
     /// In UTC.
     static engine::DateTime GetLastAccessTimeToFile(std::string_view path);

@@ -6,6 +6,33 @@
 
 namespace Stavix::Config
 {
+namespace
+{
+
+/// The tree without the "null"s that withdrawn patches leave for what is not in the file. Lists
+/// keep theirs, for the sake of the others' places.
+PropertyTreePtr WithoutNulls(const PropertyTreePtr& tree)
+{
+    if (tree->HasSequentialLayout)
+    {
+        return tree;
+    }
+    auto rest = std::make_shared<PropertyTree>();
+    for (const auto& [key, property] : tree->Properties())
+    {
+        if (property->Value() != "null")
+        {
+            rest->TryAdd(key, property);
+        }
+    }
+    for (const auto& [key, child] : tree->PropertyTrees())
+    {
+        rest->TryAdd(key, WithoutNulls(child));
+    }
+    return rest;
+}
+
+} // namespace
 
 engine::Value Config::ObjectReference::Lock() const
 {
@@ -40,7 +67,7 @@ engine::Value Config::DeserializePropertyTree(const PropertyTreePtr& tree, const
                          "tree from Config.",
                          type.FullName(), present.ContentType()->FullName());
     }
-    engine::Value object = JsonDeserializer::DeserializeFromPropertyTree(type, tree);
+    engine::Value object = JsonDeserializer::DeserializeFromPropertyTree(type, WithoutNulls(tree));
     reference = {object.Content(), object.ContentType()};
     return object;
 }
@@ -60,7 +87,21 @@ engine::Value Config::CreateDefault(const engine::Type& type, std::string_view k
 
 void Config::Update(const PropertyTree& patch)
 {
+    // Objects whose node goes have their defaults from then on.
+    std::map<std::string, engine::Value> withoutNode;
+    for (const auto& [key, property] : patch.Properties())
+    {
+        withoutNode.emplace(key, ObjectInUse(key));
+    }
     PropertyTree::Update(patch);
+    for (const auto& [key, object] : withoutNode)
+    {
+        if (!object.IsNull() && !PropertyTrees().Contains(key))
+        {
+            defaults[key] = {object.Content(), object.ContentType()};
+            ResetContents(*object.ContentType(), object.Content().get());
+        }
+    }
     for (const auto& [key, subPatch] : patch.PropertyTrees())
     {
         const engine::Value object = ObjectInUse(key);

@@ -66,6 +66,29 @@ PropertyPtr Null()
     return std::make_shared<JsonProperty>("null", JsonObjectType::Null);
 }
 
+/// A counter-patch says "null" for a tree that was not there before. Where the next patch has that
+/// tree too, it has to be told what of the present one goes.
+void SpellOutMissingTrees(PropertyTree& counterPatch, const PropertyTree& patch,
+                          const PropertyTree& present)
+{
+    for (const auto& [key, subPatch] : patch.PropertyTrees())
+    {
+        const PropertyTreePtr* const subPresent = present.PropertyTrees().Find(key);
+        if (subPresent == nullptr)
+        {
+            continue;
+        }
+        if (counterPatch.RemoveProperty(key))
+        {
+            counterPatch.TryAdd(key, ConfigTools::ThreeWayMerge(**subPresent, nullptr, nullptr));
+        }
+        if (const PropertyTreePtr* const subCounter = counterPatch.PropertyTrees().Find(key))
+        {
+            SpellOutMissingTrees(**subCounter, *subPatch, **subPresent);
+        }
+    }
+}
+
 } // namespace
 
 PropertyTreePtr ConfigTools::ThreeWayMerge(const PropertyTree& source,
@@ -124,6 +147,7 @@ void ConfigTools::ApplyPatch(std::string_view patchText, bool permanent)
                 return;
             }
             undo = JsonParser::ParseJsonToPropertyTree(*counterPatch);
+            SpellOutMissingTrees(*undo, *patch, *config);
         }
         if (permanent)
         {

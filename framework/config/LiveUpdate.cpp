@@ -24,6 +24,20 @@ I* Find(const Type& type, void* object)
                                          : nullptr;
 }
 
+bool WantsUpdates(const Type& type, void* target)
+{
+    const auto* controller = Find<IExternalUpdateController>(type, target);
+    return controller == nullptr || controller->WantsExternalUpdates();
+}
+
+void Notify(const Type& type, void* target)
+{
+    if (auto* notifier = Find<IExternalUpdateNotifier>(type, target))
+    {
+        notifier->NotifyUpdatedExternally();
+    }
+}
+
 /// Changes a field or item: in place where there is something to change, else as a whole.
 void UpdateItem(const Type& type, void* item, const PropertyTreePtr& patch)
 {
@@ -45,6 +59,26 @@ void UpdateItem(const Type& type, void* item, const PropertyTreePtr& patch)
     else
     {
         JsonDeserializer::ReadTree(type, item, patch);
+    }
+}
+
+void TakeField(const engine::Member& field, void* target, void* source)
+{
+    field.ValueType().value.moveAssign(field.Address(target), field.Address(source));
+}
+
+/// Changes a field to what a text says. "null" comes from a patch that was withdrawn: the file says
+/// nothing of the field, which is then as in a new object.
+void UpdateField(const Type& type, void* target, const engine::Member& field, std::string_view text)
+{
+    const std::shared_ptr<void> fresh = text == "null" ? type.Create() : nullptr;
+    if (fresh != nullptr)
+    {
+        TakeField(field, target, fresh.get());
+    }
+    else
+    {
+        JsonDeserializer::ReadText(field.ValueType(), field.Address(target), text, field.name);
     }
 }
 
@@ -74,8 +108,7 @@ void UpdateFields(const Type& type, void* target, const PropertyTree& patch)
     {
         if (const engine::Member* field = findField(key))
         {
-            JsonDeserializer::ReadText(field->ValueType(), field->Address(target),
-                                       property->Value(), key);
+            UpdateField(type, target, *field, property->Value());
         }
     }
 }
@@ -171,10 +204,23 @@ void UpdateDictionary(const Type& type, void* target, const PropertyTree& patch)
 
 } // namespace
 
+void ResetContents(const Type& type, void* target)
+{
+    const std::shared_ptr<void> fresh = type.Create();
+    if (fresh == nullptr || !WantsUpdates(type, target))
+    {
+        return;
+    }
+    for (const engine::Member* field : GetSerializableFields(type))
+    {
+        TakeField(*field, target, fresh.get());
+    }
+    Notify(type, target);
+}
+
 void UpdateContents(const Type& type, void* target, const PropertyTreePtr& patch)
 {
-    const auto* controller = Find<IExternalUpdateController>(type, target);
-    if (controller != nullptr && !controller->WantsExternalUpdates())
+    if (!WantsUpdates(type, target))
     {
         return;
     }
@@ -190,10 +236,7 @@ void UpdateContents(const Type& type, void* target, const PropertyTreePtr& patch
     default:
         UpdateFields(type, target, *patch);
     }
-    if (auto* notifier = Find<IExternalUpdateNotifier>(type, target))
-    {
-        notifier->NotifyUpdatedExternally();
-    }
+    Notify(type, target);
 }
 
 } // namespace Stavix::Config

@@ -14,4 +14,7 @@ namespace Stavix::Config
 /// that want to know. Whoever holds the object sees the new values.
 void UpdateContents(const engine::Type& type, void* target, const PropertyTreePtr& patch);
 
+/// Gives an object what a new one has, and tells it.
+void ResetContents(const engine::Type& type, void* target);
+
 } // namespace Stavix::Config

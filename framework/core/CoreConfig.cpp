@@ -9,6 +9,7 @@ void ServicesConfig::Describe(engine::TypeBuilder<ServicesConfig>& type)
 {
     type.Field("activityModuleType", &ServicesConfig::activityModuleType)
         .Field("assetsServiceType", &ServicesConfig::assetsServiceType)
+        .Field("dataServiceType", &ServicesConfig::dataServiceType)
         .Field("inputServiceType", &ServicesConfig::inputServiceType)
         .Field("localizationServiceType", &ServicesConfig::localizationServiceType)
         .Field("loggerConfiguratorServiceType", &ServicesConfig::loggerConfiguratorServiceType)

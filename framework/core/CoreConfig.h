@@ -15,6 +15,7 @@ struct ServicesConfig
 
     std::string activityModuleType;
     std::string assetsServiceType;
+    std::string dataServiceType;
     std::string inputServiceType;
     std::string localizationServiceType;
     std::string loggerConfiguratorServiceType;

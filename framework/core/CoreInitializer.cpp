@@ -105,8 +105,26 @@ void CoreInitializer::Initialize(std::function<void(bool isReady)> callback)
     }
     state = State::Initializing;
     initializationCallback = std::move(callback);
-    settings = Config::ConfigTools::LoadConfig()->GetConfigNode<ServicesFacadeConfigNode>();
-    StartRemoteConfigHandler([this] { InitializeServices(); });
+    TryToInitialize([this] {
+        settings = Config::ConfigTools::LoadConfig()->GetConfigNode<ServicesFacadeConfigNode>();
+        StartRemoteConfigHandler([this] { InitializeServices(); });
+    });
+}
+
+void CoreInitializer::TryToInitialize(const std::function<void()>& step)
+{
+    try
+    {
+        step();
+    }
+    catch (const std::exception&)
+    {
+        if (IsInitializing())
+        {
+            AbortInitialization(0);
+        }
+        throw;
+    }
 }
 
 void CoreInitializer::StartRemoteConfigHandler(std::function<void()> then)
@@ -127,28 +145,22 @@ void CoreInitializer::StartRemoteConfigHandler(std::function<void()> then)
 
 void CoreInitializer::InitializeServices()
 {
-    const PropertyTree& config = *Config::ConfigTools::LoadConfig();
-    Exceptions::Initialize(config.GetPropertyTree(DiagnosticsConfig::ConfigKey).get());
-    try
-    {
+    TryToInitialize([this] {
+        const PropertyTree& config = *Config::ConfigTools::LoadConfig();
+        Exceptions::Initialize(config.GetPropertyTree(DiagnosticsConfig::ConfigKey).get());
         FindServices();
         const auto hasAll = [this](const auto& service) { return HasAllRequired(*service); };
         if (!std::all_of(services.begin(), services.end(), hasAll))
         {
-            return FinishInitialization(false);
+            return AbortInitialization(0);
         }
         SortServices();
         for (const std::unique_ptr<ServiceStarter>& service : services)
         {
             service->CreateService();
         }
-    }
-    catch (const std::exception&)
-    {
-        FinishInitialization(false);
-        throw;
-    }
-    InitializeFrom(0);
+        InitializeFrom(0);
+    });
 }
 
 void CoreInitializer::FindServices()
@@ -308,8 +320,15 @@ void CoreInitializer::InitializeFrom(std::size_t index)
         }
         Log::ErrorFormat("Core initialization failed. Service that failed to initialize is '{0}'",
                          name);
-        FinishInitialization(false);
+        AbortInitialization(index);
     });
+}
+
+void CoreInitializer::AbortInitialization(std::size_t startedServices)
+{
+    clearsInstances = false; // the one that has failed may still be calling
+    deinitializationCallback = [this] { FinishInitialization(false); };
+    DeinitializeBefore(startedServices);
 }
 
 void CoreInitializer::FinishInitialization(bool isReady)

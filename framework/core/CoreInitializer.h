@@ -18,8 +18,9 @@ class ServicesFacadeConfigNode;
 class CoreInitializer
 {
 public:
-    /// Calls back when all services are ready, or one that must start has failed. Services that
-    /// need each other in a circle are an error that is thrown.
+    /// Calls back when all services are ready, or one that must start has failed: then the others
+    /// have been stopped again. Services that need each other in a circle, and a configuration that
+    /// cannot be read, are errors that are thrown as well.
     void Initialize(std::function<void(bool isReady)> callback);
 
     /// @param clearServiceInstances whether the services go, or can be reached until the next start
@@ -55,6 +56,12 @@ private:
     void SortServices();
 
     void InitializeFrom(std::size_t index);
+
+    /// Runs a step of the start; an error ends the start, and is passed on.
+    void TryToInitialize(const std::function<void()>& step);
+
+    /// Stops the first services of the list again, then reports the failure.
+    void AbortInitialization(std::size_t startedServices);
     void FinishInitialization(bool isReady);
     void DeinitializeBefore(std::size_t index);
     void FinishDeinitialization();

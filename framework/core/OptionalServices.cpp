@@ -33,7 +33,9 @@ void IPluginsService::Describe(engine::TypeBuilder<IPluginsService>& type)
 
 void IDataService::Describe(engine::TypeBuilder<IDataService>& type)
 {
-    type.With(ServiceIdentifyingType{});
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/dataServiceType",
+                             "Stavix.Data.DataService"})
+        .With(mustStart);
 }
 
 void ILocalizationService::Describe(engine::TypeBuilder<ILocalizationService>& type)

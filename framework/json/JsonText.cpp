@@ -60,14 +60,19 @@ std::size_t AppendWideCharacter(std::string& json, std::string_view text)
     const auto byte = [&](std::size_t index) {
         return static_cast<char32_t>(static_cast<unsigned char>(text[index]));
     };
-    std::size_t length = 1;
+    const auto isFollowedBy = [&](std::size_t count) {
+        return text.size() > count &&
+               std::all_of(text.begin() + 1, text.begin() + 1 + static_cast<std::ptrdiff_t>(count),
+                           [](char next) { return (next & 0xC0) == 0x80; });
+    };
+    std::size_t length = 1; // also for what is no character: it must not swallow a quote
     char32_t character = 0;
-    if (byte(0) >= 0xE0 && byte(0) < 0xF0 && text.size() >= 3)
+    if (byte(0) >= 0xE0 && byte(0) < 0xF0 && isFollowedBy(2))
     {
         length = 3;
         character = (byte(0) & 0x0F) << 12 | (byte(1) & 0x3F) << 6 | (byte(2) & 0x3F);
     }
-    else if (byte(0) >= 0xC0 && byte(0) < 0xE0 && text.size() >= 2)
+    else if (byte(0) >= 0xC0 && byte(0) < 0xE0 && isFollowedBy(1))
     {
         length = 2;
         character = (byte(0) & 0x1F) << 6 | (byte(1) & 0x3F);

@@ -52,7 +52,7 @@ std::string NextGuid(std::string_view previousGuid, std::size_t maxLength)
 
 std::string NextGuidOfLength(std::string_view previousGuid, std::size_t length)
 {
-    return previousGuid.size() < length ? FirstGuid(length) : NextGuid(previousGuid);
+    return previousGuid.size() < length ? FirstGuid(length) : NextGuid(previousGuid, length);
 }
 
 } // namespace Stavix::SimpleGuid

@@ -19,7 +19,7 @@ std::string FirstGuid(std::size_t length);
 /// maximum is an error; 0 for no maximum.
 std::string NextGuid(std::string_view previousGuid, std::size_t maxLength = 0);
 
-/// The same, at least of the given length.
+/// The same, of the given length; one that would be longer is an error.
 std::string NextGuidOfLength(std::string_view previousGuid, std::size_t length);
 
 } // namespace Stavix::SimpleGuid

@@ -83,7 +83,20 @@ void ConsentScreenBase::OnConsentUpdated(const std::string& responseJson)
         return; // it has been answered before
     }
     Log::Info(responseJson);
-    const auto response = Json::DeserializeFromString<ConsentResponse>(responseJson);
+    std::exchange(waiting, nullptr)(ResultOf(responseJson));
+}
+
+ConsentViewResult ConsentScreenBase::ResultOf(const std::string& responseJson) const
+{
+    std::shared_ptr<ConsentResponse> response;
+    try
+    {
+        response = Json::DeserializeFromString<ConsentResponse>(responseJson);
+    }
+    catch (const InvalidJsonFormatException& error)
+    {
+        return ConsentViewResult::Failure(error.what());
+    }
     ConsentViewResult result;
     for (const ConsentState& state : asked)
     {
@@ -93,7 +106,7 @@ void ConsentScreenBase::OnConsentUpdated(const std::string& responseJson)
         result.consentsStates.push_back(
             {state.consentType, isGranted ? ConsentStatus::Granted : ConsentStatus::Denied});
     }
-    std::exchange(waiting, nullptr)(result);
+    return result;
 }
 
 std::optional<ConsentState> ConsentScreenBase::Question::Find(ConsentType types) const

@@ -43,6 +43,7 @@ protected:
 private:
     void RequestDisplay(const ConsentRequest& request);
     void OnConsentUpdated(const std::string& responseJson);
+    ConsentViewResult ResultOf(const std::string& responseJson) const;
 
     std::vector<ConsentState> asked;
     Callback waiting; ///< for the answer; empty while nothing is shown

@@ -11,6 +11,7 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 namespace Stavix::Privacy
 {
@@ -80,7 +81,8 @@ void ConsentConfigNode::Describe(engine::TypeBuilder<ConsentConfigNode>& type)
 void ConsentService::Describe(engine::TypeBuilder<ConsentService>& type)
 {
     type.Base<CoreService>().Implements<IConsentService>().With(InitializeAfterServices{
-        {&engine::TypeOf<IApplicationMetadataService>, &engine::TypeOf<ILocalizationService>}});
+        {&engine::TypeOf<IApplicationMetadataService>, &engine::TypeOf<IDataService>,
+         &engine::TypeOf<ILocalizationService>}});
 }
 
 ConsentService::ConsentService() = default;
@@ -291,9 +293,25 @@ void ConsentService::Show(const ConsentViewInfo& info, ConsentType types, Callba
         return callback(
             ConsentViewResult::Failure("Configuration error. Invalid consent type for view."));
     }
-    // The view lives for as long as its answer is awaited.
-    view->Show(StatesOf(types), [view, callback = std::move(callback)](
-                                    const ConsentViewResult& result) { callback(result); });
+    const auto answerOnce = [waiting = std::make_shared<Callback>(std::move(callback))](
+                                const ConsentViewResult& result) {
+        if (const Callback heard = std::exchange(*waiting, nullptr))
+        {
+            heard(result);
+        }
+    };
+    try
+    {
+        // The view lives for as long as its answer is awaited.
+        view->Show(StatesOf(types),
+                   [view, answerOnce](const ConsentViewResult& result) { answerOnce(result); });
+    }
+    catch (const std::exception& error)
+    {
+        Log::ErrorFormat("{0} view {1} cannot be shown: {2}", serviceName,
+                         info.consentViewType->Name(), error.what());
+        answerOnce(ConsentViewResult::Failure(error.what()));
+    }
 }
 
 void ConsentService::OpenConsentManagementAsync(Callback callback)

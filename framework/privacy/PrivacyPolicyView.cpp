@@ -59,7 +59,17 @@ void PrivacyPolicyView::Show(const std::vector<ConsentState>& states, Callback c
     waiting = std::move(callback);
     NativeProxyUtility::GetOrAddNativeProxy<PrivacyPolicyViewController>(receiverName)
         .PopupClosed.Add(this, &PrivacyPolicyView::OnPopupClosed);
-    ShowPopup();
+    try
+    {
+        ShowPopup();
+    }
+    catch (const std::exception&)
+    {
+        // Else this view would still listen when the next one is answered.
+        NativeProxyUtility::RemoveNativeProxy<PrivacyPolicyViewController>(receiverName);
+        waiting = nullptr;
+        throw;
+    }
 }
 
 void PrivacyPolicyView::ShowPopup()

@@ -39,7 +39,8 @@ void Exceptions::Deinitialize()
 
 void Exceptions::Follow(const std::string& value)
 {
-    throwExceptions = engine::EqualIgnoringCase(value, "true");
+    // A patch that was withdrawn leaves "null".
+    throwExceptions = value == "null" || engine::EqualIgnoringCase(value, "true");
 }
 
 void Exceptions::Report(const std::exception& error)

@@ -47,6 +47,20 @@ bool IsRightToLeft(char32_t character)
     return range != std::end(rightToLeftRanges) && character >= range->first;
 }
 
+/// Whether a word ends before this character: at blanks, quotes, brackets and the like.
+bool EndsWord(char32_t character)
+{
+    const bool isLetterOrDigit = (character >= U'0' && character <= U'9') ||
+                                 (character >= U'A' && character <= U'Z') ||
+                                 (character >= U'a' && character <= U'z');
+    const bool isForeignQuote =
+        character == 0x00AB || character == 0x00BB || character == 0x2039 || character == 0x203A;
+    const bool isForeignMark = (character >= 0x2010 && character <= 0x2027) ||
+                               (character >= 0x3000 && character <= 0x301F) ||
+                               character == 0x00A0 || character == 0x00A1 || character == 0x00BF;
+    return (character < 0x80 && !isLetterOrDigit) || isForeignQuote || isForeignMark;
+}
+
 /// The text with its first letter as a capital and small letters after it.
 std::string Capitalised(std::string_view text)
 {
@@ -99,15 +113,27 @@ std::string TextUtility::ToSentenceCase(std::string_view item, char delimiter)
 
 std::string TextUtility::ToTitleCase(std::string_view item)
 {
+    constexpr std::u32string_view apostrophes = U"'\u2019";
     std::string title;
-    while (!item.empty())
+    std::u32string word;
+    const auto endWord = [&] {
+        title += Capitalised(engine::ToUtf8(word));
+        word.clear();
+    };
+    for (const char32_t character : engine::ToUtf32(item))
     {
-        const std::size_t start = std::min(item.find_first_not_of(blanks), item.size());
-        const std::size_t end = std::min(item.find_first_of(blanks, start), item.size());
-        title += item.substr(0, start);
-        title += Capitalised(item.substr(start, end - start));
-        item.remove_prefix(end);
+        const bool isApostrophe = !word.empty() && apostrophes.find(character) != apostrophes.npos;
+        if (EndsWord(character) && !isApostrophe)
+        {
+            endWord();
+            title += engine::ToUtf8(std::u32string(1, character));
+        }
+        else
+        {
+            word += character;
+        }
     }
+    endWord();
     return title;
 }
 

@@ -25,7 +25,7 @@ public:
     /// sentences without letters vanish.
     static std::string ToSentenceCase(std::string_view item, char delimiter = '.');
 
-    /// A capital at the start of each word.
+    /// A capital at the start of each word, also behind a quote or bracket; small letters after it.
     static std::string ToTitleCase(std::string_view item);
 
     /// Whether a text has any letter of a script that runs from right to left.

@@ -4,6 +4,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/World.h"
 #include "game/app/BuildVersion.h"
+#include "game/app/CustomPluginAgent.h"
 #include "game/app/GameStateAgent.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/StoreManager.h"
@@ -69,6 +70,7 @@ void ApplicationInitialization::InitializeComponents()
     Performance::DevicePerformance::Instance().InitPerformance();
     IAP::StoreManager::Instance().InitInApps();
     VideoAdRequest::InitVideoAds();
+    PluginAgents::CustomPluginAgent::Init();
     GameStateAgent::Init();
 }
 

@@ -17,6 +17,7 @@
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace
 {
@@ -76,20 +77,20 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
         AndroidNativeDataStorageData::Read(save));
     for (const auto& [key, value] : AndroidNativeDataStorageData::OfflineDictionary())
     {
-        switch (value.GetKind())
+        using Kind = engine::JsonValue::Kind;
+        const Kind kind = value.GetKind();
+        if (kind == Kind::Integer && std::in_range<int>(value.Integer()))
         {
-        case engine::JsonValue::Kind::Integer:
             preferences.SetInt(key, value.Int());
-            break;
-        case engine::JsonValue::Kind::Fraction:
+        }
+        else if (kind == Kind::Fraction)
+        {
             preferences.SetFloat(key, static_cast<float>(value.Number()));
-            break;
-        case engine::JsonValue::Kind::Text:
-            preferences.SetText(key, value.Text());
-            break;
-        default:
-            preferences.SetText(key, engine::WriteJson(value));
-            break;
+        }
+        else
+        {
+            // Also the store's own stamps, which are too large for an integer here.
+            preferences.SetText(key, kind == Kind::Text ? value.Text() : engine::WriteJson(value));
         }
     }
     Storage::ResetAllValues();

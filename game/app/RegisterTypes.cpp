@@ -7,6 +7,7 @@
 #include "game/app/BinaryDataObject.h"
 #include "game/app/BuildInfoDefinition.h"
 #include "game/app/BuildVersion.h"
+#include "game/app/CloudControls.h"
 #include "game/app/DontDestroyOnLoad.h"
 #include "game/app/EchoCave.h"
 #include "game/app/FibrelHost.h"
@@ -23,6 +24,7 @@
 #include "game/app/TextUtils.h"
 #include "game/app/ToolSettings.h"
 #include "game/app/TransformValue.h"
+#include "game/app/Variants.h"
 #include "game/mission/Road.h"
 
 void RegisterAppTypes(engine::TypeRegistry& types)
@@ -54,6 +56,15 @@ void RegisterAppTypes(engine::TypeRegistry& types)
     types.Add<GameplayPausingMenu>(module);
     types.Add<PauseManager>(module);
     types.Add<BackButtonHandler>(module);
+    types.Add<RetryConnectionButton>(module);
+    types.Add<ShowWithInternetReady>(module);
+    types.Add<ShowElementWithCloudAvailable>(module);
+    types.Add<SaveToCloudCommand>(module);
+    types.Add<OpenCloudPopupAfterFirstPurchase>(module);
+    types.Add<SceneType>(module);
+    types.Add<Variants>(module);
+    types.Add<VariantsManager>(module);
+    types.Add<VariantsData>(module);
     types.Add<BuildInfoType>(module);
     types.Add<BuildInfoDefinition>(module);
     types.Add<BuildVersion>(module);

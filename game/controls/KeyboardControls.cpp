@@ -5,8 +5,13 @@
 #include "engine/scene/Find.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
+#include "game/controls/VehicleCommands.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/ui/buttons/SwitchButton.h"
+#include "game/ui/dialogs/DialogWindow.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
@@ -14,6 +19,7 @@
 
 using engine::Input;
 using engine::Key;
+using VorurazIvoz::Cameras::CameraPositionCommand;
 using VorurazIvoz::Gameplay::GameManager;
 
 namespace
@@ -57,18 +63,63 @@ engine::Ref<GearStick> Lever()
                                                    : engine::Find<GearStick>();
 }
 
+/// In windows and dialogs they choose.
+bool AreKeysForDriving()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    return (level == nullptr || !level->IsPaused()) && !DialogWindow::IsOpen() &&
+           MenuManager::Instance().WindowsInCycle() == 0;
+}
+
+void Click(Button& button)
+{
+    button.Press();
+    button.Release();
+}
+
 } // namespace
 
 void KeyboardControls::OnFrame()
 {
-    IsFlying() ? Fly() : Drive();
+    if (AreKeysForDriving())
+    {
+        IsFlying() ? Fly() : Drive();
+        PressButtons();
+    }
+    else
+    {
+        LetGo();
+    }
     if (Input::WasPressed(engine::KeyOf('r')))
     {
         Rewind();
     }
 }
 
-void KeyboardControls::OnDisable()
+void KeyboardControls::PressButtons()
+{
+    if (Input::WasPressed(engine::KeyOf('h')))
+    {
+        if (const engine::Ref<CarHornCommand> horn = engine::Find<CarHornCommand>())
+        {
+            Click(*horn->button);
+        }
+    }
+    if (Input::WasPressed(engine::KeyOf('c')))
+    {
+        const std::vector<engine::Ref<CameraPositionCommand>> cameras =
+            engine::FindAll<CameraPositionCommand>();
+        const auto shown = std::ranges::find_if(
+            cameras, [](const auto& camera) { return camera->button->State(); });
+        if (!cameras.empty())
+        {
+            const auto next = static_cast<std::size_t>(shown - cameras.begin()) + 1;
+            Click(*cameras[next % cameras.size()]->button);
+        }
+    }
+}
+
+void KeyboardControls::LetGo()
 {
     PlayerInput& player = PlayerInput::Instance();
     player.keySteer = player.keyThrottle = player.keyBrakes = player.keyHandBrake = 0.0f;
@@ -124,7 +175,8 @@ void KeyboardControls::Rewind()
     {
         recorder->StartRewind();
     }
-    else if (recorder->State() == RecorderState::Rewinding)
+    else if (recorder->State() == RecorderState::Rewinding &&
+             GameManager::Instance()->ElapsedTime() < recorder->RecordingEndTime())
     {
         recorder->StopRewind(GameStateRecorder::StopRewindMethod::BulletTime);
     }

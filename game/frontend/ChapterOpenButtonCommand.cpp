@@ -7,6 +7,7 @@
 #include "game/frontend/ChaptersManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/MapManager.h"
+#include "game/ui/displays/StoreDisplays.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/tween/ScenodeAnimation.h"
@@ -45,6 +46,7 @@ void ChapterOpenButtonCommand::Describe(engine::TypeBuilder<ChapterOpenButtonCom
         .Field("chapterIndex", &ChapterOpenButtonCommand::chapterIndex)
         .Field("lockedButtonObject", &ChapterOpenButtonCommand::lockedButtonObject)
         .Field("unlockButtonObject", &ChapterOpenButtonCommand::unlockButtonObject)
+        .Field("price", &ChapterOpenButtonCommand::price)
         .Field("playState", &ChapterOpenButtonCommand::playState)
         .Field("lockedAnimation", &ChapterOpenButtonCommand::lockedAnimation)
         .Field("unlockAnimation", &ChapterOpenButtonCommand::unlockAnimation)
@@ -72,6 +74,10 @@ void ChapterOpenButtonCommand::RefreshStatus()
         unlockButtonObject->SetActive(isForSale);
     }
     playState->SetActive(!buttonLocked);
+    if (price != nullptr && isForSale)
+    {
+        price->SetItemID(IAP::IAPStoreData::vehiclesToIAPsMap.At(chapter->FreeRoam.Vehicle));
+    }
 }
 
 void ChapterOpenButtonCommand::HandlePressed(Button&)

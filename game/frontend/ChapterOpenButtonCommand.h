@@ -5,6 +5,7 @@
 
 #include <string>
 
+class DisplayIAPCurrencyCost;
 class ScenodeAnimation;
 class SlideList;
 
@@ -32,6 +33,7 @@ public:
     int chapterIndex = 0;
     engine::Ref<engine::SceneObject> lockedButtonObject;
     engine::Ref<engine::SceneObject> unlockButtonObject; ///< with the price
+    engine::Ref<DisplayIAPCurrencyCost> price;           ///< may be absent
     engine::Ref<engine::SceneObject> playState;
     engine::Ref<ScenodeAnimation> lockedAnimation;
     engine::Ref<ScenodeAnimation> unlockAnimation;

@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+#include "game/app/CustomPluginAgent.h"
 #include "game/app/PrefNamesInt.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/app/VantorSceneManager.h"
@@ -286,6 +287,18 @@ void SetGameModeCommand::Describe(engine::TypeBuilder<SetGameModeCommand>& type)
 void SetGameModeCommand::HandlePressed(Button&)
 {
     Selection().SetGameMode(gameMode);
+}
+
+void SetGameModeAndTryStartGameCommand::Describe(
+    engine::TypeBuilder<SetGameModeAndTryStartGameCommand>& type)
+{
+    type.Base<SetGameModeCommand>();
+}
+
+void SetGameModeAndTryStartGameCommand::HandlePressed(Button& pressed)
+{
+    SetGameModeCommand::HandlePressed(pressed);
+    PluginAgents::CustomPluginAgent::TryImmediateLaunch();
 }
 
 void SetVehicleTypeCommand::Describe(engine::TypeBuilder<SetVehicleTypeCommand>& type)

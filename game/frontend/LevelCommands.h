@@ -127,7 +127,7 @@ public:
     GameDifficulty gameDifficulty = GameDifficulty::Normal;
 };
 
-class SetGameModeCommand final : public ButtonCommand
+class SetGameModeCommand : public ButtonCommand
 {
 public:
     static void Describe(engine::TypeBuilder<SetGameModeCommand>& type);
@@ -135,6 +135,15 @@ public:
     void HandlePressed(Button& pressed) override;
 
     GameMode gameMode = GameMode::Quarnel;
+};
+
+/// The same; a new player's first press starts a level at once.
+class SetGameModeAndTryStartGameCommand final : public SetGameModeCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<SetGameModeAndTryStartGameCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
 };
 
 class SetVehicleTypeCommand final : public ButtonCommand

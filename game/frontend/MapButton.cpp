@@ -112,6 +112,7 @@ void MapButton::OnDestroy()
 void MapButton::HandleSelection(const std::string& levelName)
 {
     SetSelected(levelName == Name());
+    hasPlayerChosen = true;
 }
 
 bool MapButton::IsLastOfChapter() const
@@ -180,6 +181,7 @@ void MapButton::AnimateRoute()
 
 engine::Routine MapButton::DrawRoute()
 {
+    hasPlayerChosen = false;
     PlaceTarget();
     const engine::Ref<MissionButton> nextMission = NextButton()->Mission();
     nextMission->SetBlockingObjectOn(true);
@@ -204,7 +206,11 @@ engine::Routine MapButton::DrawRoute()
         completedLineRenderer->points = {start, Lerp(start, end, progress)};
         co_await engine::NextFrame();
     }
-    MapManager::Instance()->SetSelectedLevel(nextLevel->LevelName);
+    const bool isShown = nextLevel->Map->MapIndex() == MapManager::LastSelectedMapIndex();
+    if (isShown && !hasPlayerChosen)
+    {
+        MapManager::Instance()->SetSelectedLevel(nextLevel->LevelName);
+    }
     MapManager::Instance()->HighlightLastUnlockedLevel();
     nextMission->SetBlockingObjectOn(false);
     nextMission->setProperStateDependOnStarsCount(); // it may have been driven before

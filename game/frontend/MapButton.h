@@ -70,5 +70,6 @@ private:
     engine::Ref<MapButton> NextButton() const;
 
     MapLevel* nextLevel = nullptr;
+    bool hasPlayerChosen = false; ///< a mission, while the way to the next one is being drawn
 };
 void Describe(engine::TypeBuilder<MapButton::MissionType>& type);

@@ -55,6 +55,12 @@ public:
                    const VorurazIvoz::Scoring::LevelScoreData& record,
                    int (*rewardLeft)(int reward, int starCount));
 
+    /// Each star takes a quarter of a reward.
+    static int RewardLeftByQuarters(int reward, int starCount)
+    {
+        return reward * (4 - starCount) / 4;
+    }
+
     ::LevelState State() const { return state; }
     void SetState(::LevelState value);
     void SetLevelType(int value);

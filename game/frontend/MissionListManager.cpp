@@ -1,22 +1,11 @@
 #include "game/frontend/MissionListManager.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
 #include "game/app/Util.h"
 #include "game/economy/GarageConfigDataManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
-
-namespace
-{
-
-/// Each star takes a quarter of the reward.
-int RewardLeft(int reward, int starCount)
-{
-    return static_cast<int>((1.0f - 0.25f * static_cast<float>(starCount)) *
-                            static_cast<float>(reward));
-}
-
-} // namespace
 
 void MissionListManager::Describe(engine::TypeBuilder<MissionListManager>& type)
 {
@@ -103,6 +92,6 @@ engine::Ref<engine::SceneObject> MissionListManager::CreateElement(const std::st
                                                                    const LevelScoreData& data)
 {
     button.ShowLevel(GameSettings::Instance().levelSettings.GameMode(), levelName, data,
-                     &RewardLeft);
+                     &MissionButton::RewardLeftByQuarters);
     return &button.Object();
 }

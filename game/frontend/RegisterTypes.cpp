@@ -2,23 +2,34 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/frontend/ChapterArrows.h"
+#include "game/frontend/ChapterListCommands.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
+#include "game/frontend/ChapterProgress.h"
 #include "game/frontend/ChaptersManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/EndScreenComments.h"
 #include "game/frontend/FreeRoamButton.h"
 #include "game/frontend/GarageVehicleTypeID.h"
+#include "game/frontend/LevelButton.h"
 #include "game/frontend/LevelCommands.h"
+#include "game/frontend/LevelListManager.h"
+#include "game/frontend/LevelMapManager.h"
 #include "game/frontend/LevelReward.h"
+#include "game/frontend/LevelTypeSettings.h"
 #include "game/frontend/LockedMissionButton.h"
+#include "game/frontend/MapAuthoring.h"
 #include "game/frontend/MapButton.h"
+#include "game/frontend/MapElement.h"
+#include "game/frontend/MapElementsClipping.h"
 #include "game/frontend/MapManager.h"
+#include "game/frontend/MapTouchSurface.h"
 #include "game/frontend/MissionButton.h"
 #include "game/frontend/MissionInfoPanel.h"
 #include "game/frontend/MissionListManager.h"
 #include "game/frontend/MissionsManager.h"
 #include "game/frontend/ShowCurrencyPopupAtEndScreen.h"
+#include "game/frontend/UnlockLevelBlocker.h"
 
 void RegisterFrontEndTypes(engine::TypeRegistry& types)
 {
@@ -54,6 +65,7 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<FinishGameCommand>(module);
     types.Add<SetGameDifficultyCommand>(module);
     types.Add<SetGameModeCommand>(module);
+    types.Add<SetGameModeAndTryStartGameCommand>(module);
     types.Add<SetVehicleTypeCommand>(module);
     types.Add<OpenGameModeMenuOrSkipToLevelsMenu>(module);
     types.Add<ClaimRewardButton>(module);
@@ -73,4 +85,32 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<MissionsManager>(module);
     types.Add<ShowCurrencyPopupAtEndScreen>(module);
     types.Add<SetCarRealName>(module);
+    types.Add<AssignListButton>(module);
+    types.Add<CurrentGarageVehicleTypeOnSlideListElementChangeCommand>(module);
+    types.Add<RefreshCurrentGarageVehicleOnSlideListWhenItWasChangedOutside>(module);
+    types.Add<StarProgressBar>(module);
+    types.Add<ProgressBarGlobalOrPerVeh>(module);
+    types.Add<ProgressBarLocalPerVehicle>(module);
+    types.Add<ResetProgressButtonCommand>(module);
+    types.Add<SetActiveBasedOnRemoteParam>(module);
+    types.Add<StarsCounterForChapter>(module);
+    types.Add<OpenFirstAvailableMission>(module);
+    types.Add<LevelButton::CarIcon>(module);
+    types.Add<LevelButton>(module);
+    types.Add<LevelListManager>(module);
+    types.Add<LevelType>(module);
+    types.Add<LevelTypeSettings::LevelNameType>(module);
+    types.Add<LevelTypeSettings>(module);
+    types.Add<LevelMapManager>(module);
+    types.Add<MapGizmo>(module);
+    types.Add<CameraNumeric>(module);
+    types.Add<MapLineCreator::Line>(module);
+    types.Add<MapLineCreator>(module);
+    types.Add<MapElement>(module);
+    types.Add<MapTile>(module);
+    types.Add<MapTouchSurface>(module);
+    types.Add<MapElementsClipping>(module);
+    types.Add<MapElementHider>(module);
+    types.Add<UnlockLevelBlocker>(module);
+    types.Add<SelectedMissionLabel>(module);
 }

@@ -32,6 +32,7 @@
 #include "game/mission/StoryLevelElement.h"
 #include "game/mission/StoryLineWindow.h"
 #include "game/mission/StoryManager.h"
+#include "game/mission/StoryMissionDecription.h"
 #include "game/mission/TsunamiBar.h"
 #include "game/mission/TsunamiCamera.h"
 #include "game/mission/VehiclePlacement.h"
@@ -97,4 +98,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::Story::StoryLineWindow>(module);
     types.Add<VorurazIvoz::Story::StoryManager>(module);
     types.Add<VorurazIvoz::Story::StorySkipButtonCommand>(module);
+    types.Add<VorurazIvoz::Story::StoryMissionDecription>(module);
+    types.Add<VorurazIvoz::Story::CloseMenuMissionDescription>(module);
 }

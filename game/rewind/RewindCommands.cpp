@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/input/Input.h"
 #include "engine/net/Network.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
@@ -169,6 +170,28 @@ void MoveRecordingCommand::ShowWherePossible()
                        PluginManagerUtil::GetRemoteParamBool("CAN_DISABLE_GUI", false));
 }
 
+void MoveRecordingCommand::OnFrame()
+{
+    if (PlayWithDisableGUI)
+    {
+        return;
+    }
+    using engine::Input;
+    const bool isBack = direction == Direction::Decreasing;
+    const engine::Key arrow = isBack ? engine::Key::Left : engine::Key::Right;
+    const engine::Key letter = engine::KeyOf(isBack ? 'a' : 'd');
+    const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    if (recorder != nullptr && recorder->State() == RecorderState::Rewinding &&
+        (Input::WasPressed(arrow) || Input::WasPressed(letter)))
+    {
+        HandlePress(*button);
+    }
+    else if (Input::WasReleased(arrow) || Input::WasReleased(letter))
+    {
+        HandleRelease(*button);
+    }
+}
+
 void MoveRecordingCommand::HandlePress(Button&)
 {
     running = true;
@@ -185,6 +208,7 @@ void MoveRecordingCommand::HandlePress(Button&)
     {
         buttonToPop->SetBool(false);
     }
+    StopRoutine(routine); // a key and a finger may both press
     routine = StartRoutine(Scrub());
 }
 

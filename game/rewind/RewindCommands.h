@@ -60,14 +60,15 @@ private:
     float Scaler = 1.0f;
 };
 
-/// Moves through the recording while its button is held, ever faster. Or, for a screen without
-/// interface, plays the recording once.
+/// Moves through the recording while its button is held, ever faster; the key that steers to the
+/// same side does so as well. Or, for a screen without interface, plays the recording once.
 class MoveRecordingCommand final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<MoveRecordingCommand>& type);
 
     void OnCreate() override;
+    void OnFrame() override;
 
     Direction direction = Direction::Decreasing;
     engine::Ref<DragSlider> dragSlider; ///< moves along; may be absent

@@ -21,18 +21,25 @@
 #include "game/ui/commands/StoreCommands.h"
 #include "game/ui/commands/SwitchButtonCommand.h"
 #include "game/ui/commands/SwitchObjectCommand.h"
+#include "game/ui/dimmers/DimmManager.h"
+#include "game/ui/dimmers/Dimmer.h"
+#include "game/ui/dimmers/VoskDimmer.h"
 #include "game/ui/displays/AnimatedStarDisplay.h"
 #include "game/ui/displays/BarProgress.h"
 #include "game/ui/displays/CheckPointCounter.h"
+#include "game/ui/displays/Credits.h"
 #include "game/ui/displays/DisplayItemCount.h"
 #include "game/ui/displays/DragSlider.h"
+#include "game/ui/displays/ElementsBar.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/displays/MissionCounts.h"
+#include "game/ui/displays/PrefSlider.h"
 #include "game/ui/displays/RoundProgress.h"
 #include "game/ui/displays/StarDisplay.h"
 #include "game/ui/displays/StoreDisplays.h"
 #include "game/ui/displays/exSpriteFontLayout.h"
 #include "game/ui/lists/ElementClipping.h"
+#include "game/ui/lists/ElementIndicator.h"
 #include "game/ui/lists/GridListManager.h"
 #include "game/ui/lists/ListClipping.h"
 #include "game/ui/lists/ListElement.h"
@@ -47,11 +54,14 @@
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/menu/MenuWindowTimer.h"
 #include "game/ui/menu/StarsCountDisplay.h"
+#include "game/ui/navigation/ControllerMenuSupportSettings.h"
+#include "game/ui/navigation/MenuNavigation.h"
 #include "game/ui/placement/BoundsObject.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/Grid.h"
 #include "game/ui/placement/IgnorParentScale.h"
 #include "game/ui/placement/Margin.h"
+#include "game/ui/placement/PanelScaler.h"
 #include "game/ui/placement/PlaceOnGrid.h"
 #include "game/ui/placement/ScreenEdgePosition.h"
 #include "game/ui/placement/SetSpriteScaleToAspect.h"
@@ -70,6 +80,9 @@
 #include "game/ui/tween/AnimationData.h"
 #include "game/ui/tween/Ease.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "game/ui/view/Followers.h"
+#include "game/ui/view/TextureQualityLoader.h"
+#include "game/ui/view/ToggleView.h"
 #include "game/ui/visibility/ScreenChangeHandler.h"
 #include "game/ui/visibility/ShowElement.h"
 #include "game/ui/visibility/ShowElementInLevel.h"
@@ -102,6 +115,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<Grid>(module);
     types.Add<IgnorParentScale>(module);
     types.Add<Margin>(module);
+    types.Add<PanelScaler>(module);
     types.Add<PlaceBoundsObjectsOnGrid>(module);
     types.Add<PlaceChildrenOnGrid>(module);
     types.Add<PlaceChildrenReorderedOnGrid>(module);
@@ -113,6 +127,11 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<StretchColliderToScreen>(module);
     types.Add<StretchScaleToScreen>(module);
     types.Add<TranslatePosition>(module);
+
+    // --- navigation
+    types.Add<ControllerMenuSupportSettings>(module);
+    types.Add<MenuConfiguration>(module);
+    types.Add<MenuNavigation>(module);
 
     // --- touch
     types.Add<DragObserver>(module);
@@ -184,9 +203,31 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<StarsCountDisplay>(module);
     types.Add<StarsPurchaseMenu>(module);
 
+    // --- dimmers
+    types.Add<Dimmer>(module);
+    types.Add<DimmLayer>(module);
+    types.Add<DimmManager::DimmedMenu>(module);
+    types.Add<DimmManager::DimmerSetup>(module);
+    types.Add<DimmManager>(module);
+    types.Add<DimmRateMe>(module);
+    types.Add<VoskDimmer::DimHelperClass>(module);
+    types.Add<VoskDimmer>(module);
+
+    // --- view
+    types.Add<FolowObjectRotation>(module);
+    types.Add<LookAtCamera>(module);
+    types.Add<RotateAsCamera>(module);
+    types.Add<AnchorToOtherObject>(module);
+    types.Add<SetCameraViewPort>(module);
+    types.Add<ToggleView::ViewType>(module);
+    types.Add<ToggleView>(module);
+    types.Add<TextureQualityLoader::MaterialData>(module);
+    types.Add<TextureQualityLoader>(module);
+
     // --- lists
     types.Add<ClippingArea>(module);
     types.Add<ElementClipping>(module);
+    types.Add<ElementIndicator>(module);
     types.Add<GridListManager>(module);
     types.Add<ListClipping>(module);
     types.Add<ListElement>(module);
@@ -207,14 +248,23 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<BarProgress::ColorZone>(module);
     types.Add<BarProgress>(module);
     types.Add<CheckPointCounter>(module);
+    types.Add<Credits>(module);
+    types.Add<CreditData>(module);
+    types.Add<Credit>(module);
     types.Add<DisplayItemCount>(module);
     types.Add<DragSlider>(module);
+    types.Add<ElementsBar>(module);
+    types.Add<ElementsBar::BarOrientation>(module);
+    types.Add<ElementsBarSlider>(module);
     types.Add<Label>(module);
     types.Add<Label::TextFormat>(module);
     types.Add<MissionCount>(module);
     types.Add<MissionCountForAllGameModes>(module);
     types.Add<MissionCountForCurrentGameMode>(module);
     types.Add<MissionCountForSpecifiedVehicle>(module);
+    types.Add<PrefSlider>(module);
+    types.Add<AudioSlider>(module);
+    types.Add<WheelSensitivitySlider>(module);
     types.Add<RoundProgress>(module);
     types.Add<StarDisplay>(module);
     types.Add<DisplayCurrencyCount>(module);

@@ -154,6 +154,13 @@ TEST(Keyboard, DrivesInPlaceOfWhatTheScreenSays)
     EXPECT_EQ(player.Steer(), 0.0f);
     EXPECT_EQ(player.Throttle(), 1.0f);
 
+    scene.Level().PauseLevel(true);
+    scene.Step();
+    EXPECT_EQ(player.Throttle(), 0.0f) << "in a window the arrows choose";
+    scene.Level().PauseLevel(false);
+    scene.Step();
+    EXPECT_EQ(player.Throttle(), 1.0f);
+
     FindObject("Keys")->SetActive(false);
     scene.Step();
     EXPECT_EQ(player.Throttle(), 0.0f) << "nobody holds the pedal";

@@ -90,12 +90,18 @@ struct Windows : CoreService, IUIService, IActivityWindow
     {
         diary += how + "; ";
         isVisible = visible;
-        if (callback)
+        if (isSlow)
+        {
+            late = callback;
+        }
+        else if (callback)
         {
             callback();
         }
     }
     bool isVisible = false;
+    bool isSlow = false; ///< answers when the test does it
+    Callback late;
 };
 
 IActivityService::Callback Note(const std::string& name)
@@ -154,6 +160,22 @@ TEST(Activity, ComesBackAfterAnotherStateTookItsPlace)
     TakeDiary();
     world.states->SwitchTo(world.menu);
     EXPECT_EQ(TakeDiary(), "hide at once; show at once; enter activity; ");
+    world.states->SwitchTo(world.waiting);
+    world.activity->Exit(true, Note("out"));
+    EXPECT_EQ(TakeDiary(), "hide; exit activity; out yes; ");
+}
+
+TEST(Activity, AWindowMayAnswerAfterTheEnd)
+{
+    ActivityWorld world;
+    world.activity->Enter();
+    const auto windows = Core::GetService<Windows>();
+    windows->isSlow = true;
+    world.states->SwitchTo(world.waiting);
+    const IActivityWindow::Callback answer = windows->late;
+    Core::Deinitialize();
+    EXPECT_EQ(Core::Activity(), nullptr);
+    answer();
 }
 
 TEST(Activity, WaitsForTheStatesToBeReady)

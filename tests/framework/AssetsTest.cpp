@@ -263,3 +263,28 @@ TEST(Assets, PathsInTheCacheNeverChange)
     EXPECT_EQ(AssetsUtility::CombineUri("http://x//", "//y"), "http://x/y");
     EXPECT_THROW(AssetsUtility::CombineUri("", "y"), std::invalid_argument);
 }
+
+TEST(Assets, WhatDownloadsLeftBehindGoesAtTheNextStart)
+{
+    AssetsWorld world;
+    const std::string url = "http://server/news.png";
+    world.Http().Answer(url, {.body = Picture(1), .headers = {{"Content-Type", "image/png"}}});
+    world.WidthOf(url, 1);
+    for (const char* stray : {"Temp/news_7.1.download", "Temp/old.png", "AssetBundles/map/x.new"})
+    {
+        engine::WriteFile(world.folder / ("persistent/" + std::string(stray)), "half");
+    }
+    world.Restart();
+    EXPECT_EQ(engine::ListFiles(world.folder / "persistent/Temp").size(), 2u);
+    EXPECT_FALSE(engine::FolderExists(world.folder / "persistent/AssetBundles"));
+    EXPECT_TRUE(world.assets->IsTemporaryResourceUpToDate(url, 1));
+}
+
+TEST(Assets, AddressesMayBeLong)
+{
+    AssetsWorld world;
+    const std::string url = "http://server/" + std::string(3000, 'n') + ".png?a=1";
+    world.Http().Answer(url, {.body = Picture(1)});
+    EXPECT_EQ(world.WidthOf(url, 1), 1);
+    EXPECT_TRUE(world.assets->IsTemporaryResourceUpToDate(url, 1));
+}

@@ -268,3 +268,31 @@ TEST(ConfigPatch, SurvivesASuddenEndAtEveryStep)
         ExpectOldOrNewState(folder, lastStep);
     }
 }
+
+TEST(ConfigPatch, ObjectsInUseGetTheirOwnValuesBackWhenItIsWithdrawn)
+{
+    const TemporaryFolder folder;
+    Session session(folder, R"({"car":{"doors":4}})");
+    const auto car = session.config->GetConfigNode<CarConfig>();
+    const auto boat = session.config->GetConfigNode<CarConfig>("boat");
+    ConfigTools::ApplyPatch(
+        R"({"car":{"doors":5,"name":"Bull","wheel":{"size":7,"spokes":8}},"boat":{"doors":1}})",
+        true);
+    EXPECT_EQ(car->name, "Bull");
+    EXPECT_EQ(boat->doors, 1);
+
+    ConfigTools::ApplyPatch(R"({"car":{"wheel":{"size":9}}})", true);
+    EXPECT_EQ(car->doors, 4);
+    EXPECT_EQ(car->name, "none");
+    EXPECT_EQ(car->wheel.size, 9);
+    EXPECT_EQ(car->wheel.spokes, 5);
+    EXPECT_EQ(boat->doors, 0);
+    EXPECT_EQ(boat->updates, 2);
+    const auto copy = session.config->GetConfigNode<Wheel>("car/wheel");
+    EXPECT_EQ(copy->spokes, 5) << "also in objects that are made now";
+
+    ConfigTools::ApplyPatch(R"({"boat":{"name":"Cow"}})", true);
+    EXPECT_EQ(car->wheel.size, 1);
+    EXPECT_EQ(boat->name, "Cow") << "it still follows";
+    EXPECT_EQ(session.config->GetConfigNode<CarConfig>("boat"), boat);
+}

@@ -1,3 +1,4 @@
+#include "device/Java.h"
 #include "device/NativeDialogs.h"
 #include "device/Phone.h"
 #include "engine/core/Device.h"
@@ -214,6 +215,35 @@ TEST(AdvertisingId, FollowsTheSettingsOfTheDevice)
     EXPECT_EQ(identifier, device::Phone::Current().advertisingId);
 }
 
+TEST(AdvertisingId, AnErrorOfTheDeviceIsAnAnswerToo)
+{
+    ConsentWorld world(oneScreen);
+    world.Step(2);
+    const auto fail = [](const device::JavaCall&) -> engine::Value {
+        throw device::JavaError("no store");
+    };
+    device::JavaClass("com.stavix.gaid.GoogleAdvertisingId").Answer("fetchAdvertisingIdInfo", fail);
+    device::JavaClass("com.stavix.advertisements.NativeAdvertisements").Answer("getInstance", fail);
+    int screens = 0;
+    std::string errors;
+    for (int i = 0; i < 2; ++i)
+    {
+        Core::GetService<IAdvertisingIdService>()->GetAdvertisingIdInfoAsync(
+            [&](const AdvertisingIdInfo& info) { errors += info.errorMessage + "; "; });
+        Core::GetService<IAdvertisementsService>()->GetAdvertisingIdentifierStatusAsync(
+            [&](const auto& status) { errors += status->errorMessage + "; "; });
+    }
+    EXPECT_EQ(errors, "no store; no store; no store; no store; ");
+    world.screen->Answer();
+    world.Step();
+    world.consent->AskForConsentAsync(ConsentType::Analytics,
+                                      [&](const ConsentViewResult&) { ++screens; });
+    world.Step();
+    world.screen->Answer();
+    world.Step();
+    EXPECT_EQ(screens, 1);
+}
+
 TEST(ApplicationMetadata, PagesAreInTheLanguageOfTheDevice)
 {
     engine::Device::Current().language = "de";
@@ -225,4 +255,34 @@ TEST(ApplicationMetadata, PagesAreInTheLanguageOfTheDevice)
     const auto metadata = Core::GetService<IApplicationMetadataService>();
     EXPECT_EQ(metadata->GetPrivacyPolicyUrl(), "https://x/de");
     EXPECT_EQ(metadata->GetPrivacyPolicyUrl(true), "https://x/de?layout=mobile");
+}
+
+TEST(Consent, AScreenThatFailsIsAnAnswerToo)
+{
+    ConsentWorld world(R"(
+        {"consentType": 2, "consentViewTypeName": "Stavix.Privacy.ConsentScreen"},
+        {"consentType": 1, "consentViewTypeName": "Stavix.Privacy.PrivacyPolicyView"})");
+    world.Step(2);
+    std::vector<std::string> errors;
+    const auto keep = [&](const ConsentViewResult& result) { errors.push_back(result.error); };
+    device::JavaObject& screens = device::JavaClass("com.stavix.privacy.ConsentScreen");
+    device::JavaObject& popups = device::JavaClass("com.zentiq.privacy.PrivacyPopup");
+    const auto fail = [](const device::JavaCall&) -> engine::Value {
+        throw device::JavaError("no screen");
+    };
+    screens.Answer("getInstance", fail);
+    const device::JavaObject wholePopups = popups;
+    popups.Answer("ShowTosAndPrivacyPolicyPopup", fail);
+    world.consent->AskForConsentAsync(ConsentType::Analytics, keep);
+    world.consent->AskForConsentAsync(ConsentType::PrivacyPolicy, keep);
+    world.Step();
+    EXPECT_EQ(errors, (std::vector<std::string>{"no screen", "no screen"}));
+
+    popups = wholePopups;
+    world.consent->AskForConsentAsync(ConsentType::PrivacyPolicy, keep);
+    world.Step();
+    world.screen->Answer();
+    world.Step();
+    EXPECT_EQ(errors.size(), 3u);
+    EXPECT_EQ(world.consent->GetConsentStatus(ConsentType::PrivacyPolicy), Granted);
 }

@@ -307,3 +307,30 @@ TEST(Core, RemotePatchesArriveThroughThePlugins)
     Core::GetService<IConfig>()->NewConfigDownloaded();
     EXPECT_TRUE(input->createEventSystem);
 }
+
+TEST(Core, AStartThatFailsStopsWhatHasStarted)
+{
+    using namespace Zoo;
+    FrameworkWorld world;
+    Register<Gate, BrokenFence>();
+    Core::Initialize();
+    EXPECT_EQ(diary, "+Gate-Gate");
+    EXPECT_EQ(engine::FindObject("TesselHost"), nullptr);
+    EXPECT_FALSE(Core::IsInitializing());
+}
+
+TEST(Core, AConfigurationThatCannotBeReadEndsTheStart)
+{
+    FrameworkWorld world;
+    engine::Resources::Provide("Core/config", std::make_unique<engine::TextAsset>("{x}"));
+    Config::ConfigTools::ResetConfigCache();
+    bool isReady = true;
+    EXPECT_THROW(Core::Initialize([&](bool result) { isReady = result; }),
+                 InvalidJsonFormatException);
+    EXPECT_FALSE(isReady);
+    EXPECT_FALSE(Core::IsInitializing());
+
+    engine::Resources::Provide("Core/config", std::make_unique<engine::TextAsset>("{}"));
+    Core::Initialize([&](bool result) { isReady = result; });
+    EXPECT_TRUE(isReady);
+}

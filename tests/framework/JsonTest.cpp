@@ -99,6 +99,20 @@ std::string Rewritten(std::string_view json)
 
 } // namespace
 
+TEST(Json, DamagedLettersHideNoQuotes)
+{
+    for (const std::string text :
+         {"\xC3\"a", "\xE2\x82\"a", "\xE2\"\"a", "a\xE2\x82", "\xF0\"a", "\x80\""})
+    {
+        PropertyTree tree;
+        tree.AddProperty("text", text);
+        const PropertyTreePtr read =
+            Json::GetPropertyTreeFromJson(Json::GetJsonFromPropertyTree(tree));
+        ASSERT_NE(read->GetProperty("text"), nullptr);
+        EXPECT_EQ(read->GetProperty("text")->Value(), text);
+    }
+}
+
 TEST(Json, ParsesAndForgives)
 {
     const std::pair<std::string_view, std::string_view> cases[] = {

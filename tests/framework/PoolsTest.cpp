@@ -150,5 +150,6 @@ TEST(SimpleGuid, CountsInItsOwnDigits)
     EXPECT_EQ(SimpleGuid::NextGuid("zz"), "000");
     EXPECT_THROW(SimpleGuid::NextGuid("zz", 2), std::length_error);
     EXPECT_EQ(SimpleGuid::NextGuidOfLength("a", 3), "000");
+    EXPECT_THROW(SimpleGuid::NextGuidOfLength("zz", 2), std::length_error);
     EXPECT_EQ(SimpleGuid::NewGuid(8).size(), 8u);
 }

@@ -69,6 +69,9 @@ TEST(PropertyTree, AKeyIsUsedOnce)
     EXPECT_EQ(log.Texts(engine::LogKind::Error).size(), 1u);
     diagnostics->AddOrUpdateProperty("throwExceptions", "TRUE");
     EXPECT_THROW(tree.AddProperty("k", "w"), std::invalid_argument);
+    diagnostics->AddOrUpdateProperty("throwExceptions", "false");
+    diagnostics->AddOrUpdateProperty("throwExceptions", "null"); // no longer patched
+    EXPECT_THROW(tree.AddProperty("k", "w"), std::invalid_argument);
 }
 
 TEST(PropertyTree, APatchChangesAndAddsButNeverRemoves)

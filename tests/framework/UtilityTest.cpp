@@ -72,6 +72,8 @@ TEST(TextUtility, ChangesLetterCase)
     EXPECT_EQ(TextUtility::ToSentenceCase("one.  .two"), "One..Two");
     EXPECT_EQ(TextUtility::ToSentenceCase("   "), "");
     EXPECT_EQ(TextUtility::ToCase("élan  VITAL x", TextCaseFormat::TitleCase), "Élan  Vital X");
+    EXPECT_EQ(TextUtility::ToTitleCase("\"don't\" (say \u201Cstraße\u201D) 'twice' 1st well-known"),
+              "\"Don't\" (Say \u201CStraße\u201D) 'Twice' 1st Well-Known");
     EXPECT_THROW(TextUtility::ToCase("x", static_cast<TextCaseFormat>(7)), std::out_of_range);
 }
 

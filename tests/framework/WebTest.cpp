@@ -121,6 +121,8 @@ TEST(FileDownloadRequest, SaysWhyItFailed)
     FrameworkWorld world;
     Http().Answer("http://server/404", {.status = 404});
     Http().Answer("http://server/503", {.status = 503});
+    Http().Answer("http://server/304", {.status = 304});
+    Http().Answer("http://server/302", {.body = "moved", .status = 302});
     Http().Answer("http://server/ok", {.body = "new"});
     const auto statusOf = [&](const std::string& url, bool isCancelled = false) {
         const auto download =
@@ -146,6 +148,8 @@ TEST(FileDownloadRequest, SaysWhyItFailed)
     EXPECT_EQ(statusOf("http://server/ok"), Status::NoSpaceOnDisk);
     engine::SetDiskFault([] { return EIO; });
     EXPECT_EQ(statusOf("http://server/ok"), Status::FileSaveFailed);
+    EXPECT_EQ(statusOf("http://server/304"), Status::BadWebRequest);
+    EXPECT_EQ(statusOf("http://server/302"), Status::BadWebRequest);
     engine::SetDiskFault({});
     EXPECT_EQ(engine::ReadTextFile(world.folder / "cache/file"), "old");
     EXPECT_EQ(statusOf("http://server/ok"), Status::Success);

@@ -1,9 +1,12 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/app/CustomPluginAgent.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
+#include "game/frontend/ChapterProgress.h"
 #include "game/frontend/FreeRoamButton.h"
+#include "game/frontend/LevelCommands.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/frontend/MapButton.h"
 #include "game/frontend/MapManager.h"
@@ -88,6 +91,70 @@ TEST_F(CampaignMenu, DrawsTheWayToAMissionThatHasBeenUnlocked)
     EXPECT_EQ(MapManager::SelectedLevel(), "level02");
 }
 
+TEST_F(CampaignMenu, LeavesTheMissionThatThePlayerChoseMeanwhile)
+{
+    LevelPrefsManager::UnlockLevel("level02", "Normal");
+    LevelPrefsManager::UnlockLevel("level03", "Normal");
+    Open("LevelsWithoutGrid");
+    game.Tap(Map().GetMapLevel("level01")->MapButton->Transform());
+    game.Step(260);
+    EXPECT_EQ(MapManager::SelectedLevel(), "level01");
+}
+
+TEST_F(CampaignMenu, LeadsIntoALevelByReturnAlone)
+{
+    const auto press = [&](Key key) {
+        game.input->Hold(key);
+        game.Step(2);
+        game.input->Release(key);
+        game.Step(2);
+    };
+    press(Key::Return);
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
+    game.Step(50);
+    press(Key::Return);
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level01");
+}
+
+TEST_F(CampaignMenu, TakesANewPlayerStraightIntoALevelOnce)
+{
+    SceneObject& object = SceneObject::Create("Start");
+    Button& button = object.AddComponent<Button>();
+    object.AddComponent<SetGameModeAndTryStartGameCommand>();
+    button.Release();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level01");
+
+    PluginAgents::CustomPluginAgent::TryImmediateLaunch();
+    game.Step(50);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer)) << "the second press goes its usual way";
+}
+
+TEST_F(CampaignMenu, ShowsHowFarThePlayerHasCome)
+{
+    Map().GetMapLevel("level01")->levelScoreData->StarCount = 3;
+    Map().GetMapLevel("level02")->levelScoreData->StarCount = 2;
+    SceneObject& text = SceneObject::Create("Percent");
+    SceneObject& bar = SceneObject::Create("Bar");
+    auto& progress = SceneObject::Create("Progress").AddComponent<ProgressBarGlobalOrPerVeh>();
+    progress.percentTxt = &text.AddComponent<SpriteFont>();
+    progress.progressBar = &bar.Transform();
+    game.Step();
+    EXPECT_EQ(progress.percentTxt->Text(), "33%");
+    EXPECT_NEAR(bar.Transform().LocalScale().x, 5.0f / 15.0f, 0.001f);
+
+    Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(VehicleType::RIB);
+    EXPECT_EQ(progress.percentTxt->Text(), "0%");
+
+    auto& reset = SceneObject::Create("Reset").AddComponent<ResetProgressButtonCommand>();
+    reset.resetMissionsLockedState = true;
+    LevelPrefsManager::UnlockLevel("level02", "Normal");
+    reset.HandlePressed(*Map().GetMapLevel("level01")->MapButton->Mission());
+    EXPECT_EQ(Map().GetMapLevel("level01")->levelScoreData->StarCount, 0);
+    EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
+}
+
 TEST_F(CampaignMenu, TellsWhatAMissionHolds)
 {
     const MissionButton& mission = *Map().GetMapLevel("level02")->MapButton->Mission();
@@ -119,6 +186,7 @@ TEST_F(CampaignMenu, SellsTheNextChapterOnceThereAreCoins)
     Open("Chapters");
     const Transform& chapter = FindObject("Chapters/Chapter2")->Transform();
     EXPECT_TRUE(chapter.GetComponent<ChapterOpenButtonCommand>()->CanUnlock());
+    EXPECT_EQ(FindObject("Chapters/Chapter2/ForSale/Price")->GetComponent<Label>()->Text(), "500");
     game.Tap(chapter);
     ASSERT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu"));
 

@@ -1,4 +1,5 @@
 #include "engine/core/Log.h"
+#include "engine/scene/Preferences.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/LevelReward.h"
 #include "game/frontend/MapManager.h"
@@ -98,6 +99,20 @@ TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
     ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     EXPECT_EQ(MapManager::Instance()->GetMapLevel("level01")->levelScoreData->StarCount, 3);
     EXPECT_EQ(MapManager::SelectedLevel(), "level02") << "the next one to drive";
+}
+
+TEST(Journey, ASaveOfTheStoreIsTakenOverAtTheFirstLaunch)
+{
+    const TemporaryFolder device;
+    PreferenceFile(device / "preferences.json")
+        .SetText("cloudsave", R"({"lastSave": 638000000000000000, "coins": 7, "level": 2.5,
+                                  "name": "Bull", "lastTimeTick": 638000000000000000})");
+    Launch game(device.Path());
+    ASSERT_TRUE(game.PlayUntil([] { return Preferences().GetText("cloudsave") == "null"; }, 1));
+    EXPECT_EQ(Preferences().GetInt("coins"), 7);
+    EXPECT_EQ(Preferences().GetFloat("level"), 2.5f);
+    EXPECT_EQ(Preferences().GetText("name"), "Bull");
+    EXPECT_EQ(Preferences().GetText("lastTimeTick"), "638000000000000000");
 }
 
 TEST(Journey, OneThumbDrivesWhileTheOtherChangesTheCamera)

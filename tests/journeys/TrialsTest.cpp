@@ -172,6 +172,7 @@ TEST_F(Trials, DriftingGivesPoints)
     game.Step(50);
     EXPECT_GT(points.currentPoints, 100);
     Hold(Key::Up, false);
+    Hold(Key::Right, false);
     ASSERT_TRUE(game.PlayUntil([&] { return !points.drift; }));
     EXPECT_EQ(points.GetTotalPoints(), points.currentPoints);
 
@@ -199,6 +200,8 @@ TEST_F(Trials, PeopleTalkBeforeAndAfterTheDrive)
     EXPECT_TRUE(Level().IsLoadingLevel()) << "play waits for them";
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_FALSE(IsWindowOpen("StoryMenu"));
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
 
     Drive(34);
     ASSERT_TRUE(game.PlayUntil([] { return IsWindowOpen("StoryMenu"); }));

@@ -4,6 +4,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace
@@ -65,4 +67,78 @@ TEST_F(JointTest, ALimbSwingsWithinItsLimits)
     const Vector3 arm = load.Transform().Position() - hook.Transform().Position();
     EXPECT_NEAR(arm.Length(), 2.0f, 0.02f);
     EXPECT_NEAR(Angle(arm, Vector3::Right()), 30.0f, 1.0f);
+}
+
+namespace
+{
+
+/// A figure of boxes, held together at its joints and thrown over.
+std::vector<Rigidbody*> ThrowFigure(PhysicsTestWorld& test, const Vector3& velocity)
+{
+    struct Limb
+    {
+        Vector3 place;
+        Vector3 size;
+        float mass;
+        int holder;  ///< number of another limb; -1 for none
+        float joint; ///< height, m
+        float lowTwist;
+        float highTwist;
+        float swing;
+    };
+    std::vector<Limb> limbs = {{{0, 1, 0}, {0.3f, 0.25f, 0.2f}, 12, -1, 0, 0, 0, 0},
+                               {{0, 1.35f, 0}, {0.3f, 0.4f, 0.2f}, 15, 0, 1.15f, -20, 20, 10},
+                               {{0, 1.72f, 0}, {0.18f, 0.24f, 0.2f}, 5, 1, 1.58f, -40, 25, 25}};
+    for (const float side : {-1.0f, 1.0f})
+    {
+        const int first = static_cast<int>(limbs.size());
+        const float leg = side * 0.1f;
+        const float arm = side * 0.25f;
+        limbs.insert(limbs.end(),
+                     {{{leg, 0.72f, 0}, {0.14f, 0.42f, 0.14f}, 7, 0, 0.92f, -20, 70, 30},
+                      {{leg, 0.28f, 0}, {0.12f, 0.42f, 0.12f}, 4, first, 0.5f, -80, 0, 0},
+                      {{arm, 1.38f, 0}, {0.1f, 0.3f, 0.1f}, 3, 1, 1.52f, -70, 10, 50},
+                      {{arm, 1.06f, 0}, {0.09f, 0.3f, 0.09f}, 2, first + 2, 1.22f, -90, 0, 0}});
+    }
+
+    std::vector<Rigidbody*> bodies;
+    for (const Limb& limb : limbs)
+    {
+        Rigidbody& body = test.AddCrate(limb.place, "Limb");
+        body.GetComponent<BoxCollider>()->SetSize(limb.size);
+        body.SetMass(limb.mass);
+        if (limb.holder >= 0)
+        {
+            CharacterJoint& joint = body.Object().AddComponent<CharacterJoint>();
+            joint.SetAnchor({0, limb.joint - limb.place.y, 0});
+            joint.SetConnectedBody(bodies[static_cast<std::size_t>(limb.holder)]);
+            joint.axis = Vector3::Right();
+            joint.swingAxis = Vector3::Forward();
+            joint.lowTwistLimit.limit = limb.lowTwist;
+            joint.highTwistLimit.limit = limb.highTwist;
+            joint.swing1Limit.limit = limb.swing;
+            joint.swing2Limit.limit = 0;
+        }
+        bodies.push_back(&body);
+    }
+    bodies.front()->SetVelocity(velocity);
+    return bodies;
+}
+
+} // namespace
+
+TEST(CharacterJoint, FiguresThatHaveFallenComeToRest)
+{
+    int resting = 0;
+    for (int direction = 0; direction < 10; ++direction)
+    {
+        PhysicsTestWorld test;
+        test.AddGround();
+        const std::vector<Rigidbody*> figure =
+            ThrowFigure(test, Quaternion::Euler({0, 36.0f * direction, 0}) * Vector3{0, 1, 4});
+        test.Step(600);
+        resting += std::all_of(figure.begin(), figure.end(),
+                               [](const Rigidbody* limb) { return limb->IsSleeping(); });
+    }
+    EXPECT_GE(resting, 9) << "of 10";
 }

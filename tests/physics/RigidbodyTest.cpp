@@ -6,6 +6,8 @@
 
 #include <gtest/gtest.h>
 
+#include <limits>
+
 using namespace engine;
 
 namespace
@@ -150,6 +152,22 @@ TEST(Rigidbody, AKinematicOneIsMovedAndPushesOthers)
     ram.Transform().SetPosition({0, 3, 0});
     test.Step(100);
     EXPECT_NEAR(ram.Transform().Position().y, 0.5f, 0.01f);
+}
+
+TEST(Rigidbody, PassesOverSpeedsThatAreNoNumbers)
+{
+    PhysicsTestWorld test;
+    Rigidbody& body = AddFloating(test);
+    const float nothing = std::numeric_limits<float>::quiet_NaN();
+    body.SetVelocity({1, 0, 0});
+    body.SetVelocity({nothing, 0, 0});
+    body.SetAngularVelocity({0, nothing, 0});
+    body.AddForce({0, 0, nothing});
+    body.AddForceAt({0, 1, 0}, {nothing, 0, 0});
+    body.AddTorque({nothing, 0, 0});
+    test.Step(50);
+    EXPECT_NEAR(body.Transform().Position().x, 1.0f, 0.01f);
+    EXPECT_EQ(body.AngularVelocity(), Vector3());
 }
 
 TEST(Rigidbody, AnInterpolatedOneGlidesAtAnyFrameRate)

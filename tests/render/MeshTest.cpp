@@ -87,3 +87,25 @@ TEST(Texture, SurvivesPngAndRejectsWhatIsNoPicture)
     huge[placeOfWidth + 1] = 0x80;
     EXPECT_THROW(Texture::FromBytes(huge), std::invalid_argument);
 }
+
+TEST(Texture, RejectsJpegsWithMoreCodesThanATableHolds)
+{
+    const Bytes picture = Texture(3, 2).ToJpeg(88);
+    const auto withCodes = [&picture](int codes) {
+        // A table that nothing uses, with codes of 15 and 16 bits, right behind the start mark.
+        constexpr std::size_t start = 2;
+        const int length = 2 + 17 + codes;
+        Bytes segment{0xFF, 0xC4, static_cast<std::uint8_t>(length >> 8),
+                      static_cast<std::uint8_t>(length), 0x13};
+        segment.resize(segment.size() + 14);
+        segment.push_back(static_cast<std::uint8_t>(codes / 2));
+        segment.push_back(static_cast<std::uint8_t>(codes - codes / 2));
+        segment.resize(segment.size() + static_cast<std::size_t>(codes), 0x01);
+        Bytes file = picture;
+        file.insert(file.begin() + start, segment.begin(), segment.end());
+        return file;
+    };
+    EXPECT_EQ(Texture::FromBytes(withCodes(256))->Width(), 3);
+    EXPECT_THROW(Texture::FromBytes(withCodes(257)), std::runtime_error);
+    EXPECT_THROW(Texture::FromBytes(withCodes(500)), std::runtime_error);
+}

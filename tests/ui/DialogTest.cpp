@@ -99,6 +99,35 @@ TEST_F(DialogTest, DialogsComeOneAfterTheOther)
     EXPECT_EQ(answers[1].button, NativeDialog::Answer::cancelled);
 }
 
+TEST_F(DialogTest, KeysAgreeAndAnswer)
+{
+    const auto press = [&](engine::Key key) {
+        test.input->Hold(key);
+        test.Step();
+        test.input->Release(key);
+        test.Step(2);
+    };
+    Show({.switches = {{.text = "adverts"}, {.text = "terms", .isRequired = true}},
+          .buttons = {"Play"},
+          .canCancel = false});
+    press(engine::Key::Return);
+    EXPECT_TRUE(answers.empty());
+    press(engine::Key::Down);
+    press(engine::Key::Down);
+    press(engine::Key::Return);
+    press(engine::Key::Down);
+    press(engine::Key::Return);
+    ASSERT_EQ(answers.size(), 1u);
+    EXPECT_EQ(answers[0].switches, (std::vector<bool>{false, true}));
+
+    Show({.title = "Exit?", .buttons = {"YES", "NO"}});
+    press(engine::Key::Right);
+    press(engine::Key::Right);
+    press(engine::Key::Return);
+    ASSERT_EQ(answers.size(), 2u);
+    EXPECT_EQ(answers[1].button, 1);
+}
+
 TEST_F(DialogTest, TextsAreTypedAtOnce)
 {
     Show({.title = "Name?", .placeholder = "Anna", .buttons = {"OK"}});

@@ -57,6 +57,11 @@ void Button::HandleAnimationFinished(ScenodeAnimation& animation)
 
 void Button::HandleColliderTouchDown(ObserverTouch&)
 {
+    Press();
+}
+
+void Button::Press()
+{
     buttonState = ButtonState::Down;
     if (Object().IsActiveInHierarchy())
     {

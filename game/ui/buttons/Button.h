@@ -38,8 +38,9 @@ public:
     engine::Event<Button&> ButtonDown;
     engine::Event<Button&> ButtonCancel; ///< let go elsewhere
 
-    /// Lets the button go, as if a finger had.
-    void Release();
+    /// Press the button and let it go, as if a finger had.
+    void Press();
+    virtual void Release();
 
     /// The animation that shows a press; null when it is shown in another way.
     engine::Ref<ScenodeAnimation> PressAnimation() const;

@@ -45,8 +45,8 @@ void SwitchButton::SetButtonVisualState()
     }
 }
 
-void SwitchButton::HandleColliderTouchUp(ObserverTouch&)
+void SwitchButton::Release()
 {
-    Release();
+    Button::Release();
     SetState(!state);
 }

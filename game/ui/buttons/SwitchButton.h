@@ -22,7 +22,7 @@ public:
     void AnimateDown() override {}
     void AnimateUp() override {}
     void AnimateCancel() override {}
-    void HandleColliderTouchUp(ObserverTouch& touch) override;
+    void Release() override;
 
     void OnFirstFrame() override;
     void OnEnable() override;

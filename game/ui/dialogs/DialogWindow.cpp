@@ -17,6 +17,8 @@ using device::NativeDialog;
 using engine::Colour;
 using engine::Gui;
 using engine::GuiStyle;
+using engine::Input;
+using engine::Key;
 using engine::Rect;
 
 namespace
@@ -30,6 +32,7 @@ constexpr Colour leaf{0.420f, 0.690f, 0.384f, 1.0f};
 constexpr Colour darkLeaf{0.310f, 0.553f, 0.282f, 1.0f};
 constexpr Colour sky{0.212f, 0.647f, 0.631f, 1.0f};
 constexpr Colour darkSky{0.153f, 0.498f, 0.490f, 1.0f};
+constexpr Colour sun{0.969f, 0.780f, 0.290f, 1.0f};
 constexpr Colour mist{0.827f, 0.855f, 0.871f, 1.0f};
 
 // Sizes on a screen that is 1280 by 720 pixels.
@@ -45,6 +48,7 @@ constexpr float buttonHeight = 62.0f;
 constexpr float buttonWidth = 250.0f;
 constexpr float linkHeight = 40.0f;
 constexpr float fieldHeight = 52.0f;
+constexpr float frameWidth = 5.0f;
 
 constexpr int inFront = -1000;
 constexpr const char* fieldName = "DialogText";
@@ -72,6 +76,8 @@ struct DialogWindow::Styles
     Styles(float newScale, bool isShort) : scale(newScale)
     {
         veil.normal.fill = shade;
+        frame.normal.fill = sun;
+        frame.rounding = 20 * scale;
         panel.normal.fill = cream;
         panel.rounding = 26 * scale;
 
@@ -134,6 +140,7 @@ struct DialogWindow::Styles
 
     float scale;
     GuiStyle veil;
+    GuiStyle frame; ///< around what keys have chosen
     GuiStyle panel;
     GuiStyle title;
     GuiStyle body;
@@ -172,6 +179,7 @@ void DialogWindow::Begin()
     message = ReadDialogText(dialogs.front().message);
     text.clear();
     scrollPosition = {};
+    chosen.reset();
     wantsKeyboard = dialogs.front().placeholder.has_value();
 }
 
@@ -212,10 +220,64 @@ void DialogWindow::OnFrame()
 
 void DialogWindow::OnLateFrame()
 {
-    if (!dialogs.empty() && dialogs.front().canCancel &&
-        engine::Input::WasReleased(engine::Key::Escape))
+    if (dialogs.empty())
+    {
+        return;
+    }
+    if (dialogs.front().canCancel && Input::WasReleased(Key::Escape))
     {
         Close(NativeDialog::Answer::cancelled);
+    }
+    else
+    {
+        HandleKeys();
+    }
+}
+
+void DialogWindow::HandleKeys()
+{
+    const NativeDialog& dialog = dialogs.front();
+    const std::size_t count = dialog.switches.size() + dialog.buttons.size();
+    if (Input::WasPressed(Key::Return) || Input::WasPressed(engine::PadButton(0)))
+    {
+        PressChosen();
+    }
+    else if (count == 0 || dialog.placeholder) // the arrows belong to the text
+    {
+        return;
+    }
+    else if (Input::WasPressed(Key::Down) || Input::WasPressed(Key::Right))
+    {
+        chosen = chosen ? std::min(*chosen + 1, count - 1) : 0;
+    }
+    else if (Input::WasPressed(Key::Up) || Input::WasPressed(Key::Left))
+    {
+        chosen = chosen ? std::max<std::size_t>(*chosen, 1) - 1 : 0;
+    }
+}
+
+void DialogWindow::PressChosen()
+{
+    NativeDialog& dialog = dialogs.front();
+    const std::size_t switches = dialog.switches.size();
+    if (chosen && *chosen < switches)
+    {
+        dialog.switches[*chosen].isOn = !dialog.switches[*chosen].isOn;
+    }
+    else if (CanGoOn() && !dialog.buttons.empty())
+    {
+        Close(chosen ? static_cast<int>(*chosen - switches) : 0);
+    }
+}
+
+void DialogWindow::DeclareFrame(const Styles& styles, const Rect& place, std::size_t number) const
+{
+    if (chosen == number)
+    {
+        const float width = frameWidth * styles.scale;
+        Gui::Box(
+            {place.x - width, place.y - width, place.width + 2 * width, place.height + 2 * width},
+            {}, styles.frame);
     }
 }
 
@@ -310,6 +372,7 @@ DialogWindow::Row DialogWindow::MakeSwitchRow(const Styles& styles, float width,
             [this, &styles, index, linksWidth](const Rect& place) {
                 NativeDialog::Switch& shown = dialogs.front().switches[index];
                 const float switchWidth = place.width - linksWidth;
+                DeclareFrame(styles, {place.x, place.y, switchWidth, place.height}, index);
                 shown.isOn = Gui::Toggle({place.x, place.y, switchWidth, place.height}, shown.isOn,
                                          shown.text, styles.choice);
                 DeclareLinks(styles, {place.x + switchWidth, place.y, linksWidth, place.height},
@@ -365,6 +428,8 @@ void DialogWindow::DeclareButtons(const Styles& styles, const Rect& place)
         const GuiStyle& style = !canGoOn     ? styles.disabledButton
                                 : index == 0 ? styles.button
                                              : styles.otherButton;
+        DeclareFrame(styles, {x, place.y, width, place.height},
+                     dialogs.front().switches.size() + index);
         if (Gui::Button({x, place.y, width, place.height}, labels[index], style) && canGoOn)
         {
             return Close(static_cast<int>(index));

@@ -8,9 +8,11 @@
 
 #include <deque>
 #include <functional>
+#include <optional>
 
 /// Shows the dialogs that a phone's own system would draw, one after the other and in front of
-/// everything. Meanwhile the game stands still, and nothing else can be touched.
+/// everything. Meanwhile the game stands still, and nothing else can be touched. With keys the
+/// arrows choose among its switches and buttons, and Return presses.
 class DialogWindow final : public engine::Component
 {
 public:
@@ -38,6 +40,11 @@ private:
     void Begin();
     void Close(int button);
     bool CanGoOn() const;
+    void HandleKeys();
+    void PressChosen();
+
+    /// Marks what the keys have chosen.
+    void DeclareFrame(const Styles& styles, const engine::Rect& place, std::size_t number) const;
 
     std::vector<Row> MakeRows(const Styles& styles, float width);
     Row MakeSwitchRow(const Styles& styles, float width, std::size_t index);
@@ -48,10 +55,11 @@ private:
 
     std::deque<device::NativeDialog> dialogs; ///< the first one is shown
     std::vector<DialogParagraph> message;
-    std::string text; ///< typed by the player
+    std::string text;           ///< typed by the player
     bool wantsKeyboard = false; ///< for the text, from the start
     engine::Vector2 scrollPosition;
-    float timeScale = 1.0f; ///< of the game, once it goes on
+    std::optional<std::size_t> chosen; ///< by keys: the switches come first, then the buttons
+    float timeScale = 1.0f;            ///< of the game, once it goes on
 };
 
 /// Brings native dialogs into the game's own window.

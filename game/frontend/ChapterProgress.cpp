@@ -1,0 +1,151 @@
+#include "game/frontend/ChapterProgress.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/net/Network.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/World.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/app/ApplicationInitialization.h"
+#include "game/app/PluginManagerUtil.h"
+#include "game/economy/GarageConfigDataManager.h"
+#include "game/economy/IAPStoreData.h"
+#include "game/frontend/LevelPrefsManager.h"
+#include "game/level/LevelDataManager.h"
+#include "game/level/LevelScoreDataManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+using IAP::IAPStoreData;
+using VorurazIvoz::Scoring::LevelScoreData;
+
+namespace
+{
+
+LevelScoreDataManager::Records CampaignRecords()
+{
+    return LevelScoreDataManager::Instance().LoadModeScores(
+        IAPStoreData::LevelsGameMode, GameDifficulty::Normal, VehicleType::ClassicAmerican);
+}
+
+int CountStars(const LevelScoreDataManager::Records& records, std::size_t first, std::size_t count)
+{
+    int stars = 0;
+    for (std::size_t index = first; index < std::min(first + count, records.size()); ++index)
+    {
+        stars += records[index]->StarCount;
+    }
+    return stars;
+}
+
+} // namespace
+
+void StarProgressBar::Describe(engine::TypeBuilder<StarProgressBar>& type)
+{
+    type.Field("percentTxt", &StarProgressBar::percentTxt)
+        .Field("starsCountTxt", &StarProgressBar::starsCountTxt)
+        .Field("progressBar", &StarProgressBar::progressBar);
+}
+
+void StarProgressBar::ShowChapter(VehicleType vehicleType)
+{
+    constexpr auto missions = static_cast<std::size_t>(IAPStoreData::levelsPerChapter);
+    const auto chapter = static_cast<std::size_t>(IAPStoreData::GetVehicleIndex(vehicleType));
+    const int stars = CountStars(CampaignRecords(), chapter * missions, missions);
+    if (starsCountTxt != nullptr)
+    {
+        starsCountTxt->SetText(std::to_string(stars));
+    }
+    Show(static_cast<float>(stars) / (missions * LevelScoreData::maxStars));
+}
+
+void StarProgressBar::ShowCampaign()
+{
+    const LevelScoreDataManager::Records records = CampaignRecords();
+    const auto all = static_cast<float>(records.size()) * LevelScoreData::maxStars;
+    const auto stars = static_cast<float>(CountStars(records, 0, records.size()));
+    Show(all > 0.0f ? stars / all : 0.0f);
+}
+
+void StarProgressBar::Show(float share)
+{
+    constexpr float percent = 100.0f;
+    if (percentTxt != nullptr)
+    {
+        // Halves go to the even neighbour.
+        percentTxt->SetText(std::to_string(std::lrint(share * percent)) + "%");
+    }
+    if (progressBar != nullptr)
+    {
+        progressBar->SetLocalScale({std::min(share, 1.0f), 1.0f, 1.0f});
+    }
+}
+
+void ProgressBarGlobalOrPerVeh::Describe(engine::TypeBuilder<ProgressBarGlobalOrPerVeh>& type)
+{
+    type.Base<StarProgressBar>().Field("isGlobalProgress",
+                                       &ProgressBarGlobalOrPerVeh::isGlobalProgress);
+}
+
+void ProgressBarGlobalOrPerVeh::OnFirstFrame()
+{
+    if (isGlobalProgress)
+    {
+        ShowCampaign();
+        return;
+    }
+    Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
+    garage.CurrentGarageVehicleTypeChanged.Add(this, &ProgressBarGlobalOrPerVeh::ShowChapter);
+    ShowChapter(garage.CurrentVehicleType());
+}
+
+void ProgressBarLocalPerVehicle::Describe(engine::TypeBuilder<ProgressBarLocalPerVehicle>& type)
+{
+    type.Base<StarProgressBar>().Field("vehicleType", &ProgressBarLocalPerVehicle::vehicleType);
+}
+
+void ResetProgressButtonCommand::Describe(engine::TypeBuilder<ResetProgressButtonCommand>& type)
+{
+    type.Base<ButtonCommand>().Field("resetMissionsLockedState",
+                                     &ResetProgressButtonCommand::resetMissionsLockedState);
+}
+
+void ResetProgressButtonCommand::HandlePressed(Button&)
+{
+    const LevelScoreDataManager::Records records = CampaignRecords();
+    const std::vector<std::string> levels =
+        LevelDataManager::Instance().GetLevelList(IAPStoreData::LevelsGameMode, false);
+    for (std::size_t index = 0; index < std::min(records.size(), levels.size()); ++index)
+    {
+        LevelScoreData& record = *records[index];
+        record.StarCount = 0;
+        record.ScoreBest = 0;
+        record.TimeBest = 0.0f;
+        record.LevelState = index == 0 ? LevelState::Unlocked : LevelState::Locked;
+        if (resetMissionsLockedState && index > 0)
+        {
+            LevelPrefsManager::ResetLevel(levels[index], "Normal");
+        }
+    }
+}
+
+void SetActiveBasedOnRemoteParam::Describe(engine::TypeBuilder<SetActiveBasedOnRemoteParam>& type)
+{
+    type.Field("objToHide", &SetActiveBasedOnRemoteParam::objToHide);
+}
+
+void SetActiveBasedOnRemoteParam::OnFirstFrame()
+{
+    if (ApplicationInitialization::IsInitialized())
+    {
+        objToHide->SetActive(
+            engine::World::Current().Outside().network->IsReachable() &&
+            PluginManagerUtil::GetRemoteParamBool("DISABLE_MISSION_BUTTONS", false));
+    }
+}
+
+void OpenFirstAvailableMission::Describe(engine::TypeBuilder<OpenFirstAvailableMission>& type)
+{
+    type.Base<ButtonCommand>();
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include "game/level/VehicleType.h"
+#include "game/ui/commands/ButtonCommand.h"
+
+namespace engine
+{
+class SpriteFont;
+}
+
+// How far the player has come in the campaign, and how to begin it anew.
+
+/// Base of the bars that show which part of all stars the player has.
+class StarProgressBar : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<StarProgressBar>& type);
+
+    // Each may be absent.
+    engine::Ref<engine::SpriteFont> percentTxt;
+    engine::Ref<engine::SpriteFont> starsCountTxt;
+    engine::Ref<engine::Transform> progressBar; ///< its scale of 1 is the full bar
+
+protected:
+    /// The chapter of a vehicle; of one that has none, the first.
+    void ShowChapter(VehicleType vehicleType);
+    void ShowCampaign();
+
+private:
+    void Show(float share);
+};
+
+/// The stars of the whole campaign, or of the chapter whose vehicle is chosen in the garage.
+class ProgressBarGlobalOrPerVeh final : public StarProgressBar
+{
+public:
+    static void Describe(engine::TypeBuilder<ProgressBarGlobalOrPerVeh>& type);
+
+    void OnFirstFrame() override;
+
+    bool isGlobalProgress = false;
+};
+
+/// The stars of one certain chapter.
+class ProgressBarLocalPerVehicle final : public StarProgressBar
+{
+public:
+    static void Describe(engine::TypeBuilder<ProgressBarLocalPerVehicle>& type);
+
+    void OnFirstFrame() override { ShowChapter(vehicleType); }
+
+    VehicleType vehicleType = VehicleType::ClassicAmerican;
+};
+
+/// Takes back what was reached in the campaign. It is stored with the next score.
+class ResetProgressButtonCommand final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<ResetProgressButtonCommand>& type);
+
+    void HandlePressed(Button& pressed) override;
+
+    bool resetMissionsLockedState = false; ///< closes all missions but the first, too
+};
+
+/// Shows an object only while the publisher wants it, and there is a connection.
+class SetActiveBasedOnRemoteParam final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<SetActiveBasedOnRemoteParam>& type);
+
+    void OnFirstFrame() override;
+
+    engine::Ref<engine::SceneObject> objToHide;
+};
+
+/// Marks a counter of a chapter's stars; it needs to do nothing itself.
+class StarsCounterForChapter final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<StarsCounterForChapter>&) {}
+};
+
+/// Marks a button for the first mission; it needs to do nothing itself.
+class OpenFirstAvailableMission final : public ButtonCommand
+{
+public:
+    static void Describe(engine::TypeBuilder<OpenFirstAvailableMission>& type);
+};

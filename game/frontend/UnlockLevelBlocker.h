@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/economy/VideoAdRequest.h"
+
+class Button;
+class ConditionalButton;
+class MissionButton;
+
+/// Opens a blocked mission for a video that is watched to its end. Where the mission's vehicle is
+/// missing, that is for sale.
+class UnlockLevelBlocker final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<UnlockLevelBlocker>& type);
+
+    void OnCreate() override;
+
+    engine::Ref<ConditionalButton> watchVideo; ///< shows the video by its own condition
+    engine::Ref<MissionButton> missionButton;
+    VideoAdRequest::VideoAdVariant videoAdVariant = VideoAdRequest::VideoAdVariant::UNLOCK_LEVEL;
+
+private:
+    void HandleButtonDown(Button& button);
+    void HandleWatched(int points);
+    void HandleCancelled();
+    void HandleFailed();
+    void StopWaiting();
+};
+
+/// Marks the label of the chosen mission, whose text is the scene's.
+class SelectedMissionLabel final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<SelectedMissionLabel>&) {}
+};

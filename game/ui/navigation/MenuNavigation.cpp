@@ -1,0 +1,215 @@
+#include "game/ui/navigation/MenuNavigation.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/input/Input.h"
+#include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteBorder.h"
+#include "game/ui/buttons/Button.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
+#include "game/ui/navigation/ControllerMenuSupportSettings.h"
+#include "game/ui/touch/DragObserver.h"
+#include "game/ui/touch/ObserverCollider.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+using engine::Input;
+using engine::Key;
+using engine::Ref;
+using engine::Vector2;
+
+namespace
+{
+
+constexpr Key padPress = engine::PadButton(0);
+
+engine::Bounds PlaceOf(const Button& button)
+{
+    const Ref<engine::Collider> collider =
+        button.observerCollider != nullptr
+            ? button.observerCollider->GetComponent<engine::Collider>()
+            : nullptr;
+    return collider != nullptr ? collider->Bounds()
+                               : engine::Bounds{button.Transform().Position(), {}};
+}
+
+bool CanBePressed(const Button& button)
+{
+    if (!button.IsActiveAndEnabled() || button.observerCollider == nullptr)
+    {
+        return false;
+    }
+    DragObserver& touches = *DragObserver::Instance();
+    const engine::Vector3 place = touches.Cam->WorldToScreen(PlaceOf(button).centre);
+    return touches.Cam->PixelRect().Contains({place.x, place.y}) &&
+           touches.DefaultHitTest(place) == button.observerCollider;
+}
+
+/// -1, 0 or 1, for two keys and an axis of a pad.
+float Along(Key lower, Key upper, float axis)
+{
+    constexpr float farEnough = 0.5f;
+    const bool isUpper = Input::IsHeld(upper) || axis > farEnough;
+    const bool isLower = Input::IsHeld(lower) || axis < -farEnough;
+    return (isUpper ? 1.0f : 0.0f) - (isLower ? 1.0f : 0.0f);
+}
+
+/// The farther along an axis of two.
+float Farther(float one, float other)
+{
+    return std::abs(one) > std::abs(other) ? one : other;
+}
+
+} // namespace
+
+void MenuNavigation::Describe(engine::TypeBuilder<MenuNavigation>& type)
+{
+    type.Field("frame", &MenuNavigation::frame).Field("frameMargin", &MenuNavigation::frameMargin);
+}
+
+void MenuNavigation::OnCreate()
+{
+    settings = ControllerMenuSupportSettings::Load();
+}
+
+Ref<MenuWindow> MenuNavigation::TopWindow()
+{
+    const MenuManager& menus = MenuManager::Instance();
+    const Ref<MenuWindow> window =
+        menus.OpenPopups() > 0 ? menus.CurrentPopupMenu() : menus.CurrentMenu();
+    const bool isReady = window != nullptr && !DragObserver::BlockTouches() &&
+                         DragObserver::Instance() != nullptr &&
+                         window->CurrentMenuState() == MenuWindow::MenuState::Open;
+    return isReady ? window : nullptr;
+}
+
+Vector2 MenuNavigation::TakeDirection()
+{
+    const Vector2 direction{
+        Along(Key::Left, Key::Right,
+              Farther(Input::Axis("joystickAxis5"), Input::Axis("joystickAxis1"))),
+        Along(Key::Down, Key::Up,
+              Farther(Input::Axis("joystickAxis6"), -Input::Axis("joystickAxis2")))};
+    const Vector2 last = std::exchange(lastDirection, direction);
+    return {direction.x != last.x ? direction.x : 0.0f, direction.y != last.y ? direction.y : 0.0f};
+}
+
+void MenuNavigation::OnFrame()
+{
+    const Vector2 way = TakeDirection();
+    const Ref<MenuWindow> window = TopWindow();
+    if (window != lastWindow || (selected != nullptr && !selected->IsActiveAndEnabled()))
+    {
+        lastWindow = window;
+        selected = nullptr;
+        if (const Ref<Button> held = std::exchange(pressed, nullptr))
+        {
+            held->AnimateCancel();
+            held->OnButtonCancel();
+        }
+    }
+    if (window != nullptr)
+    {
+        if (way != Vector2())
+        {
+            selected = selected != nullptr ? NextButton(*window, way) : FirstButton(*window);
+        }
+        HandlePresses(*window);
+    }
+    PlaceFrame();
+}
+
+void MenuNavigation::HandlePresses(const MenuWindow& window)
+{
+    if (Input::WasPressed(Key::Return) || Input::WasPressed(padPress))
+    {
+        pressed = selected != nullptr ? selected : FirstButton(window);
+        if (pressed != nullptr && CanBePressed(*pressed))
+        {
+            pressed->Press();
+        }
+        else
+        {
+            pressed = nullptr;
+        }
+    }
+    if (pressed != nullptr && (Input::WasReleased(Key::Return) || Input::WasReleased(padPress)))
+    {
+        std::exchange(pressed, nullptr)->Release();
+    }
+}
+
+std::vector<Ref<Button>> MenuNavigation::Buttons(const MenuWindow& window) const
+{
+    const MenuConfiguration* configuration =
+        settings != nullptr ? settings->Find(window.Name()) : nullptr;
+    std::vector<Ref<Button>> buttons = window.GetComponentsInChildren<Button>();
+    std::erase_if(buttons, [&](const Ref<Button>& button) {
+        const bool isIgnored =
+            configuration != nullptr &&
+            std::ranges::count(configuration->ignoredButtons, button->Name()) > 0;
+        return isIgnored || !CanBePressed(*button);
+    });
+    return buttons;
+}
+
+Ref<Button> MenuNavigation::FirstButton(const MenuWindow& window) const
+{
+    const std::vector<Ref<Button>> buttons = Buttons(window);
+    if (buttons.empty())
+    {
+        return nullptr;
+    }
+    const MenuConfiguration* configuration =
+        settings != nullptr ? settings->Find(window.Name()) : nullptr;
+    const auto first = std::ranges::find_if(buttons, [&](const Ref<Button>& button) {
+        return configuration != nullptr && button->Name() == configuration->defaultButtonName;
+    });
+    // Elsewhere the last one closes the window, or goes on.
+    return first != buttons.end() ? *first : buttons.back();
+}
+
+Ref<Button> MenuNavigation::NextButton(const MenuWindow& window, const Vector2& way) const
+{
+    const engine::Vector3 start = PlaceOf(*selected).centre;
+    Ref<Button> nearest = selected;
+    float shortest = std::numeric_limits<float>::max();
+    for (const Ref<Button>& button : Buttons(window))
+    {
+        const engine::Vector3 offset = PlaceOf(*button).centre - start;
+        const float ahead = offset.x * way.x + offset.y * way.y;
+        const float aside = std::abs(offset.x * way.y - offset.y * way.x);
+        constexpr float detour = 2.0f; // what lies aside seems farther away
+        const float distance = ahead + aside * detour;
+        if (button != selected && ahead > 1.0f && distance < shortest)
+        {
+            shortest = distance;
+            nearest = button;
+        }
+    }
+    return nearest;
+}
+
+void MenuNavigation::PlaceFrame()
+{
+    if (frame == nullptr)
+    {
+        return;
+    }
+    frame->Object().SetActive(selected != nullptr);
+    if (selected == nullptr)
+    {
+        return;
+    }
+    constexpr float pixelsPerUnit = 10.0f;
+    constexpr float inFront = 2.0f;
+    const engine::Bounds place = PlaceOf(*selected);
+    frame->Transform().SetPosition({place.centre.x, place.centre.y, place.Min().z - inFront});
+    frame->SetWidth((place.size.x + 2.0f * frameMargin) * pixelsPerUnit);
+    frame->SetHeight((place.size.y + 2.0f * frameMargin) * pixelsPerUnit);
+}

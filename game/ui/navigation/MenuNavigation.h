@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Vector.h"
+
+#include <vector>
+
+namespace engine
+{
+class SpriteBorder;
+}
+class Button;
+class ControllerMenuSupportSettings;
+class MenuWindow;
+
+/// Works the windows with keys and game pads: the arrows go from button to button, Return or the
+/// pad's first button presses. The frame that shows where the player is comes with the first arrow.
+class MenuNavigation final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<MenuNavigation>& type);
+
+    /// Null until an arrow has been pressed in the present window.
+    engine::Ref<Button> Selected() const { return selected; }
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+    engine::Ref<engine::SpriteBorder> frame;
+    float frameMargin = 2.0f; ///< between a button and its frame
+
+private:
+    /// The window that lies on top; null while nothing can be pressed.
+    static engine::Ref<MenuWindow> TopWindow();
+
+    /// What the arrows ask for now: each axis is -1, 0 or 1, and counts once until it is let go.
+    engine::Vector2 TakeDirection();
+
+    /// The buttons of the window that a finger could press now.
+    std::vector<engine::Ref<Button>> Buttons(const MenuWindow& window) const;
+
+    /// Where the player begins.
+    engine::Ref<Button> FirstButton(const MenuWindow& window) const;
+    engine::Ref<Button> NextButton(const MenuWindow& window, const engine::Vector2& way) const;
+    void HandlePresses(const MenuWindow& window);
+    void PlaceFrame();
+
+    engine::Ref<ControllerMenuSupportSettings> settings;
+    engine::Ref<MenuWindow> lastWindow;
+    engine::Ref<Button> selected;
+    engine::Ref<Button> pressed; ///< held down
+    engine::Vector2 lastDirection;
+};

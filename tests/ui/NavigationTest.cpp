@@ -1,0 +1,97 @@
+#include "game/ui/buttons/SwitchButton.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/navigation/MenuNavigation.h"
+#include "tests/ui/InterfaceScene.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+std::string Window(const std::string& fields, const std::string& children)
+{
+    return R"({"name": "Window", "components": [{"type": "BoxCollider", "size": [400, 200, 0]},
+        {"type": "MenuWindow", "isDefault": true)" +
+           fields + R"(}], "children": [)" + children + "]}";
+}
+
+struct Presses : Referable
+{
+    explicit Presses(Button& button) { button.ButtonUp.Add(this, &Presses::HandleUp); }
+    void HandleUp(Button&) { ++count; }
+    int count = 0;
+};
+
+/// Three buttons in a row, of which a panel covers the last.
+class MenuKeys : public testing::Test
+{
+protected:
+    void Press(Key key)
+    {
+        scene.input->Hold(key);
+        scene.Step();
+        scene.input->Release(key);
+        scene.Step();
+    }
+
+    std::string Selected() const
+    {
+        const Ref<Button> selected = navigation.Selected();
+        return selected != nullptr ? selected->Name() : "";
+    }
+
+    InterfaceScene scene{
+        Window("", Control("Left", -60, R"({"type": "Button"})") + "," +
+                       Control("Right", 60, R"({"type": "SwitchButton"})") + "," +
+                       Control("Middle", 0, R"({"type": "Button"})")) +
+        R"(,{"name": "Keys", "components": [{"type": "MenuNavigation", "frame": "Frame"}], "children": [
+            {"name": "Frame", "active": false, "components": [{"type": "SpriteBorder"}]}]})"};
+    MenuNavigation& navigation = scene.Get<MenuNavigation>("Keys");
+};
+
+} // namespace
+
+TEST_F(MenuKeys, ArrowsGoFromButtonToButtonAndReturnPresses)
+{
+    scene.Step(3);
+    const Presses middle(scene.Get<Button>("Middle"));
+    Press(Key::Return);
+    EXPECT_EQ(middle.count, 1) << "without a choice the window's last button is meant";
+    EXPECT_EQ(Selected(), "") << "the frame comes with the first arrow";
+
+    Press(Key::Left);
+    EXPECT_EQ(Selected(), "Middle");
+    Press(Key::Right);
+    EXPECT_EQ(Selected(), "Right");
+    Press(Key::Right);
+    EXPECT_EQ(Selected(), "Right") << "there is none beyond";
+    EXPECT_NEAR(FindObject("Keys/Frame")->Transform().Position().x, 60, 0.1f);
+
+    Press(Key::Return);
+    EXPECT_TRUE(scene.Get<SwitchButton>("Right").State()) << "as a finger would";
+
+    Press(PadButton(0));
+    EXPECT_FALSE(scene.Get<SwitchButton>("Right").State());
+}
+
+TEST_F(MenuKeys, PassOverWhatAFingerCouldNotPress)
+{
+    scene.Step(3);
+    Press(Key::Left);
+    scene.Get<Button>("Right").Object().SetActive(false);
+    Press(Key::Right);
+    EXPECT_EQ(Selected(), "Middle");
+
+    const Presses middle(scene.Get<Button>("Middle"));
+    DragObserver::SetBlockTouches(true);
+    Press(Key::Return);
+    DragObserver::SetBlockTouches(false);
+    EXPECT_EQ(middle.count, 0);
+
+    MenuManager::Instance().GoBack();
+    scene.Step(5);
+    Press(Key::Left);
+    EXPECT_EQ(Selected(), "") << "no window is open";
+}
