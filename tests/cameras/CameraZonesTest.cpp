@@ -2,7 +2,9 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "game/cameras/ActionCamera.h"
+#include "game/cameras/CameraDependent.h"
 #include "game/cameras/ObstaclesCheck.h"
+#include "game/cameras/VehicleCameraModeTrigger.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
@@ -118,4 +120,38 @@ TEST_F(Surroundings, TheActionCameraWatchesTheVehicleForFiveSeconds)
     EXPECT_FLOAT_EQ(Time::Scale(), 1.0f);
     ActionCameraController::Instance()->DisactivateActionCam(false);
     EXPECT_TRUE(outside.camera->Enabled());
+}
+
+TEST_F(Surroundings, OverlappingLoopsKeepTheirModeUntilTheVehicleHasLeftBoth)
+{
+    const CarCameras::CameraMode usual = outside.cameraMode;
+    for (const float z : {100.0f, 110.0f})
+    {
+        BoxCollider& loop = scene.Add<BoxCollider>("Loop");
+        loop.SetSize({20, 20, 16});
+        loop.SetTrigger(true);
+        loop.Transform().SetPosition({0, 0, z});
+        loop.Object().AddComponent<VehicleCameraModeTrigger>();
+    }
+    DriveTo(100);
+    EXPECT_EQ(outside.cameraMode, CarCameras::CameraMode::TargetRelative);
+    DriveTo(105);
+    DriveTo(112);
+    EXPECT_EQ(outside.cameraMode, CarCameras::CameraMode::TargetRelative);
+    DriveTo(200);
+    EXPECT_EQ(outside.cameraMode, usual);
+}
+
+TEST_F(Surroundings, TheViewTurnsRoundWithTheVehicle)
+{
+    scene.Car().Object().AddComponent<VehicleAutomaticCamera>();
+    const auto drive = [&](float speed) {
+        scene.Car().Rigidbody()->SetVelocity({0, 0, speed});
+        scene.Step(3);
+        return cameras.CurrentCameraPosition();
+    };
+    EXPECT_EQ(drive(-2), Position::Front);
+    EXPECT_EQ(drive(-1), Position::Front);
+    EXPECT_EQ(drive(1), Position::Front);
+    EXPECT_EQ(drive(2), Position::Back);
 }
