@@ -91,7 +91,7 @@ TEST(EmergencyLights, BeginInThePatternOfTheirMode)
     {
         for (int light = 0; light < 4; ++light)
         {
-            EXPECT_FLOAT_EQ(EmergencyLights::BrightnessValue(light, pattern.mode, 4, 2.0f),
+            EXPECT_FLOAT_EQ(EmergencyLights::GetBrightnessValue(light, pattern.mode, 4, 2.0f),
                             pattern.brightness[static_cast<std::size_t>(light)])
                 << static_cast<int>(pattern.mode) << " " << light;
         }
