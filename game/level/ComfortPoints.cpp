@@ -83,6 +83,11 @@ void ComfortPoints::OnFirstFrame()
     }
 }
 
+void ComfortPoints::OnDestroy()
+{
+    SetupHUDForCutscene(false); // the next level needs it
+}
+
 void ComfortPoints::HandleVehicleLoaded()
 {
     StopRoutine(cutscene);
@@ -251,7 +256,8 @@ engine::Routine ComfortPoints::BussStopCutscene()
     co_await engine::Seconds(cameraReturnTime);
     SetupHUDForCutscene(false);
     stop->ResetTargeTime();
-    ChangeDoorCommand::Instance()->Object().SetActive(true); // to close them again
+    ChangeDoorCommand& doors = *ChangeDoorCommand::Instance();
+    doors.Object().SetActive(doors.DoorsOpened); // to close them again, unless a rewind has
 }
 
 void ComfortPoints::ShowBusStop(BusStop& stop)

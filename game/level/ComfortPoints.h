@@ -58,6 +58,7 @@ public:
     void SetWipers(bool on);
 
     void OnFirstFrame() override;
+    void OnDestroy() override;
 
     // What the driving is worth.
     float startPoints = 500.0f;

@@ -396,6 +396,10 @@ TEST_F(Trials, PassengersJudgeTheDriveAndRewind)
     ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
     EXPECT_EQ(Level().GameResult(), GameResult::Finished);
     EXPECT_EQ(Level().Score()->StarCount, 2);
+
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_NE(FindObject("Driving"), nullptr) << "it was hidden at the stops";
 }
 
 TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)

@@ -2,13 +2,12 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/LensFlare.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
+#include "game/app/RandomChoice.h"
 #include "game/vehicles/CarCameras.h"
 
 void Describe(engine::TypeBuilder<HumanAnimatorController::Mode>& type)
@@ -84,8 +83,7 @@ void AnimatorRandom::Describe(engine::TypeBuilder<AnimatorRandom>& type)
 
 void AnimatorRandom::OnEnter(engine::Animator& animator, const engine::AnimatorStateInfo&)
 {
-    animator.SetFloat(outputParameterName,
-                      engine::World::Current().Outside().random->Float(0.0f, 1.0f));
+    animator.SetFloat(outputParameterName, Chance().Float(0.0f, 1.0f));
 }
 
 void AudioRandomPlay::OnFirstFrame()
@@ -98,7 +96,7 @@ void AudioRandomPlay::OnLateFrame()
     if (audioSource->IsPlaying())
     {
         constexpr float longestPause = 10.0f; // s
-        audioTimer = engine::World::Current().Outside().random->Float(0.0f, longestPause);
+        audioTimer = Chance().Float(0.0f, longestPause);
         return;
     }
     audioTimer -= engine::Time::Delta();

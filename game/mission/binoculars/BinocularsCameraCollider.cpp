@@ -17,9 +17,9 @@
 #include "game/mission/binoculars/Binoculars.h"
 #include "game/mission/binoculars/ClickableTarget.h"
 #include "game/ui/placement/PlacementManager.h"
-#include "game/ui/touch/ObserverTouch.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 #include "game/vehicles/CameraFreeMove.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <array>
 

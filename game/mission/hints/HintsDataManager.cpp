@@ -1,8 +1,7 @@
 #include "game/mission/hints/HintsDataManager.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/scene/World.h"
+#include "game/app/RandomChoice.h"
 
 const Hint Hint::ErrorHint;
 
@@ -17,8 +16,7 @@ Hint TipAt(const HintsDataManager::Tips& tips, int index)
 
 Hint RandomTip(const HintsDataManager::Tips& tips)
 {
-    engine::Random& random = *engine::World::Current().Outside().random;
-    return TipAt(tips, random.Int(0, static_cast<int>(tips.Size())));
+    return TipAt(tips, Chance().Int(0, static_cast<int>(tips.Size())));
 }
 
 } // namespace

@@ -1,11 +1,10 @@
 #include "game/mission/weather/PoolWater.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/World.h"
+#include "game/app/RandomChoice.h"
 
 namespace Orvanta::Gaming::Engine
 {
@@ -16,7 +15,7 @@ namespace
 /// Moves on by one frame; back to the start once the whole texture has passed.
 float Flow(float offset, const engine::Vector2& speeds, float start)
 {
-    const float speed = engine::World::Current().Outside().random->Float(speeds.x, speeds.y);
+    const float speed = Chance().Float(speeds.x, speeds.y);
     const bool isWithin = offset >= -1.0f && offset < 1.0f;
     return isWithin ? offset + speed * engine::Time::Delta() : start;
 }

@@ -2,14 +2,13 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
+#include "game/app/RandomChoice.h"
 #include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/mission/weather/ScreenDrop.h"
@@ -25,11 +24,6 @@ using Gameplay::GameManager;
 
 namespace
 {
-
-engine::Random& Random()
-{
-    return *engine::World::Current().Outside().random;
-}
 
 engine::Ref<ScreenDrop> FindWaiting(const std::vector<engine::Ref<ScreenDrop>>& drops)
 {
@@ -173,7 +167,7 @@ void RainSystem::HandleVehicleLoaded()
 
 void RainSystem::SetNextStorm()
 {
-    calmStart = GameManager::Instance()->ElapsedTime() + Random().Float(0.0f, nextStormRandomDelay);
+    calmStart = GameManager::Instance()->ElapsedTime() + Chance().Float(0.0f, nextStormRandomDelay);
 }
 
 void RainSystem::OnFrame()
@@ -228,10 +222,10 @@ void RainSystem::SpawnDrops()
     }
     currentGlassDropsTime += engine::Time::Delta();
     const engine::Ref<ScreenDrop> onGlass = FindWaiting(glassDrops);
-    if (currentGlassDropsTime >= delay && onGlass != nullptr)
+    if (currentGlassDropsTime >= delay && onGlass != nullptr && glassDropPos != nullptr)
     {
         currentGlassDropsTime = 0.0f;
-        onGlass->Spawn({Random().Float(-1.1f, 1.1f), Random().Float(-0.7f, 0.7f), 0.0f});
+        onGlass->Spawn({Chance().Float(-1.1f, 1.1f), Chance().Float(-0.7f, 0.7f), 0.0f});
     }
 }
 
@@ -239,7 +233,7 @@ void RainSystem::SpawnScreenDrop()
 {
     const auto* car = dynamic_cast<const RoadVehicle*>(GameManager::Instance()->Vehicle().Get());
     const float wiped = car != nullptr && car->Wipers() ? 4.0f : 1.0f;
-    const engine::Vector3 place{Random().Float(-6.5f, 6.5f), Random().Float(-3.0f, 3.0f), 2.0f};
+    const engine::Vector3 place{Chance().Float(-6.5f, 6.5f), Chance().Float(-3.0f, 3.0f), 2.0f};
     const engine::Ref<ScreenDrop> drop = FindWaiting(screenDrops);
     if (drop != nullptr && Dot(place, place) >= minSqrDistanceFromCenter * wiped)
     {

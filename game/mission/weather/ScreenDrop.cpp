@@ -1,12 +1,11 @@
 #include "game/mission/weather/ScreenDrop.h"
 
-#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
+#include "game/app/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/vehicles/Vehicle.h"
@@ -14,21 +13,11 @@
 namespace VorurazIvoz::Weather
 {
 
-namespace
-{
-
-engine::Random& Random()
-{
-    return *engine::World::Current().Outside().random;
-}
-
-} // namespace
-
 void ScreenDrop::Initialize(RainSystem& newRainSystem)
 {
     rainSystem = &newRainSystem;
     renderer = GetComponent<engine::Renderer>();
-    currentFrame = Random().Int(0, rainSystem->screenDropFrames);
+    currentFrame = Chance().Int(0, rainSystem->screenDropFrames);
     DisableDrop();
 }
 
@@ -47,10 +36,10 @@ void ScreenDrop::Fall(const engine::Vector3& localPosition, float minScale, floa
     constexpr int firstDistortion = 384;
     constexpr int distortions = 128;
     currentTime = 0.0f;
-    randomSpeed = Random().Float(0.5f, 1.2f);
-    randomTime = Random().Float(-0.5f, 0.5f);
-    currentDistortion = firstDistortion + Random().Int(0, distortions);
-    const float scale = Random().Float(minScale, maxScale);
+    randomSpeed = Chance().Float(0.5f, 1.2f);
+    randomTime = Chance().Float(-0.5f, 0.5f);
+    currentDistortion = firstDistortion + Chance().Int(0, distortions);
+    const float scale = Chance().Float(minScale, maxScale);
     Transform().SetLocalPosition(localPosition);
     Transform().SetLocalScale({scale, scale, 1.0f});
     direction =
