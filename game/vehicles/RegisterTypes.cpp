@@ -18,6 +18,7 @@
 #include "game/vehicles/CubeCar.h"
 #include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/EndGameAnimation.h"
+#include "game/vehicles/Headlights.h"
 #include "game/vehicles/InvertCamera.h"
 #include "game/vehicles/OwnVehicleSettings.h"
 #include "game/vehicles/QuadAnimationController.h"
@@ -28,6 +29,7 @@
 #include "game/vehicles/Spaceship.h"
 #include "game/vehicles/TouchScreenCarController.h"
 #include "game/vehicles/Trailer.h"
+#include "game/vehicles/TrailerCoupling.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleEffects.h"
 #include "game/vehicles/VehicleSettingsData.h"
@@ -62,6 +64,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<EndGameAnimation>(module);
     types.Add<ExhaustParticleController>(module);
     types.Add<FrontTurn>(module);
+    types.Add<Headlights>(module);
     types.Add<InvertCamera>(module);
     types.Add<OwnVehicleSettings>(module);
     types.Add<QuadAnimationController>(module);
@@ -83,6 +86,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<TouchScreenCarController>(module);
     types.Add<TouchSpaceshipController>(module);
     types.Add<Trailer>(module);
+    types.Add<TrailerCoupling>(module);
     types.Add<UpdateParam>(module);
     types.Add<VantorVehicleType>(module);
     types.Add<Vehicle>(module);

@@ -18,6 +18,12 @@ engine::Ref<VehicleSound> RoadVehicle::Sounds() const
     return FindPart(sounds);
 }
 
+engine::Ref<engine::AudioSource> RoadVehicle::Horn() const
+{
+    const engine::Ref<VehicleSound> heard = Sounds();
+    return heard != nullptr ? heard->CarHornSource() : engine::Ref<engine::AudioSource>();
+}
+
 void RoadVehicle::StopEngine()
 {
     Vehicle::StopEngine();
