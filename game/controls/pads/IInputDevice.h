@@ -22,6 +22,7 @@ public:
     virtual ~IInputDevice() = default;
 
     virtual float LeftStickX() const = 0;
+    virtual float LeftStickY() const = 0;
     virtual float RightStickX() const = 0;
     virtual float RightStickY() const = 0;
     virtual float DPadX() const = 0;

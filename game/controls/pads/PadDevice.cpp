@@ -70,6 +70,11 @@ float PadDevice::LeftStickX() const
     return WithoutNoise(Driving().leftStick).x;
 }
 
+float PadDevice::LeftStickY() const
+{
+    return -WithoutNoise(Driving().leftStick).y;
+}
+
 float PadDevice::RightStickX() const
 {
     return WithoutNoise(Driving().rightStick).x;

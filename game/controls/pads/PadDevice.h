@@ -16,6 +16,7 @@ public:
     bool IsInUse() const;
 
     float LeftStickX() const override;
+    float LeftStickY() const override;
     float RightStickX() const override;
     float RightStickY() const override;
     float DPadX() const override;
