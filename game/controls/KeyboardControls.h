@@ -6,7 +6,7 @@
 /// stands still and drives the other way shifts the lever, too. R, or a game pad's left face
 /// button, takes the offer to rewind, and goes on from the moment that the rewind shows, once that
 /// lies before its end. H sounds the horn, and C shows the next view. In an aeroplane the arrows
-/// are the stick, and W and S the throttle.
+/// are the stick, and W and S the throttle; so are the left stick and the triggers of a game pad.
 class KeyboardControls final : public engine::Component
 {
 public:

@@ -90,7 +90,6 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<PadWatcher>(module);
     types.Add<ShowElementWithPadConnected>(module);
     types.Add<ControllerSteer>(module);
-    types.Add<ControllerPitch>(module);
     types.Add<ControllerThrottle>(module);
     types.Add<ControllerBrake>(module);
     types.Add<ControllerHandBrake>(module);

@@ -39,16 +39,6 @@ float ControllerSteer::Read(const IInputDevice& pad) const
     return pad.LeftStickX() != 0.0f ? pad.LeftStickX() : pad.DPadX();
 }
 
-void ControllerPitch::Describe(engine::TypeBuilder<ControllerPitch>& type)
-{
-    type.Base<ControllerControl>();
-}
-
-float ControllerPitch::Read(const IInputDevice& pad) const
-{
-    return -pad.LeftStickY();
-}
-
 void ControllerThrottle::Describe(engine::TypeBuilder<ControllerThrottle>& type)
 {
     type.Base<ControllerControl>();

@@ -31,16 +31,6 @@ private:
     float Read(const IInputDevice& pad) const override;
 };
 
-/// The stick of an aeroplane: forward is 1.
-class ControllerPitch final : public ControllerControl
-{
-public:
-    static void Describe(engine::TypeBuilder<ControllerPitch>& type);
-
-private:
-    float Read(const IInputDevice& pad) const override;
-};
-
 class ControllerThrottle final : public ControllerControl
 {
 public:
