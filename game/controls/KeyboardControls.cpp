@@ -90,7 +90,7 @@ void KeyboardControls::OnFrame()
     {
         LetGo();
     }
-    if (Input::WasPressed(engine::KeyOf('r')) || Input::WasPressed(engine::PadButton(2)))
+    if (Input::WasPressed(engine::KeyOf('r')))
     {
         Rewind();
     }

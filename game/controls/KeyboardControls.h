@@ -3,10 +3,10 @@
 #include "engine/core/Component.h"
 
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
-/// stands still and drives the other way shifts the lever, too. R, or a game pad's left face
-/// button, takes the offer to rewind, and goes on from the moment that the rewind shows, once that
-/// lies before its end. H sounds the horn, and C shows the next view. In an aeroplane the arrows
-/// are the stick, and W and S the throttle; so are the left stick and the triggers of a game pad.
+/// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
+/// goes on from the moment that the rewind shows, once that lies before its end. H sounds the
+/// horn, and C shows the next view. In an aeroplane the arrows are the stick, and W and S the
+/// throttle; so are the left stick and the triggers of a game pad.
 class KeyboardControls final : public engine::Component
 {
 public:

@@ -93,6 +93,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<ControllerThrottle>(module);
     types.Add<ControllerBrake>(module);
     types.Add<ControllerHandBrake>(module);
+    types.Add<ControllerButtonWrapper>(module);
     types.Add<ControllerGearShiftWrapper>(module);
     types.Add<ControllerFreeMoveCamWrapper>(module);
 }

@@ -1,6 +1,8 @@
 #include "game/controls/PlayerInput.h"
 #include "game/controls/SteeringOptionsManager.h"
-#include "game/ui/menu/MenuManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -18,7 +20,7 @@ class GamePadPlayer : public testing::Test
 protected:
     static constexpr int lowerButton = 0;
     static constexpr int rightButton = 1;
-    static constexpr int upperButton = 3;
+    static constexpr int leftButton = 2;
     static constexpr int pauseButton = 10;
 
     void Press(int button)
@@ -84,6 +86,37 @@ TEST_F(GamePadPlayer, StartsDrivesAndPausesFromTheFirstPress)
     game.input->Hold(PadButton(lowerButton));
     game.Step(2);
     EXPECT_EQ(PlayerInput::Instance().Throttle(), 1.0f);
+}
+
+TEST_F(GamePadPlayer, TakesWhatTheLevelOffers)
+{
+    Plug();
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    GameSettings::Instance().levelSettings.SetLevelName("trials/hints");
+    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::ClassicAmerican);
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Pad().rightTrigger = 1.0f;
+    game.Step(100);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer)) << "the hint wants to be read";
+    Press(leftButton);
+    EXPECT_TRUE(game.PlayUntil(GameState::Playing));
+    game.Step(150);
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.SetRewindOnDemandActive(true);
+    game.Step(50);
+    Press(leftButton);
+    ASSERT_EQ(recorder.State(), RecorderState::Rewinding);
+    const float crash = GameManager::Instance()->ElapsedTime();
+    game.Step(50);
+    Pad().leftStick = {-1.0f, 0.0f};
+    game.Step(30);
+    Pad().leftStick = {};
+    game.Step(30);
+    EXPECT_LT(GameManager::Instance()->ElapsedTime(), crash);
+    Press(leftButton);
+    EXPECT_NE(recorder.State(), RecorderState::Rewinding);
 }
 
 TEST_F(GamePadPlayer, MayPlugItInAndOutAtAnyTime)

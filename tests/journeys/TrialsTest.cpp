@@ -20,8 +20,12 @@
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/rewind/ReplayView.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -31,6 +35,7 @@
 
 using namespace engine;
 using PellorGhost::GhostManager;
+using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
@@ -468,6 +473,36 @@ TEST_F(Trials, ThePlayersBestRunRacesAlong)
     RewindTo(2.0f);
     game.Step(2);
     EXPECT_LT(Distance(ghost.Position(), start), way) << "it goes back as well";
+}
+
+TEST_F(Trials, ARecordingIsFilmedWithoutTheInterface)
+{
+    Begin("race");
+    Level().StartGame();
+    game.Step(100);
+    GameStateRecorder::Instance()->StartRewind();
+    ASSERT_TRUE(game.PlayUntilOpen("TimeRewind"));
+    const Transform& film = FindObject("TimeRewind/Film")->Transform();
+    for (const Transform* button : film.Children())
+    {
+        EXPECT_FALSE(button->Object().IsActive()) << "only where the publisher allows it";
+    }
+
+    const Transform& target = *CameraSettingsManager::Instance().CarCamera()->target;
+    const Vector3 place = target.LocalPosition();
+    MoveCameraTargetCommand& up = *film.FindChild("Up")->GetComponent<MoveCameraTargetCommand>();
+    up.PosOffset(up.ButtonAxis);
+    EXPECT_NEAR(target.LocalPosition().y, place.y + 0.05f, 0.001f);
+    up.PosOffset(CameraDirectionAxis::none);
+    EXPECT_EQ(target.Position(), Driven().Transform().Position());
+
+    film.FindChild("Hide")->Object().SetActive(true);
+    game.Step(20);
+    game.Tap("TimeRewind/Film/Hide");
+    const Camera& interface = *DragObserver::Instance()->Cam;
+    EXPECT_FALSE(interface.Enabled());
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    EXPECT_TRUE(interface.Enabled());
 }
 
 TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)

@@ -1,9 +1,12 @@
 #include "game/controls/pads/PadControls.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/pads/InputManager.h"
+#include "game/ui/buttons/Button.h"
+#include "game/ui/navigation/MenuNavigation.h"
 #include "game/ui/touch/DragObserver.h"
 #include "sdk/ui/touch/ObserverTouch.h"
 
@@ -67,6 +70,16 @@ void ControllerHandBrake::Describe(engine::TypeBuilder<ControllerHandBrake>& typ
 float ControllerHandBrake::Read(const IInputDevice& pad) const
 {
     return pad.Action2();
+}
+
+void ControllerButtonWrapper::OnFrame()
+{
+    Button& button = *GetComponent<Button>();
+    if (engine::Input::WasPressed(engine::PadButton(2)) && MenuNavigation::CanBePressed(button))
+    {
+        button.Press();
+        button.Release();
+    }
 }
 
 void ControllerGearShiftWrapper::Describe(engine::TypeBuilder<ControllerGearShiftWrapper>& type)

@@ -58,6 +58,15 @@ private:
     float Read(const IInputDevice& pad) const override;
 };
 
+/// Lets the left face button press a button of the interface, while that can be pressed.
+class ControllerButtonWrapper final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<ControllerButtonWrapper>&) {}
+
+    void OnFrame() override;
+};
+
 /// Moves the gear lever with the upper face button.
 class ControllerGearShiftWrapper final : public engine::Component
 {

@@ -38,18 +38,6 @@ engine::Bounds PlaceOf(const Button& button)
                                : engine::Bounds{button.Transform().Position(), {}};
 }
 
-bool CanBePressed(const Button& button)
-{
-    if (!button.IsActiveAndEnabled() || button.observerCollider == nullptr)
-    {
-        return false;
-    }
-    DragObserver& touches = *DragObserver::Instance();
-    const engine::Vector3 place = touches.Cam->WorldToScreen(PlaceOf(button).centre);
-    return touches.Cam->PixelRect().Contains({place.x, place.y}) &&
-           touches.DefaultHitTest(place) == button.observerCollider;
-}
-
 /// -1, 0 or 1, for two keys and an axis of a pad.
 float Along(Key lower, Key upper, float axis)
 {
@@ -66,6 +54,18 @@ float Farther(float one, float other)
 }
 
 } // namespace
+
+bool MenuNavigation::CanBePressed(const Button& button)
+{
+    if (!button.IsActiveAndEnabled() || button.observerCollider == nullptr)
+    {
+        return false;
+    }
+    DragObserver& touches = *DragObserver::Instance();
+    const engine::Vector3 place = touches.Cam->WorldToScreen(PlaceOf(button).centre);
+    return touches.Cam->PixelRect().Contains({place.x, place.y}) &&
+           touches.DefaultHitTest(place) == button.observerCollider;
+}
 
 void MenuNavigation::Describe(engine::TypeBuilder<MenuNavigation>& type)
 {

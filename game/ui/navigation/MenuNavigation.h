@@ -17,6 +17,9 @@ class MenuNavigation final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<MenuNavigation>& type);
 
+    /// Whether a finger could press the button now.
+    static bool CanBePressed(const Button& button);
+
     /// Null until an arrow has been pressed in the present window.
     engine::Ref<Button> Selected() const { return selected; }
 
