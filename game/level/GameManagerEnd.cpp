@@ -1,5 +1,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "game/app/LeaderboardManager.h"
+#include "game/app/RemotePrefsAgent.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -86,6 +87,7 @@ void GameManager::HandleDialogFinished()
 void GameManager::ShowEndScreen()
 {
     wasFinished = wasFinished || gameResult == Gameplay::GameResult::Finished;
+    const RemotePrefsAgent::OneWrite together; // new stars are stored with the coins they earn
     if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::SinglePlayer)
     {
         SaveLevelScore();
