@@ -20,6 +20,7 @@
 #include "sdk/mediation/ironsource/IronSourceProvider.h"
 #include "sdk/mediation/push/IOSPushProvider.h"
 #include "sdk/mediation/revenue/AdImpressionTracker.h"
+#include "sdk/ui/RegisterTypes.h"
 
 void RegisterSdkTypes(engine::TypeRegistry& registry)
 {
@@ -46,4 +47,5 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<IronSourceProvider>(moduleName);
     registry.Add<IOSPushProvider>(moduleName);
     registry.Add<PushNotificationsIOS>(moduleName);
+    RegisterSdkUiTypes(registry);
 }

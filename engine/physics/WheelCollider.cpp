@@ -16,24 +16,37 @@ namespace engine
 /// What a wheel works with during a physics step.
 struct WheelState
 {
+    /// A direction in which the wheel holds on to the ground.
+    struct Line
+    {
+        btVector3 direction;
+        float ease = 0.0f; ///< speed that a push there gives the body, m/s for each Ns
+        float push = 0.0f; ///< Ns so far
+    };
+
+    Line LineAlong(const btVector3& direction) const
+    {
+        return {direction, body->computeImpulseDenominator(point, direction)};
+    }
+
     /// Pushes the body at the contact until it does not move along a line any more, as far as all
     /// pushes of the step stay within a limit.
-    void Hold(const btVector3& line, float limit, float& sum) const
+    void Hold(Line& line, float limit) const
     {
         const btVector3 arm = point - body->getWorldTransform().getOrigin();
-        const float speed = body->getVelocityInLocalPoint(arm).dot(line);
-        const float wanted = sum - speed / body->computeImpulseDenominator(point, line);
-        const float allowed = std::clamp(wanted, -limit, limit);
-        body->applyImpulse(line * (allowed - sum), arm);
-        sum = allowed;
+        const float speed = body->getVelocityInLocalPoint(arm).dot(line.direction);
+        const float allowed = std::clamp(line.push - speed / line.ease, -limit, limit);
+        if (allowed != line.push)
+        {
+            body->applyImpulse(line.direction * (allowed - line.push), arm);
+            line.push = allowed;
+        }
     }
 
     btRigidBody* body = nullptr; ///< null when the wheel has nothing to do
     btVector3 point;
-    btVector3 forward;
-    btVector3 sideways;
-    float brakePush = 0.0f; ///< Ns so far
-    float sidePush = 0.0f;
+    Line forward;
+    Line sideways;
 };
 
 WheelCollider::WheelCollider() : state(std::make_unique<WheelState>()) {}
@@ -47,7 +60,8 @@ void WheelCollider::Describe(TypeBuilder<WheelCollider>& type)
         .Field("suspensionSpring", &WheelCollider::suspensionSpring)
         .Field("suspensionDamper", &WheelCollider::suspensionDamper)
         .Field("forwardGrip", &WheelCollider::forwardGrip)
-        .Field("sidewaysGrip", &WheelCollider::sidewaysGrip);
+        .Field("sidewaysGrip", &WheelCollider::sidewaysGrip)
+        .Field("stepsPerLook", &WheelCollider::stepsPerLook);
 }
 
 void WheelCollider::OnEnable()
@@ -109,6 +123,17 @@ void WheelCollider::FindGround()
     const Vector3 up = Transform().Up();
     const Ray ray{Transform().Position() + up * radius, -up};
     const float reach = 2.0f * radius + suspensionDistance;
+    if (contact && ++stepsSinceLook < stepsPerLook && contact->collider != nullptr &&
+        contact->collider->Body() == nullptr)
+    {
+        const float distance =
+            Dot(contact->point - ray.origin, contact->normal) / Dot(ray.direction, contact->normal);
+        StandOn({ray.origin + ray.direction * distance, contact->normal, contact->collider},
+                reach - distance);
+        return;
+    }
+    stepsSinceLook = 0;
+
     const Ref<Rigidbody> body = GetComponentInParent<Rigidbody>();
     const int layer = Object().Layer();
 
@@ -123,13 +148,21 @@ void WheelCollider::FindGround()
             ground = &hit;
         }
     }
-    contact.reset();
-    compression = 0.0f;
     if (ground != nullptr)
     {
-        contact = WheelContact{ground->point, ground->normal, ground->collider, 0.0f};
-        compression = std::min(reach - ground->distance, suspensionDistance);
+        StandOn({ground->point, ground->normal, ground->collider}, reach - ground->distance);
     }
+    else
+    {
+        contact.reset();
+        compression = 0.0f;
+    }
+}
+
+void WheelCollider::StandOn(const WheelContact& ground, float depth)
+{
+    contact = depth >= 0.0f ? std::optional(ground) : std::nullopt;
+    compression = std::clamp(depth, 0.0f, suspensionDistance);
 }
 
 void WheelCollider::BeginStep(float seconds)
@@ -158,12 +191,12 @@ void WheelCollider::BeginStep(float seconds)
         Transform().Rotation() * (Quaternion::Euler(0.0f, steerAngle, 0.0f) * Vector3::Forward());
     const Vector3 forward = ProjectOnPlane(heading, contact->normal).Normalised();
     state->body = &bullet;
-    state->forward = ToBullet(forward);
-    state->sideways = ToBullet(Cross(contact->normal, forward));
+    state->forward = state->LineAlong(ToBullet(forward));
+    state->sideways = state->LineAlong(ToBullet(Cross(contact->normal, forward)));
 
     const float greatest = forwardGrip * contact->load;
     const float drive = std::clamp(motorTorque / radius, -greatest, greatest);
-    bullet.applyImpulse(state->forward * (drive * seconds), arm);
+    bullet.applyImpulse(state->forward.direction * (drive * seconds), arm);
 }
 
 void WheelCollider::Grip(float seconds)
@@ -172,8 +205,8 @@ void WheelCollider::Grip(float seconds)
     {
         const float load = contact->load * seconds;
         const float brake = std::min(brakeTorque / radius * seconds, forwardGrip * load);
-        state->Hold(state->forward, brake, state->brakePush);
-        state->Hold(state->sideways, sidewaysGrip * load, state->sidePush);
+        state->Hold(state->forward, brake);
+        state->Hold(state->sideways, sidewaysGrip * load);
     }
 }
 
@@ -182,7 +215,7 @@ void WheelCollider::EndStep(float seconds)
     if (state->body != nullptr)
     {
         const btVector3 arm = state->point - state->body->getWorldTransform().getOrigin();
-        const float speed = state->body->getVelocityInLocalPoint(arm).dot(state->forward);
+        const float speed = state->body->getVelocityInLocalPoint(arm).dot(state->forward.direction);
         rolled = Repeat(rolled + speed * seconds / radius * radiansToDegrees, 360.0f);
     }
 }

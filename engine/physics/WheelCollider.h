@@ -38,6 +38,10 @@ public:
     float forwardGrip = 1.0f;          ///< greatest force along the wheel per load
     float sidewaysGrip = 1.0f;         ///< greatest force across the wheel per load
 
+    /// Looks for the ground once in so many physics steps, and takes it for even in between. Higher
+    /// numbers save time where there are many cars.
+    int stepsPerLook = 1;
+
     // --- What drives it
 
     /// Nm. Positive drives forward.
@@ -72,6 +76,7 @@ private:
     void EndStep(float seconds);
 
     void FindGround();
+    void StandOn(const WheelContact& ground, float depth);
     void WakeBody() const;
 
     float motorTorque = 0.0f;
@@ -79,6 +84,7 @@ private:
     float steerAngle = 0.0f;
 
     std::optional<WheelContact> contact;
+    int stepsSinceLook = 0;
     float compression = 0.0f; ///< of the suspension, m
     float rolled = 0.0f;      ///< degrees
     std::unique_ptr<WheelState> state;

@@ -7,10 +7,10 @@
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
-#include "game/ui/touch/ObserverTouch.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Vehicle.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 

@@ -8,8 +8,8 @@
 #include "engine/sprites/Sprite.h"
 #include "game/level/GameManager.h"
 #include "game/ui/touch/ObserverCollider.h"
-#include "game/ui/touch/ObserverTouch.h"
 #include "game/vehicles/Vehicle.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 

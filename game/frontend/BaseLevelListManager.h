@@ -9,10 +9,10 @@
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelScoreDataManager.h"
 #include "game/ui/lists/GridListManager.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
-#include "game/ui/placement/BoundsObject.h"
 #include "game/ui/touch/ObserverCollider.h"
+#include "sdk/ui/lists/ListElement.h"
+#include "sdk/ui/placement/BoundsObject.h"
 
 #include <algorithm>
 

@@ -11,9 +11,9 @@
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelScoreDataManager.h"
 #include "game/ui/buttons/Button.h"
-#include "game/ui/placement/BoundsObject.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "sdk/ui/placement/BoundsObject.h"
 
 #include <algorithm>
 

@@ -6,8 +6,8 @@
 #include "game/economy/IAPStoreData.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
 #include "game/frontend/GarageVehicleTypeID.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
+#include "sdk/ui/lists/ListElement.h"
 
 #include <cmath>
 

@@ -6,10 +6,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/frontend/MapElement.h"
-#include "game/ui/placement/BoundsObject.h"
 #include "game/ui/placement/PlacementManager.h"
-#include "game/ui/touch/ObserverTouch.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "sdk/ui/placement/BoundsObject.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 

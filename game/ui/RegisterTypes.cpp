@@ -41,8 +41,6 @@
 #include "game/ui/lists/ElementClipping.h"
 #include "game/ui/lists/ElementIndicator.h"
 #include "game/ui/lists/GridListManager.h"
-#include "game/ui/lists/ListClipping.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/ListElementClipping.h"
 #include "game/ui/lists/ListManager.h"
 #include "game/ui/lists/SlideList.h"
@@ -50,20 +48,15 @@
 #include "game/ui/menu/AutoAdvertMenu.h"
 #include "game/ui/menu/BackButtonAndLogoSwitch.h"
 #include "game/ui/menu/CloseMenuAtStart.h"
-#include "game/ui/menu/MenuElement.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/menu/MenuWindowTimer.h"
 #include "game/ui/menu/StarsCountDisplay.h"
 #include "game/ui/navigation/ControllerMenuSupportSettings.h"
 #include "game/ui/navigation/MenuNavigation.h"
-#include "game/ui/placement/BoundsObject.h"
 #include "game/ui/placement/CorneredElement.h"
-#include "game/ui/placement/Grid.h"
 #include "game/ui/placement/IgnorParentScale.h"
-#include "game/ui/placement/Margin.h"
 #include "game/ui/placement/PanelScaler.h"
 #include "game/ui/placement/PlaceOnGrid.h"
-#include "game/ui/placement/ScreenEdgePosition.h"
 #include "game/ui/placement/SetSpriteScaleToAspect.h"
 #include "game/ui/placement/StretchBackgroundToScreen.h"
 #include "game/ui/placement/StretchBorderToScreen.h"
@@ -76,9 +69,6 @@
 #include "game/ui/touch/GUIMember.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "game/ui/touch/TouchSurface.h"
-#include "game/ui/tween/AnimationContainer.h"
-#include "game/ui/tween/AnimationData.h"
-#include "game/ui/tween/Ease.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 #include "game/ui/view/Followers.h"
 #include "game/ui/view/TextureQualityLoader.h"
@@ -95,31 +85,16 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     constexpr std::string_view module = "Game";
 
     // --- tween
-    types.Add<AnimationContainers::TimeMode>(module);
-    types.Add<AnimationData>(module);
-    types.Add<AnimationData::AnimationType>(module);
-    types.Add<AnimationData::PositionType>(module);
-    types.Add<AnimationData::ScaleType>(module);
-    types.Add<AnimationData::RotationType>(module);
-    types.Add<AnimationData::ColorType>(module);
-    types.Add<AnimationData::AlphaType>(module);
-    types.Add<Ease>(module);
     types.Add<ScenodeAnimation>(module);
-    types.Add<ScenodeAnimation::AnimationWrapMode>(module);
     types.Add<ScenodeAnimation::ActionOnAwake>(module);
 
     // --- placement
-    types.Add<BoundsObject>(module);
-    types.Add<BoundsObject::BoundsCalculation>(module);
     types.Add<CorneredElement>(module);
-    types.Add<Grid>(module);
     types.Add<IgnorParentScale>(module);
-    types.Add<Margin>(module);
     types.Add<PanelScaler>(module);
     types.Add<PlaceBoundsObjectsOnGrid>(module);
     types.Add<PlaceChildrenOnGrid>(module);
     types.Add<PlaceChildrenReorderedOnGrid>(module);
-    types.Add<ScreenEdgePosition>(module);
     types.Add<SetSpriteScaleToAspect>(module);
     types.Add<StretchBackgroundToScreen>(module);
     types.Add<StretchBorderToScreen>(module);
@@ -194,11 +169,8 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<AutoAdvertMenu>(module);
     types.Add<BackButtonAndLogoSwitch>(module);
     types.Add<CloseMenuAtStart>(module);
-    types.Add<MenuElement>(module);
     types.Add<MenuWindowType>(module);
-    types.Add<MenuWindow::WindowPlacementData>(module);
     types.Add<MenuWindow>(module);
-    types.Add<MenuWindow::MenuAnimationMode>(module);
     types.Add<MenuWindowTimer>(module);
     types.Add<StarsCountDisplay>(module);
     types.Add<StarsPurchaseMenu>(module);
@@ -229,13 +201,9 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<ElementClipping>(module);
     types.Add<ElementIndicator>(module);
     types.Add<GridListManager>(module);
-    types.Add<ListClipping>(module);
-    types.Add<ListElement>(module);
     types.Add<ListElementClipping>(module);
     types.Add<ListElementClipping::ClipArea>(module);
     types.Add<ListManager>(module);
-    types.Add<Alignment>(module);
-    types.Add<Direction>(module);
     types.Add<SlideList>(module);
     types.Add<SlideList::SlideMode>(module);
     types.Add<SlideList::SnapMode>(module);

@@ -5,11 +5,11 @@
 #include "engine/scene/Find.h"
 #include "game/app/SceneSingleton.h"
 #include "game/controls/PlayerInput.h"
-#include "game/ui/touch/ObserverTouch.h"
 #include "game/vehicles/CabinCamera.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
 #include "game/vehicles/VehicleSettingsManager.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 namespace VorurazIvoz::Cameras
 {

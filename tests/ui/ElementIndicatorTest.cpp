@@ -1,8 +1,8 @@
 #include "game/ui/lists/ElementIndicator.h"
 
 #include "game/ui/buttons/SwitchButton.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
+#include "sdk/ui/lists/ListElement.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #include "engine/physics/BoxCollider.h"
 #include "game/ui/lists/GridListManager.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
-#include "game/ui/placement/Grid.h"
 #include "game/ui/touch/ObserverCollider.h"
+#include "sdk/ui/lists/ListElement.h"
+#include "sdk/ui/placement/Grid.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>

@@ -1,10 +1,10 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Screen.h"
-#include "game/ui/placement/BoundsObject.h"
 #include "game/ui/placement/CorneredElement.h"
-#include "game/ui/placement/Grid.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/placement/TranslatePosition.h"
+#include "sdk/ui/placement/BoundsObject.h"
+#include "sdk/ui/placement/Grid.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>

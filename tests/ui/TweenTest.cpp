@@ -1,8 +1,8 @@
 #include "engine/core/Time.h"
 #include "game/ui/touch/GUIMember.h"
 #include "game/ui/tween/Animator.h"
-#include "game/ui/tween/Equations.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "sdk/ui/tween/Equations.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>

@@ -29,7 +29,7 @@ public:
     /// A rewind has put a pedestrian on the street, or taken them off.
     void UpdatePedestrianStatus(PedestrianBehaviour& pedestrian, bool isActive);
 
-    void OnCreate() override { FollowLevel(); }
+    void OnCreate() override { StartRoutine(FollowLevel()); }
 
     // --- Settings
 

@@ -18,8 +18,13 @@ using VorurazIvoz::Gameplay::GameManager;
 namespace VorurazIvoz::Traffic_v2
 {
 
-void StreetPopulation::FollowLevel()
+engine::Routine StreetPopulation::FollowLevel()
 {
+    // Sceneries are loaded before the level's own scene.
+    while (GameManager::Instance() == nullptr)
+    {
+        co_await engine::NextFrame();
+    }
     GameManager& level = *GameManager::Instance();
     level.VehicleLoaded.Add(this, &StreetPopulation::HandleVehicleLoaded);
     level.GameRestart.Add(this, &StreetPopulation::HandleLevelEnded);

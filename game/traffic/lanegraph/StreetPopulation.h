@@ -47,8 +47,8 @@ protected:
     /// Takes everybody off the street.
     virtual void Clear() = 0;
 
-    /// Listens to the level from now on.
-    void FollowLevel();
+    /// Listens to the level as soon as there is one.
+    engine::Routine FollowLevel();
 
     void FillSurroundings();
     void Start();

@@ -19,8 +19,9 @@ float Travel(const engine::WheelCollider& wheel)
     {
         return 1.0f;
     }
-    const float height = wheel.Transform().ToLocalPoint(wheel.Contact()->point).y;
-    return (-height - wheel.radius) / wheel.suspensionDistance;
+    const engine::Transform& place = wheel.Transform();
+    const float depth = Dot(place.Position() - wheel.Contact()->point, place.Up());
+    return (depth - wheel.radius) / wheel.suspensionDistance;
 }
 
 } // namespace

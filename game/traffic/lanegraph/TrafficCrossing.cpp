@@ -155,13 +155,20 @@ void TrafficCrossing::OnFirstFrame()
     }
     lightsStates.fill(allwaysGreen ? LightState::Green : LightState::Red);
 
+    StartRoutine(FollowLevel());
+}
+
+engine::Routine TrafficCrossing::FollowLevel()
+{
+    // Sceneries are loaded before the level's own scene.
+    while (GameManager::Instance() == nullptr)
+    {
+        co_await engine::NextFrame();
+    }
+    GameManager::Instance()->VehicleLoaded.Add(this, &TrafficCrossing::ShowLightsAnew);
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
         recorder->StateChanged.Add(this, &TrafficCrossing::HandleStateChanged);
-    }
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
-    {
-        level->VehicleLoaded.Add(this, &TrafficCrossing::ForgetCars);
     }
 }
 
@@ -535,20 +542,15 @@ void TrafficCrossing::RemoveCarFromWaiting(TrafficCarBehaviour& car)
     car.WaitingOnCrossroad = false;
 }
 
-void TrafficCrossing::ForgetCars()
-{
-    for (Side& side : sides)
-    {
-        std::fill(side.begin(), side.end(), Lane());
-    }
-    phase.reset();
-}
-
 void TrafficCrossing::HandleStateChanged(RecorderState state)
 {
     if (state == RecorderState::Recording)
     {
-        ForgetCars();
+        for (Side& side : sides)
+        {
+            std::fill(side.begin(), side.end(), Lane());
+        }
+        ShowLightsAnew();
         FindCarsAgain();
     }
 }

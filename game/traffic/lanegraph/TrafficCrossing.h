@@ -123,6 +123,7 @@ private:
         std::vector<engine::Ref<engine::Renderer>> green;
     };
 
+    engine::Routine FollowLevel();
     const std::vector<engine::Ref<TrafficLineGroup>>& Incomming(std::size_t side) const;
     std::optional<std::size_t> LaneIndex(const TrafficLineGroup& group) const;
 
@@ -131,6 +132,7 @@ private:
     void UpdateLights();
     void Apply(Phase newPhase);
     void ShowLights();
+    void ShowLightsAnew() { phase.reset(); }
 
     // Cars
     bool MayDrive(TrafficCarBehaviour& car, std::size_t side, std::size_t lane,
@@ -140,7 +142,6 @@ private:
     void Enter(TrafficCarBehaviour& car, Lane& lane);
     void Release(std::size_t side);
     void ReleaseRightTurns(std::size_t side);
-    void ForgetCars();
     void HandleStateChanged(RecorderState state);
     void FindCarsAgain();
 

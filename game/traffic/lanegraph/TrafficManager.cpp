@@ -63,7 +63,7 @@ void TrafficManager::OnCreate()
 {
     if (enabledNewTraffic)
     {
-        FollowLevel();
+        StartRoutine(FollowLevel());
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
-#include "game/ui/touch/ObserverTouch.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 

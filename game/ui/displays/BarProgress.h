@@ -3,7 +3,7 @@
 #include "engine/core/Colour.h"
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/ui/lists/Alignment.h"
+#include "sdk/ui/lists/Alignment.h"
 
 #include <vector>
 

@@ -4,8 +4,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/ui/placement/BoundsObject.h"
-#include "game/ui/touch/ObserverTouch.h"
+#include "sdk/ui/placement/BoundsObject.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 #include <cmath>

@@ -2,8 +2,8 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
-#include "game/ui/lists/Alignment.h"
 #include "game/ui/touch/TouchSurface.h"
+#include "sdk/ui/lists/Alignment.h"
 
 class BoundsObject;
 

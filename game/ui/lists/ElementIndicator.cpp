@@ -6,8 +6,8 @@
 #include "engine/scene/Transform.h"
 #include "game/app/Util.h"
 #include "game/ui/buttons/SwitchButton.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
+#include "sdk/ui/lists/ListElement.h"
 
 #include <algorithm>
 #include <cmath>

@@ -5,9 +5,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/FlatRenderer.h"
 #include "engine/sprites/SpriteClipping.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/PlacementManager.h"
+#include "sdk/ui/lists/ListElement.h"
 
 void Describe(engine::TypeBuilder<ListElementClipping::ClipArea>& type)
 {

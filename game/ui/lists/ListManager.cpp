@@ -3,62 +3,39 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Transform.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
-#include "game/ui/lists/ListElement.h"
-#include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/PlacementManager.h"
+#include "sdk/ui/lists/ListElement.h"
 
 #include <algorithm>
 
 void ListManager::Describe(engine::TypeBuilder<ListManager>& type)
 {
-    type.Field("matchListWidthToScreen", &ListManager::matchListWidthToScreen)
-        .Field("widthMargin", &ListManager::widthMargin)
-        .Field("list", &ListManager::list);
+    type.Base<BaseListManager>();
 }
 
-void ListManager::Init()
+ListElement& ListManager::MakeElement(engine::SceneObject& object) const
 {
-    if (list == nullptr)
-    {
-        return;
-    }
-    if (matchListWidthToScreen)
-    {
-        PlacementManager::Instance().WhenCameraIsThere(this, &ListManager::MatchListToScreen);
-    }
-    CreateListElements();
-    list->AddElementRange(elements);
+    return object.AddComponent<ListElement>();
 }
 
-void ListManager::MatchListToScreen()
+const BasePlacementManager& ListManager::Placement() const
 {
-    list->SetVisibleArea(MatchListSizeToScreen(list->VisibleArea()));
+    return PlacementManager::Instance();
 }
 
-engine::Vector2 ListManager::MatchListSizeToScreen(const engine::Vector2& listSize)
+void ListManager::FitToScreen()
 {
-    const float screenWidth = PlacementManager::Instance().ScreenWorldExtents().x * 2.0f;
-    return {screenWidth - widthMargin * 2.0f, listSize.y};
+    PlacementManager::Instance().WhenCameraIsThere(this, &ListManager::MatchListToScreen);
 }
 
 void ListManager::CreateListElements()
 {
-    for (engine::Transform* child : Transform().Children())
-    {
-        elements.emplace_back(&child->Object().AddComponent<ListElement>());
-    }
+    BaseListManager::CreateListElements();
     std::stable_sort(elements.begin(), elements.end(), [](const auto& left, const auto& right) {
         return left->Name() < right->Name();
     });
-}
-
-void ListManager::ClearList()
-{
-    elements.clear();
-    list->ClearList();
 }
 
 void ListManager::GetLevelsWithoutSubs()

@@ -1,24 +1,16 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/core/Vector.h"
+#include "sdk/ui/lists/BaseListManager.h"
 
 #include <string>
-#include <vector>
-
-class ListElement;
-class SlideList;
 
 /// Fills a slide list with the objects below its own, in the order of their names.
-class ListManager : public engine::Component
+class ListManager : public BaseListManager
 {
 public:
     static void Describe(engine::TypeBuilder<ListManager>& type);
 
-    virtual void Init();
-    virtual void CreateListElements();
-    virtual void ClearList();
-    virtual engine::Vector2 MatchListSizeToScreen(const engine::Vector2& listSize);
+    void CreateListElements() override;
 
     /// Notes the campaign's levels that are no parts of others.
     void GetLevelsWithoutSubs();
@@ -28,15 +20,11 @@ public:
     static inline std::vector<std::string> levelsWithousSubs;
 
     void OnCreate() override { GetLevelsWithoutSubs(); }
-    void OnFirstFrame() override { Init(); }
-
-    bool matchListWidthToScreen = false;
-    float widthMargin = 0.0f; ///< kept on each side
-    engine::Ref<SlideList> list;
 
 protected:
-    std::vector<engine::Ref<ListElement>> elements;
+    ListElement& MakeElement(engine::SceneObject& object) const override;
 
 private:
-    void MatchListToScreen();
+    const BasePlacementManager& Placement() const override;
+    void FitToScreen() override;
 };

@@ -1,29 +1,20 @@
 #include "game/ui/lists/SlideList.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Numbers.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/touch/ObserverCollider.h"
-#include "game/ui/touch/ObserverTouch.h"
+#include "sdk/ui/lists/ListElement.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 #include <cmath>
 
 using engine::Ref;
-using engine::Vector2;
 using engine::Vector3;
-
-void Describe(engine::TypeBuilder<Direction>& type)
-{
-    type.Value("Decreasing", Direction::Decreasing).Value("Increasing", Direction::Increasing);
-}
 
 void Describe(engine::TypeBuilder<SlideList::SlideMode>& type)
 {
@@ -45,60 +36,20 @@ void Describe(engine::TypeBuilder<SlideList::ElementMovementBounds>& type)
 
 void SlideList::Describe(engine::TypeBuilder<SlideList>& type)
 {
-    type.Field("visibleArea", &SlideList::visibleArea)
-        .Field("matchColliderToVisibleArea", &SlideList::matchColliderToVisibleArea)
-        .Field("createBlockingColliders", &SlideList::createBlockingColliders)
+    type.Base<BaseSlideList>()
         .Field("softBoundsLimit", &SlideList::softBoundsLimit)
         .Field("enableDrag", &SlideList::enableDrag)
-        .Field("alignment", &SlideList::alignment)
-        .Field("direction", &SlideList::direction)
         .Field("slideMode", &SlideList::slideMode)
         .Field("snapMode", &SlideList::snapMode)
         .Field("movementBounds", &SlideList::movementBounds)
-        .Field("elementMargin", &SlideList::elementMargin)
-        .Field("depthElementOffset", &SlideList::depthElementOffset)
         .Field("slideListYOffset", &SlideList::slideListYOffset)
         .Field("scale", &SlideList::scale)
-        .Field("manuallySetFirstElement", &SlideList::manuallySetFirstElement)
-        .Field("slideSpeedBase", &SlideList::slideSpeedBase)
-        .Field("changeFingerVelocity", &SlideList::changeFingerVelocity);
-}
-
-float SlideList::Along(const Vector2& vector) const
-{
-    return ::Along(vector, alignment);
-}
-
-float SlideList::Along(const Vector3& vector) const
-{
-    return ::Along(vector, alignment);
-}
-
-void SlideList::SetAlong(Vector3& vector, float value) const
-{
-    ::SetAlong(vector, alignment, value);
-}
-
-// --- Set-up
-
-void SlideList::OnCreate()
-{
-    StoringTessel::OnCreate();
-    boxCollider = GetComponent<engine::BoxCollider>();
-    if (matchColliderToVisibleArea && boxCollider != nullptr)
-    {
-        boxCollider->SetSize({visibleArea.x, visibleArea.y, 0.0f});
-    }
-    parent = &engine::SceneObject::Create("Parent", &Transform()).Transform();
-    intDirection = static_cast<int>(direction) * (alignment == Alignment::Horizontal ? 1 : -1);
+        .Field("manuallySetFirstElement", &SlideList::manuallySetFirstElement);
 }
 
 void SlideList::OnFirstFrame()
 {
-    if (const Ref<ObserverCollider> touchable = GetComponent<ObserverCollider>())
-    {
-        SetColliderEvents(*touchable);
-    }
+    BaseSlideList::OnFirstFrame();
     if (createBlockingColliders)
     {
         PlacementManager::Instance().WhenCameraIsThere(this, &SlideList::CreateBlockers);
@@ -109,72 +60,32 @@ void SlideList::OnFirstFrame()
     }
 }
 
-void SlideList::SetColliderEvents(ObserverCollider& touchable)
+const BasePlacementManager& SlideList::Placement() const
 {
-    RemoveColliderEvents(touchable); // it may have been in the list before
-    touchable.cancelOnExitCollider = false;
-    touchable.BeginMove.Add(this, &SlideList::HandleObserverColliderBeginMove);
-    touchable.Moving.Add(this, &SlideList::HandleObserverColliderMoving);
-    touchable.EndMove.Add(this, &SlideList::HandleObserverColliderEndMove);
-    touchable.TouchCancel.Add(this, &SlideList::HandleObserverColliderTouchCancel);
+    return PlacementManager::Instance();
 }
 
-void SlideList::RemoveColliderEvents(ObserverCollider& touchable)
+void SlideList::MakeTouchable(engine::SceneObject& object) const
 {
-    touchable.BeginMove.Remove(this, &SlideList::HandleObserverColliderBeginMove);
-    touchable.Moving.Remove(this, &SlideList::HandleObserverColliderMoving);
-    touchable.EndMove.Remove(this, &SlideList::HandleObserverColliderEndMove);
-    touchable.TouchCancel.Remove(this, &SlideList::HandleObserverColliderTouchCancel);
-}
-
-void SlideList::SetUpelementsColliders(const ListElement& element)
-{
-    for (const Ref<ObserverCollider>& touchable :
-         element.GetComponentsInChildren<ObserverCollider>())
-    {
-        SetColliderEvents(*touchable);
-    }
-}
-
-void SlideList::DisconnectElementsColliders(const ListElement& element)
-{
-    for (const Ref<ObserverCollider>& touchable :
-         element.GetComponentsInChildren<ObserverCollider>())
-    {
-        RemoveColliderEvents(*touchable);
-    }
+    object.AddComponent<ObserverCollider>();
 }
 
 // --- Elements
 
 void SlideList::AddElementWithoutUpdating(ListElement& element)
 {
-    element.slideList = this;
-    element.Transform().SetParent(parent.Get());
-
-    const Vector2 size = element.Size();
-    Vector3 position{0.0f, 0.0f, depthElementOffset};
-    if (movementBounds == ElementMovementBounds::ListBounds)
-    {
-        SetAlong(position, Along(visibleArea) * static_cast<float>(elements.size()) *
-                               static_cast<float>(intDirection));
-    }
-    else if (!elements.empty())
-    {
-        const ElementData& previous = elementData.back();
-        SetAlong(position,
-                 Along(previous.currentLocalPosition) +
-                     (Along(previous.initialSize) / 2.0f + elementMargin + Along(size) / 2.0f) *
-                         static_cast<float>(intDirection));
-    }
-    elementData.push_back({position, size, element.Transform().LocalScale()});
-    elements.emplace_back(&element);
-    element.Transform().SetLocalPosition(position);
-    SetMovementBounds(Along(position));
-    SetMovementBlock();
-    VorurazIvoz::Util::MoveToLayer(element.Transform(), Object().Layer());
-    SetUpelementsColliders(element);
+    Append(element);
     ElementAdded(element);
+}
+
+void SlideList::OnElementPlaced(ListElement& element, const Vector3& position)
+{
+    elementData.push_back({position, element.Size(), element.Transform().LocalScale()});
+}
+
+float SlideList::PositionOfLastElement() const
+{
+    return Along(elementData.back().currentLocalPosition);
 }
 
 void SlideList::AddElement(ListElement& element)
@@ -206,59 +117,14 @@ void SlideList::AddElementRange(const std::vector<Ref<ListElement>>& range)
 
 void SlideList::ClearList()
 {
-    for (const Ref<ListElement>& element : elements)
-    {
-        if (element != nullptr)
-        {
-            DisconnectElementsColliders(*element);
-        }
-    }
-    SetAlong(currentPosition, 0.0f);
-    SetAlong(desiredPosition, 0.0f);
-    elements.clear();
     elementData.clear();
-    LayOut();
-    ListCleared();
-}
-
-void SlideList::SetMovementBounds(float last)
-{
-    if (snapMode == SnapMode::CurrentPage)
-    {
-        sliderPositionMin = intDirection < 0 ? 0.0f : -last;
-        sliderPositionMax = intDirection < 0 ? -last : 0.0f;
-        return;
-    }
-    // The first and the last element reach the window's edges.
-    const float half = Along(visibleArea) / 2.0f;
-    const auto side = static_cast<float>(intDirection);
-    const float first = Along(elements.front()->Size()) * side / 2.0f;
-    const float lastSize = Along(elements.back()->Size()) * side / 2.0f;
-    sliderPositionMin = intDirection < 0 ? half + first : half - last - lastSize;
-    sliderPositionMax = intDirection < 0 ? -last - half - lastSize : first - half;
-}
-
-void SlideList::SetMovementBlock()
-{
-    if (snapMode == SnapMode::CurrentPage)
-    {
-        hasEnoughElementsForMovement = elements.size() > 1;
-        return;
-    }
-    const ListElement& first = *elements.front();
-    const ListElement& last = *elements.back();
-    const float length = std::abs(Along(first.Transform().LocalPosition()) -
-                                  Along(last.Transform().LocalPosition())) +
-                         Along(first.Size()) + Along(last.Size());
-    hasEnoughElementsForMovement =
-        movementBounds == ElementMovementBounds::Rotation && length > Along(visibleArea);
+    BaseSlideList::ClearList();
 }
 
 void SlideList::ResetSliderPlacement()
 {
-    const float start = intDirection < 0 ? sliderPositionMin : sliderPositionMax;
-    SetAlong(currentPosition, start);
-    SetAlong(desiredPosition, start);
+    SetAlong(currentPosition, StartPosition());
+    SetAlong(desiredPosition, StartPosition());
     MoveList();
 }
 
@@ -301,61 +167,19 @@ void SlideList::SlideTo(float along)
     }
 }
 
-bool SlideList::CanBeDragged() const
+void SlideList::HandleObserverColliderBeginMove(ObserverTouch& touch)
 {
-    return enableDrag && hasEnoughElementsForMovement && !elements.empty();
-}
-
-void SlideList::HandleObserverColliderBeginMove(ObserverTouch&)
-{
-    if (!CanBeDragged())
-    {
-        return;
-    }
-    previousRealTime = engine::Time::Real();
-    fingerVelocity = 0.0f;
-    isMoving = true;
-    isDragging = true;
-    startingFocusedElement = CalculateCurrentElement();
-    BeginMove();
+    isDragging = isDragging || CanBeDragged();
+    BaseSlideList::HandleObserverColliderBeginMove(touch);
 }
 
 void SlideList::HandleObserverColliderMoving(ObserverTouch& touch)
 {
-    if (!CanBeDragged())
+    if (CanBeDragged())
     {
-        return;
+        fingerDistance += Along(touch.deltaWorldPosition);
     }
-    const float way = Along(touch.deltaWorldPosition);
-    SlideTo(Along(desiredPosition) + way);
-    const double now = engine::Time::Real();
-    const auto elapsed = static_cast<float>(now - previousRealTime);
-    fingerVelocity = elapsed > 0.0f ? way / elapsed : 0.0f;
-    fingerDistance += way;
-    previousRealTime = now;
-}
-
-void SlideList::HandleObserverColliderEndMove(ObserverTouch&)
-{
-    if (!isMoving)
-    {
-        return;
-    }
-    if (!elements.empty()) // nobody has cleared the list under the finger
-    {
-        SnapList();
-    }
-    isMoving = false;
-    isAutoAnimatingList = true;
-}
-
-void SlideList::HandleObserverColliderTouchCancel(ObserverTouch& touch)
-{
-    // A button on the list also cancels when the finger goes on to drag.
-    if (touch.currentState == FingerState::Canceled)
-    {
-        HandleObserverColliderEndMove(touch);
-    }
+    BaseSlideList::HandleObserverColliderMoving(touch);
 }
 
 void SlideList::OnLateFrame()
@@ -368,57 +192,13 @@ void SlideList::OnLateFrame()
     }
 }
 
-void SlideList::SnapList()
+int SlideList::PageAfterFlick(int way) const
 {
-    if (snapMode == SnapMode::CurrentPage)
-    {
-        ClampPositionToPage();
-    }
-    else
-    {
-        ClampPositionToBounds();
-    }
+    return HasPages() ? BaseSlideList::PageAfterFlick(way)
+                      : startingFocusedElement - intDirection * way;
 }
 
-bool SlideList::ClampPositionToBounds()
-{
-    const float along = Along(desiredPosition);
-    if (movementBounds != ElementMovementBounds::ListBounds ||
-        (along >= sliderPositionMin && along <= sliderPositionMax))
-    {
-        return false;
-    }
-    SetAlong(desiredPosition, along < sliderPositionMin ? sliderPositionMin : sliderPositionMax);
-    return true;
-}
-
-void SlideList::ClampPositionToPage()
-{
-    if (ClampPositionToBounds())
-    {
-        return;
-    }
-    int page = CalculateCurrentElement();
-    if (std::abs(fingerVelocity) > changeFingerVelocity)
-    {
-        // A flick goes exactly one page on from where the drag began.
-        const int way = fingerVelocity >= 0.0f ? 1 : -1;
-        if (movementBounds == ElementMovementBounds::Rotation)
-        {
-            page = startingFocusedElement - intDirection * way;
-        }
-        else
-        {
-            const int side = intDirection > 0 ? -1 : 1;
-            const int last = static_cast<int>(elements.size()) - 1;
-            page = side * std::clamp(side * (startingFocusedElement + way), 0, last);
-        }
-    }
-    SlideTo(CalculateDesiredPositionForElement(page));
-    TellSnapped(page);
-}
-
-void SlideList::TellSnapped(int index)
+void SlideList::OnSnapped(int index)
 {
     if (index < 0 || index >= static_cast<int>(elements.size()) || !Snapped.HasHandlers())
     {
@@ -440,9 +220,9 @@ void SlideList::TellSnapped(int index)
 
 float SlideList::CalculateDesiredPositionForElement(int index) const
 {
-    if (movementBounds == ElementMovementBounds::ListBounds)
+    if (HasPages())
     {
-        return Along(visibleArea) * static_cast<float>(index);
+        return BaseSlideList::CalculateDesiredPositionForElement(index);
     }
     const auto place = std::min(static_cast<std::size_t>(std::abs(index)), elementData.size() - 1);
     return Along(currentPosition) - Along(elementData[place].currentLocalPosition);
@@ -450,9 +230,9 @@ float SlideList::CalculateDesiredPositionForElement(int index) const
 
 int SlideList::CalculateCurrentElement() const
 {
-    if (movementBounds == ElementMovementBounds::ListBounds)
+    if (HasPages())
     {
-        return engine::RoundToInt(Along(desiredPosition) / Along(visibleArea));
+        return BaseSlideList::CalculateCurrentElement();
     }
     const auto nearest =
         std::min_element(elementData.begin(), elementData.end(),
@@ -472,27 +252,18 @@ void SlideList::OnFocusChange()
     }
 }
 
-void SlideList::SetCurrentElement(int index, bool animate)
+void SlideList::OnApproach(float distance)
 {
-    if (elements.empty())
+    constexpr float focusDistance = 2.0f;
+    if (distance < focusDistance && std::exchange(isAutoAnimatingList, false))
     {
-        return;
-    }
-    const int element = std::clamp(index, 0, static_cast<int>(elements.size()) - 1);
-    SlideTo(CalculateDesiredPositionForElement(-intDirection * element));
-    isAutoAnimatingList = true;
-    BeginMove();
-    if (!animate)
-    {
-        SetAlong(currentPosition, Along(desiredPosition));
-        LayOut();
         OnFocusChange();
     }
 }
 
 void SlideList::SetCurrentElement(int index)
 {
-    TellSnapped(index);
+    OnSnapped(index);
     SetCurrentElement(index, true);
 }
 
@@ -525,39 +296,7 @@ void SlideList::SwitchToElementByOne(int step)
     SetCurrentElement(std::abs(CalculateCurrentElement()) + (step < 0 ? -1 : 1));
 }
 
-// --- Moving
-
-void SlideList::MoveList()
-{
-    Animate();
-    LayOut();
-}
-
-void SlideList::Animate()
-{
-    constexpr float restDistance = 0.05f;
-    constexpr float focusDistance = 2.0f;
-    const float distance = std::abs(Along(currentPosition) - Along(desiredPosition));
-    const double now = engine::Time::Real();
-    const auto elapsed = static_cast<float>(now - std::exchange(realTime, now));
-    isAnimating = distance > restDistance;
-    if (isAnimating)
-    {
-        currentPosition = Lerp(currentPosition, desiredPosition, elapsed * slideSpeedBase);
-    }
-    if (isMoving)
-    {
-        return;
-    }
-    if (!isAnimating)
-    {
-        currentPosition = desiredPosition;
-    }
-    if (distance < focusDistance && std::exchange(isAutoAnimatingList, false))
-    {
-        OnFocusChange();
-    }
-}
+// --- The wheel
 
 void SlideList::LayOut()
 {
@@ -565,9 +304,9 @@ void SlideList::LayOut()
     {
         LayOutWheel();
     }
-    else if (parent->LocalPosition() != currentPosition)
+    else
     {
-        parent->SetLocalPosition(currentPosition);
+        BaseSlideList::LayOut();
     }
 }
 
@@ -597,11 +336,11 @@ SlideList::WheelPlace SlideList::PlaceInWheel(std::size_t index, float half, con
 
 void SlideList::LayOutWheel()
 {
-    if (boxCollider == nullptr)
+    if (BoxCol() == nullptr)
     {
         return;
     }
-    const float half = Along(boxCollider->Size()) / 2.0f;
+    const float half = Along(BoxCol()->Size()) / 2.0f;
     for (std::size_t round = 0; round <= elements.size(); ++round)
     {
         // What hides at one end is shared out evenly between both.
@@ -678,65 +417,4 @@ void SlideList::ParkBeside(const ElementData& neighbour, std::size_t index, floa
     Vector3 parked = element.LocalPosition();
     SetAlong(parked, side * (half + Along(moved.initialSize) / 2.0f));
     element.SetLocalPosition(parked);
-}
-
-// --- The window
-
-void SlideList::SetVisibleArea(const Vector2& area)
-{
-    if (area == visibleArea)
-    {
-        return;
-    }
-    visibleArea = area;
-    if (matchColliderToVisibleArea && boxCollider != nullptr)
-    {
-        boxCollider->SetSize({area.x, area.y, 0.0f});
-    }
-    if (createBlockingColliders && blockingColliders.front() != nullptr)
-    {
-        PlaceBlockers();
-    }
-    ListVisibleAreaChanged(area);
-}
-
-void SlideList::CreateBlockers()
-{
-    engine::SceneObject& blockers = engine::SceneObject::Create("CollisionBlockers", &Transform());
-    int number = 1;
-    for (Ref<engine::BoxCollider>& blocker : blockingColliders)
-    {
-        engine::SceneObject& object = engine::SceneObject::Create(
-            "CollisionBlocker" + std::to_string(number), &blockers.Transform());
-        object.SetLayer(Object().Layer());
-        blocker = &object.AddComponent<engine::BoxCollider>();
-        object.AddComponent<ObserverCollider>();
-        ++number;
-    }
-    PlaceBlockers();
-}
-
-void SlideList::PlaceBlockers()
-{
-    const float screen = Along(PlacementManager::Instance().ScreenWorldExtents());
-    const Vector3 listScale = Transform().LocalScale();
-    const auto unscaled = [&](const Vector3& value) {
-        return Vector3{value.x / listScale.x, value.y / listScale.y, value.z};
-    };
-    const Vector3 size = unscaled(boxCollider->Size());
-    const Vector3 centre = unscaled(boxCollider->Centre());
-    const float middle = Along(Transform().LocalPosition()) + Along(centre);
-    for (std::size_t index = 0; index < blockingColliders.size(); ++index)
-    {
-        const float side = index == 0 ? 1.0f : -1.0f;
-        const float length = std::max(screen - side * middle - Along(size) / 2.0f, 0.0f);
-        Vector3 blockerSize = size;
-        SetAlong(blockerSize, length);
-        blockerSize.z = 0.0f;
-        Vector3 position = centre;
-        SetAlong(position, Along(centre) + side * (Along(size) / 2.0f + length / 2.0f));
-        position.z = -0.9f;
-        blockingColliders[index]->SetSize(blockerSize);
-        blockingColliders[index]->Transform().SetLocalPosition(position);
-    }
 }

@@ -2,14 +2,8 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
-#include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Transform.h"
-#include "game/app/Util.h"
-#include "game/ui/lists/ListElement.h"
 #include "game/ui/lists/SlideList.h"
-
-#include <cmath>
 
 void Describe(engine::TypeBuilder<SlideListElementHider::HideArea>& type)
 {
@@ -19,56 +13,22 @@ void Describe(engine::TypeBuilder<SlideListElementHider::HideArea>& type)
 
 void SlideListElementHider::Describe(engine::TypeBuilder<SlideListElementHider>& type)
 {
-    type.Field("guiLayerVisible", &SlideListElementHider::guiLayerVisible)
-        .Field("guiLayerInvisible", &SlideListElementHider::guiLayerInvisible)
-        .Field("hideArea", &SlideListElementHider::hideArea)
-        .Field("list", &SlideListElementHider::list)
-        .Field("hideOutsideAreaOnly", &SlideListElementHider::hideOutsideAreaOnly);
+    type.Base<BaseSlideListElementHider>().Field("hideArea", &SlideListElementHider::hideArea);
 }
 
 void SlideListElementHider::OnCreate()
 {
-    if (list == nullptr)
-    {
-        list = GetComponent<SlideList>();
-    }
-    list->BeginMove.Add(this, &SlideListElementHider::HandleBeginMove);
-    list->FocusChange.Add(this, &SlideListElementHider::HandleFocusChange);
-    invisibleLayer = engine::Layers::Number(guiLayerInvisible);
-    visibleLayer = engine::Layers::Number(guiLayerVisible);
-    hideAreaSize = list->VisibleArea();
-    if (hideArea == HideArea::ListCollider)
-    {
-        const engine::Vector3 size = list->GetComponent<engine::BoxCollider>()->Size();
-        hideAreaSize = {size.x, size.y};
-    }
+    BaseSlideListElementHider::OnCreate();
+    list->GetComponent<SlideList>()->FocusChange.Add(this,
+                                                     &SlideListElementHider::HandleFocusChange);
 }
 
-void SlideListElementHider::HandleBeginMove()
+engine::Vector2 SlideListElementHider::HideAreaSize() const
 {
-    for (const engine::Ref<ListElement>& element : list->Elements())
+    if (hideArea == HideArea::ListVisibleArea)
     {
-        VorurazIvoz::Util::MoveToLayer(element->Transform(), visibleLayer);
+        return BaseSlideListElementHider::HideAreaSize();
     }
-}
-
-void SlideListElementHider::HandleFocusChange(ListElement& focused)
-{
-    const engine::Vector3 middle = list->Transform().Position();
-    for (const engine::Ref<ListElement>& element : list->Elements())
-    {
-        if (hideOutsideAreaOnly)
-        {
-            const engine::Vector3 way = element->Transform().Position() - middle;
-            const engine::Vector2 room = hideAreaSize + element->Size();
-            const bool isInside =
-                std::abs(Along(way, list->alignment)) <= Along(room, list->alignment) / 2.0f;
-            VorurazIvoz::Util::MoveToLayer(element->Transform(),
-                                           isInside ? visibleLayer : invisibleLayer);
-        }
-        else if (element != &focused)
-        {
-            VorurazIvoz::Util::MoveToLayer(element->Transform(), invisibleLayer);
-        }
-    }
+    const engine::Vector3 size = list->GetComponent<engine::BoxCollider>()->Size();
+    return {size.x, size.y};
 }

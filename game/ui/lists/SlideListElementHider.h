@@ -1,16 +1,11 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/core/Vector.h"
+#include "sdk/ui/lists/BaseSlideListElementHider.h"
 
 #include <cstdint>
-#include <string>
-
-class ListElement;
-class SlideList;
 
 /// Hides the elements of a list that are not in focus, while it is at rest.
-class SlideListElementHider final : public engine::Component
+class SlideListElementHider final : public BaseSlideListElementHider
 {
 public:
     enum class HideArea : std::int32_t
@@ -23,18 +18,9 @@ public:
 
     void OnCreate() override;
 
-    std::string guiLayerVisible = "GUI";
-    std::string guiLayerInvisible = "GUIInvisible";
     HideArea hideArea = HideArea::ListVisibleArea;
-    engine::Ref<SlideList> list;      ///< its object's own unless it is set
-    bool hideOutsideAreaOnly = false; ///< keeps all that reaches into the window
 
 private:
-    void HandleBeginMove();
-    void HandleFocusChange(ListElement& focused);
-
-    engine::Vector2 hideAreaSize;
-    int invisibleLayer = 0;
-    int visibleLayer = 0;
+    engine::Vector2 HideAreaSize() const override;
 };
 void Describe(engine::TypeBuilder<SlideListElementHider::HideArea>& type);

@@ -1,34 +1,11 @@
 #include "game/ui/menu/MenuManager.h"
 
 #include "game/app/VantorSceneManager.h"
-#include "game/ui/menu/MenuWindow.h"
-#include "game/ui/placement/PlacementManager.h"
-#include "game/ui/tween/ScenodeAnimation.h"
-
-#include <algorithm>
 
 using engine::Ref;
 
 namespace
 {
-
-void MoveToEnd(std::vector<Ref<MenuWindow>>& windows, const Ref<MenuWindow>& window)
-{
-    std::erase(windows, window);
-    windows.push_back(window);
-}
-
-void Show(MenuWindow& window, bool animate)
-{
-    if (animate)
-    {
-        window.Open();
-    }
-    else
-    {
-        window.OpenImmediate();
-    }
-}
 
 bool PausesTheGame(const MenuWindow& window)
 {
@@ -55,12 +32,6 @@ void MenuManager::HandleLoadSceneStarted(const std::string&)
     openPopups.clear();
 }
 
-Ref<MenuWindow> MenuManager::GetMenu(const std::string& name) const
-{
-    const auto found = menus.find(name);
-    return found != menus.end() ? found->second : nullptr;
-}
-
 void MenuManager::OpenMenu(const std::string& name, bool animate)
 {
     OpenMenu(GetMenu(name), animate);
@@ -68,8 +39,7 @@ void MenuManager::OpenMenu(const std::string& name, bool animate)
 
 void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
 {
-    if (window == nullptr || window->CurrentMenuState() == MenuWindow::MenuState::Open ||
-        window->CurrentMenuState() == MenuWindow::MenuState::Opening)
+    if (window == nullptr || IsOpenOrOpening(*window))
     {
         return;
     }
@@ -88,13 +58,15 @@ void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
     // Only now: whoever hears that the window opens finds those that were there before.
     if (type == MenuWindowType::PopupWindow)
     {
-        MoveToEnd(openPopups, window);
+        std::erase(openPopups, window);
+        if (IsOpenOrOpening(*window)) // nobody who heard of it has closed it
+        {
+            openPopups.push_back(window);
+        }
     }
     else if (type == MenuWindowType::NormalWindow)
     {
-        // Behind another one to which somebody has gone on already.
-        std::erase(menuCycle, window);
-        menuCycle.insert(std::find(menuCycle.begin(), menuCycle.end(), currentMenu), window);
+        AddToCycle(window);
     }
 }
 
@@ -126,45 +98,7 @@ void MenuManager::CloseMenu(Ref<MenuWindow> window, bool animate)
         std::erase(openPopups, window);
         currentPopupMenu = openPopups.empty() ? nullptr : openPopups.back();
     }
-    if (animate)
-    {
-        window->Close();
-    }
-    else
-    {
-        window->CloseImmediate();
-    }
-}
-
-void MenuManager::GoBack(bool animate)
-{
-    if (menuCycle.size() < 2)
-    {
-        if (currentMenu != nullptr)
-        {
-            std::erase(menuCycle, currentMenu);
-            CloseMenu(currentMenu, animate);
-            currentMenu = nullptr;
-        }
-        return;
-    }
-    // Without a current window the last one has been taken away, but is still the place to leave.
-    std::erase(menuCycle, currentMenu != nullptr ? currentMenu : menuCycle.back());
-    const Ref<MenuWindow> previous = menuCycle.back();
-    CloseMenu(currentMenu, animate);
-    currentMenu = previous;
-    Show(*previous, animate);
-    ReverseAnimationEdge(previous->scenodeAnimation);
-}
-
-void MenuManager::DisableCurrent(bool animate)
-{
-    if (currentMenu != nullptr)
-    {
-        ReverseAnimationEdge(currentMenu->scenodeAnimation);
-        CloseMenu(currentMenu, animate);
-        currentMenu = nullptr;
-    }
+    Hide(*window, animate);
 }
 
 void MenuManager::CloseLastPopup()
@@ -184,34 +118,8 @@ void MenuManager::RegisterElement(MenuWindow& window)
 
 void MenuManager::RemoveElement(MenuWindow& window)
 {
-    const Ref<MenuWindow> removed = &window;
-    if (GetMenu(window.Name()) == removed)
-    {
-        menus.erase(window.Name());
-    }
-    std::erase(menuCycle, removed);
-    std::erase(openPopups, removed);
-}
-
-void MenuManager::ReverseAnimationEdge(Ref<ScenodeAnimation> animation)
-{
-    if (animation == nullptr)
-    {
-        return;
-    }
-    AnimationData* move = animation->GetDataOfType(AnimationData::AnimationType::Move);
-    if (move != nullptr && move->positionFromType == AnimationData::PositionType::ScreenEdgeOutside)
-    {
-        move->positionFromEdge = PlacementManager::GetOppositeEdge(move->positionFromEdge);
-    }
-}
-
-bool MenuManager::IsAnimating() const
-{
-    return std::any_of(menus.begin(), menus.end(), [](const auto& entry) {
-        const Ref<MenuWindow>& window = entry.second;
-        return window != nullptr && window->IsAnimating() && window->isLockingMenu;
-    });
+    Forget(window);
+    std::erase(openPopups, Ref<MenuWindow>(&window));
 }
 
 void MenuManager::OnMenuOpen(MenuWindow& window)

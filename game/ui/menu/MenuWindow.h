@@ -1,17 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
-#include "engine/core/Vector.h"
-#include "game/ui/menu/MenuElement.h"
-#include "game/ui/placement/ScreenEdgePosition.h"
-
-#include <cstdint>
-#include <vector>
-
-namespace engine
-{
-class BoxCollider;
-}
+#include "sdk/ui/menu/BaseMenuWindow.h"
 
 enum class MenuWindowType : std::int32_t
 {
@@ -21,110 +10,22 @@ enum class MenuWindowType : std::int32_t
 };
 void Describe(engine::TypeBuilder<MenuWindowType>& type);
 
-/// A window of the interface. While it is closed it waits outside of the screen.
-class MenuWindow final : public MenuElement
+/// A window of the game's interface. While it is closed it waits outside of the screen.
+class MenuWindow final : public BaseMenuWindow
 {
 public:
-    enum class MenuState : std::int32_t
-    {
-        Closed = 0,
-        Open = 1,
-        Closing = 2,
-        Opening = 3
-    };
-
-    /// When the elements inside are animated: after the window or with it, when it closes before
-    /// it or with it. "OnlyEnable": not when it closes.
-    enum class MenuAnimationMode : std::int32_t
-    {
-        ChildrenSequential = 0,
-        ChildrenSimultaneous = 1,
-        ChildrenSequentialOnlyEnable = 2,
-        ChildrenSimultaneousOnlyEnable = 3
-    };
-
-    /// Where a window that does not move by its animation waits.
-    struct WindowPlacementData
-    {
-        ScreenEdgePosition defaultOffscreenPosition = ScreenEdgePosition::Bottom;
-        engine::Vector2 defaultOffscreenMargin;
-        bool useLocalPosition = true;
-
-        static void Describe(engine::TypeBuilder<WindowPlacementData>& type);
-    };
-
     static void Describe(engine::TypeBuilder<MenuWindow>& type);
 
-    void Open() { Change(MenuState::Opening, true); }
-    void Close() { Change(MenuState::Closing, true); }
-    void OpenImmediate() { Change(MenuState::Opening, false); }
-    void CloseImmediate() { Change(MenuState::Closing, false); }
-
-    bool IsAnimationMovementDefined() const;
-    bool IsAnimating() const { return isAnimating; }
-    MenuState CurrentMenuState() const { return currentMenuState; }
-
-    engine::Event<> ChildrenAnimationsFinished;
-
     void OnFirstFrame() override;
-    void OnLateFrame() override;
-    void OnDisable() override;
     void OnDestroy() override;
 
-    WindowPlacementData defaultPlacementData;
-    MenuAnimationMode animationMode = MenuAnimationMode::ChildrenSequential;
-    bool isDefault = false; ///< opens as soon as it is there
     MenuWindowType windowType = MenuWindowType::NormalWindow;
-    bool isLockingMenu = true; ///< nothing can be touched while it is animated
-    float guiZPosition = 0.0f;
 
 private:
-    enum class Part : unsigned char
-    {
-        None,
-        Window,
-        Children
-    };
-
     void Init();
     void HandleSceneLoaded(const std::string& sceneName);
-    bool CanAnimate() const;
-    bool IsHidden() const;
 
-    /// Goes to the state that is asked for, from whatever is under way.
-    void Change(MenuState state, bool animate);
-    void Begin(MenuState state);
-    void Finish();
-
-    void Animate();
-    void PlayWindow();
-    void PlayChildren();
-
-    /// Forwards while the window opens, backwards while it closes. False when the element is
-    /// hidden: then it is in its place at once.
-    bool Play(ScenodeAnimation& animation) const;
-
-    /// Whether anything is still on its way.
-    bool IsRunning();
-    void StopAnimations();
-
-    void SetLock(bool lock);
-
-    void PlaceOnScreen();
-    void PlaceOffScreen();
-    void PlaceClosed();
-
-    /// Puts the window and what is inside where opening or closing would have brought them.
-    void PlaceAtEnd();
-
-    std::vector<engine::Ref<MenuElement>> childElements; ///< those that can be animated
-    bool isAnimating = false;
-    bool isWindowRunning = false;
-    std::vector<engine::Ref<ScenodeAnimation>> runningChildren;
-    Part nextPart = Part::None; ///< animated after what runs now
-    bool isBlockingTouches = false;
-    MenuState currentMenuState = MenuState::Closed;
-    int changes = 0; ///< asked for so far
-    engine::Ref<engine::BoxCollider> boxCollider;
+    BasePlacementManager& Placement() const override;
+    void TellState() override;
+    void BlockTouches(bool block) override;
 };
-void Describe(engine::TypeBuilder<MenuWindow::MenuAnimationMode>& type);

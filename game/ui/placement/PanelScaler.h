@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
 #include "game/controls/SteeringOptionsManager.h"
-#include "game/ui/placement/ScreenEdgePosition.h"
+#include "sdk/ui/placement/ScreenEdgePosition.h"
 
 /// Puts a panel of driving controls at an edge of the screen, anew with each level and whenever the
 /// player prefers other controls.

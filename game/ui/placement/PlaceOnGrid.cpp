@@ -5,8 +5,8 @@
 #include "engine/scene/SceneObject.h"
 #include "game/app/ApplicationInitialization.h"
 #include "game/app/PluginManagerUtil.h"
-#include "game/ui/placement/BoundsObject.h"
-#include "game/ui/placement/Grid.h"
+#include "sdk/ui/placement/BoundsObject.h"
+#include "sdk/ui/placement/Grid.h"
 
 #include <algorithm>
 

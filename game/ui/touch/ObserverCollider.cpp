@@ -5,9 +5,8 @@
 
 void ObserverCollider::Describe(engine::TypeBuilder<ObserverCollider>& type)
 {
-    type.Field("cancelOnExitCollider", &ObserverCollider::cancelOnExitCollider)
-        .Field("isMultitouch", &ObserverCollider::isMultitouch)
-        .Field("multiColliderTouch", &ObserverCollider::multiColliderTouch);
+    type.Base<BaseObserverCollider>().Field("multiColliderTouch",
+                                            &ObserverCollider::multiColliderTouch);
 }
 
 void ObserverCollider::OnFirstFrame()

@@ -1,40 +1,17 @@
 #pragma once
 
-#include "engine/core/Component.h"
-#include "engine/core/Event.h"
+#include "sdk/ui/touch/BaseObserverCollider.h"
 
-class ObserverTouch;
-
-/// Makes the collider on its object touchable. One touch gives: down; begin of a move, moves and
-/// their end when the finger moved; and last either up or cancel.
-class ObserverCollider : public engine::Component
+/// Something of the game's interface that can be touched.
+class ObserverCollider : public BaseObserverCollider
 {
 public:
     static void Describe(engine::TypeBuilder<ObserverCollider>& type);
 
-    engine::Event<ObserverTouch&> TouchUp;
-    engine::Event<ObserverTouch&> TouchDown;
-    engine::Event<ObserverTouch&> TouchCancel;
-    engine::Event<ObserverTouch&> BeginMove;
-    engine::Event<ObserverTouch&> Moving;
-    engine::Event<ObserverTouch&> EndMove;
-
-    virtual void OnBeginMove(ObserverTouch& touch) { BeginMove(touch); }
-    virtual void OnMoving(ObserverTouch& touch) { Moving(touch); }
-    virtual void OnEndMove(ObserverTouch& touch) { EndMove(touch); }
-    virtual void OnTouchDown(ObserverTouch& touch) { TouchDown(touch); }
-    virtual void OnTouchUp(ObserverTouch& touch) { TouchUp(touch); }
-    virtual void OnTouchCancel(ObserverTouch& touch) { TouchCancel(touch); }
-
-    /// Whether it can be touched now.
-    bool HitTest() const { return IsActiveAndEnabled(); }
-
     void OnFirstFrame() override;
     void OnDestroy() override;
 
-    bool cancelOnExitCollider = true; ///< a finger that leaves it lets go of it
-    bool isMultitouch = false;        ///< takes several fingers
-    bool multiColliderTouch = false;  ///< can be held while other such colliders are held
+    bool multiColliderTouch = false; ///< can be held while other such colliders are held
 
 private:
     void HandleInstanceLoaded();

@@ -5,8 +5,8 @@
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
 #include "game/app/Util.h"
-#include "game/ui/tween/AnimationContainer.h"
-#include "game/ui/tween/Equations.h"
+#include "sdk/ui/tween/AnimationContainer.h"
+#include "sdk/ui/tween/Equations.h"
 
 #include <functional>
 

@@ -4,7 +4,7 @@
 #include "engine/core/Ref.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Vector.h"
-#include "game/ui/tween/Ease.h"
+#include "sdk/ui/tween/Ease.h"
 
 namespace engine
 {

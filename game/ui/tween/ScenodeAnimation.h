@@ -1,27 +1,20 @@
 #pragma once
 
-#include "engine/core/Component.h"
+#include "engine/core/Colour.h"
 #include "engine/core/Event.h"
-#include "game/ui/tween/AnimationContainer.h"
-#include "game/ui/tween/AnimationData.h"
+#include "sdk/ui/tween/BaseScenodeAnimation.h"
 
-#include <memory>
-#include <vector>
-
-class BoundsObject;
+namespace engine
+{
+class Sprite;
+class SpriteFont;
+} // namespace engine
 
 /// Moves, scales, turns and colours an element of the interface, as its data says: a window that
 /// slides in, a button that is pressed, a star that fades in.
-class ScenodeAnimation final : public engine::Component
+class ScenodeAnimation final : public BaseScenodeAnimation
 {
 public:
-    enum class AnimationWrapMode : std::int32_t
-    {
-        None = 0,
-        Loop = 1,
-        PingPong = 2
-    };
-
     enum class ActionOnAwake : std::int32_t
     {
         None = 0,
@@ -31,66 +24,17 @@ public:
 
     static void Describe(engine::TypeBuilder<ScenodeAnimation>& type);
 
-    /// Begin a run, at a time within it. One that is under way goes on beside it.
-    void Play() { Play(animationStartTime); }
-    void Play(float startTime);
-
-    /// The same from the end to the start.
-    void PlayReverse(float startTime = 0.0f);
-
-    void Stop();
-    void Pause();
-    void UnPause();
-
-    /// Show the first or last moment, of the way there or of the way back, without a run.
-    void Rewind() { Show(false, 0.0f); }
-    void RewindReversed() { Show(true, 0.0f); }
-    void SetLastFrame() { Show(false, animationTime); }
-    void SetLastFrameReversed() { Show(true, animationTime); }
-    void SetStartPosition() { Show(isReversed, 0.0f); }
-    void SetEndPosition() { Show(isReversed, animationTime); }
-
-    /// Notes how the element looks and stands now: what the data calls "current".
-    void InitStartValues();
-
-    /// Builds the single changes anew from the data.
-    void InitAnimations();
-
-    /// Shows a moment; true when nothing changes any more from then on.
-    bool SetAnimationTime(float time);
-
-    /// The data of a kind of change; null when the element does not change so.
-    AnimationData* GetDataOfType(AnimationData::AnimationType type);
-    bool IsTypeDefined(AnimationData::AnimationType type) const;
-    bool IsDefined() const { return !animationData.empty(); }
-
-    float CurrentTime() const { return currentTime; } ///< of the run, s
-    bool IsPlaying() const { return isPlaying; }
-    bool IsPaused() const { return isPaused; }
-    bool StartValuesInitialized() const { return startValuesInitialized; }
-
-    /// Factor of the run's speed; below 0 it runs backwards from the end.
-    float Speed() const { return speed; }
-    void SetSpeed(float newSpeed) { speed = newSpeed; }
+    void InitStartValues() override;
 
     engine::Event<ScenodeAnimation&> AnimationFinished; ///< a run came to its end
     engine::Event<ScenodeAnimation&> AnimationStopped;
 
-    void OnCreate() override;
     void OnEnable() override;
     void OnFirstFrame() override;
-    void OnDisable() override;
 
-    float animationTime = 0.5f; ///< s
-    float animationStartTime = 0.0f;
-    float startDelay = 0.0f; ///< s
-    AnimationWrapMode wrapMode = AnimationWrapMode::None;
     ActionOnAwake actionOnAwake = ActionOnAwake::None;
-    engine::Ref<BoundsObject> boundsObject; ///< needed for moves from and to the screen's edges
     std::vector<engine::Ref<engine::Sprite>> sprites;
     std::vector<engine::Ref<engine::SpriteFont>> spriteFonts;
-    AnimationContainers::TimeMode timeMode = AnimationContainers::TimeMode::RealTime;
-    std::vector<AnimationData> animationData; ///< by kind of change
 
 private:
     struct FontColours
@@ -99,37 +43,16 @@ private:
         engine::Colour bottom;
     };
 
+    const BasePlacementManager& Placement() const override;
+    void TellFinished() override { AnimationFinished(*this); }
+    void TellStopped() override { AnimationStopped(*this); }
+    void AddOtherChanges() override;
+
     void DoActionOnAwake();
-    void StartRun(float startTime);
-    void Show(bool reversed, float time);
-    engine::Routine AnimationPlayer(float startTime);
-
-    template <class Container, class Target, class Value>
-    void Add(const Target& target, const Value& from, const Value& to, Ease ease);
-
-    void AddMove(const AnimationData& data);
-    void AddScale(const AnimationData& data);
-    void AddRotation(const AnimationData& data);
     void AddSpriteChange(const AnimationData& data, bool onlyAlpha);
     void AddFontChange(const AnimationData& data, bool onlyAlpha);
 
-    struct Place;
-    engine::Vector3 PositionOf(const Place& place, const AnimationData& data,
-                               const engine::Vector3& origin, const engine::Vector3& base) const;
-
-    float currentTime = 0.0f;
-    bool isPlaying = false;
-    bool isPaused = false;
-    float speed = 1.0f;
-    bool startValuesInitialized = false;
-    bool isReversed = false;
-    engine::Vector3 startLocalPosition;
-    engine::Vector3 startPosition;
-    engine::Vector3 startLocalScale;
-    engine::Vector3 startLocalRotation; ///< degrees
     std::vector<engine::Colour> startColor;
     std::vector<FontColours> startFontColor;
-    std::vector<std::unique_ptr<AnimationContainer>> animations;
 };
-void Describe(engine::TypeBuilder<ScenodeAnimation::AnimationWrapMode>& type);
 void Describe(engine::TypeBuilder<ScenodeAnimation::ActionOnAwake>& type);

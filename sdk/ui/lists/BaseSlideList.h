@@ -1,0 +1,174 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "engine/core/Vector.h"
+#include "sdk/ui/lists/Alignment.h"
+
+#include <array>
+#include <vector>
+
+namespace engine
+{
+class BoxCollider;
+}
+class BaseObserverCollider;
+class BasePlacementManager;
+class ListElement;
+class ObserverTouch;
+
+/// A list that a finger drags. It comes to rest on a page, or between its ends. Positions are those
+/// within the list, in units of the interface; "along" means along x or y, as the list is aligned.
+/// Runs on while the game is paused.
+class BaseSlideList : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<BaseSlideList>& type);
+
+    // --- Elements
+
+    virtual void AddElementRange(const std::vector<engine::Ref<ListElement>>& range) = 0;
+    virtual void ClearList();
+    const std::vector<engine::Ref<ListElement>>& Elements() const { return elements; }
+
+    // --- Choosing
+
+    /// The number of the element in focus; below 0 where the list grows the other way.
+    virtual int CalculateCurrentElement() const;
+
+    void SetCurrentElement(int index, bool animate);
+
+    // --- State
+
+    const engine::Vector2& VisibleArea() const { return visibleArea; }
+    void SetVisibleArea(const engine::Vector2& area);
+    const engine::Vector3& DesiredPosition() const { return desiredPosition; }
+    bool IsAnimating() const { return isAnimating; }
+    engine::Ref<engine::BoxCollider> BoxCol() const { return boxCollider; }
+
+    /// Lets a collider drag the list, or no longer.
+    void SetColliderEvents(BaseObserverCollider& touchable);
+    void RemoveColliderEvents(BaseObserverCollider& touchable);
+    void SetUpelementsColliders(const ListElement& element);
+    void DisconnectElementsColliders(const ListElement& element);
+
+    /// Moves on towards the desired position, as every frame does.
+    void MoveList();
+
+    engine::Event<> BeginMove;
+    engine::Event<> ListCleared;
+    engine::Event<ListElement&> ElementAdded;
+    engine::Event<const engine::Vector2&> ListVisibleAreaChanged;
+
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void OnFrame() override { MoveList(); }
+
+    // --- Settings
+
+    engine::Vector2 visibleArea{175.0f, 118.0f};
+    bool matchColliderToVisibleArea = true;
+    bool createBlockingColliders = true; ///< nothing beside the window can be touched
+    Alignment alignment = Alignment::Horizontal;
+    Direction direction = Direction::Increasing;
+    float elementMargin = 1.0f;
+    float depthElementOffset = -0.2f;
+    float slideSpeedBase = 10.0f;
+    float changeFingerVelocity = 30.0f; ///< faster than this is a flick, units/s
+
+protected:
+    float Along(const engine::Vector2& vector) const { return ::Along(vector, alignment); }
+    float Along(const engine::Vector3& vector) const { return ::Along(vector, alignment); }
+    void SetAlong(engine::Vector3& vector, float value) const
+    {
+        ::SetAlong(vector, alignment, value);
+    }
+
+    /// Takes an element in behind the others.
+    void Append(ListElement& element);
+
+    /// Where the list stands when its first element is in view.
+    float StartPosition() const;
+
+    virtual bool CanBeDragged() const { return hasEnoughElementsForMovement && !elements.empty(); }
+    virtual void HandleObserverColliderBeginMove(ObserverTouch& touch);
+    virtual void HandleObserverColliderMoving(ObserverTouch& touch);
+    void HandleObserverColliderEndMove(ObserverTouch& touch);
+
+    /// Where an element is put behind the others, along.
+    virtual float NextPosition(const ListElement& element) const;
+
+    /// How far the list can move, now that the last element stands there.
+    virtual void SetMovementBounds(float last);
+
+    /// Brings the desired position there.
+    virtual void SlideTo(float along) { SetAlong(desiredPosition, along); }
+
+    /// The desired position that brings an element into focus.
+    virtual float CalculateDesiredPositionForElement(int index) const;
+
+    /// The page next to the one where a flick began.
+    virtual int PageAfterFlick(int way) const;
+
+    /// Brings the elements to the current position.
+    virtual void LayOut();
+
+    void CreateBlockers();
+
+    std::vector<engine::Ref<ListElement>> elements;
+    int intDirection = 1;
+    engine::Ref<engine::Transform> parent; ///< carries the elements
+    engine::Vector3 desiredPosition;
+    engine::Vector3 currentPosition;
+    float sliderPositionMin = 0.0f;
+    float sliderPositionMax = 0.0f;
+    bool hasEnoughElementsForMovement = true;
+    bool isMoving = false;            ///< a finger drags
+    bool isAutoAnimatingList = false; ///< on its way to an element
+    int startingFocusedElement = 0;
+
+private:
+    /// Each element is a page as large as the window; else they stand side by side.
+    virtual bool HasPages() const = 0;
+
+    /// Whether it comes to rest on a page.
+    virtual bool SnapsToPages() const = 0;
+
+    /// Whether it comes to rest between its ends.
+    virtual bool HasEnds() const = 0;
+
+    virtual const BasePlacementManager& Placement() const = 0;
+
+    /// Lets an object take touches.
+    virtual void MakeTouchable(engine::SceneObject& object) const = 0;
+
+    /// Tells which element is in focus.
+    virtual void OnFocusChange() = 0;
+
+    /// No finger drags, and the list is so far from where it wants to be.
+    virtual void OnApproach(float distance) = 0;
+
+    /// An element has its place, and nobody knows yet.
+    virtual void OnElementPlaced(ListElement& /*element*/, const engine::Vector3& /*position*/) {}
+
+    /// Where the last element stands, along.
+    virtual float PositionOfLastElement() const;
+
+    /// It will come to rest on a page.
+    virtual void OnSnapped(int /*page*/) {}
+
+    void HandleObserverColliderTouchCancel(ObserverTouch& touch);
+    void ClampPositionToPage();
+    bool ClampPositionToBounds();
+    void SnapList();
+    void Animate();
+    void MatchCollider();
+    void PlaceBlockers();
+
+    bool isAnimating = false;
+    float fingerVelocity = 0.0f;
+    double previousRealTime = 0.0;
+    double realTime = 0.0;
+    engine::Ref<engine::BoxCollider> boxCollider;
+    std::array<engine::Ref<engine::BoxCollider>, 2> blockingColliders;
+};

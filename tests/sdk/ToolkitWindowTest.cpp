@@ -1,0 +1,169 @@
+#include "sdk/ui/lists/ListElementPMGUI.h"
+#include "sdk/ui/lists/ListManagerPMGUI.h"
+#include "sdk/ui/lists/SlideListPMGUI.h"
+#include "sdk/ui/menu/MenuManagerPMGUI.h"
+#include "sdk/ui/placement/PlacementManagerPMGUI.h"
+#include "sdk/ui/tween/ScenodeAnimationPMGUI.h"
+#include "tests/sdk/ToolkitWorld.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+/// A window that slides in from the right within 0.2 s.
+MenuWindowPMGUI& AddWindow(ToolkitWorld& test, const std::string& name)
+{
+    BoundsObjectPMGUI& bounds = test.Add<BoundsObjectPMGUI>(name);
+    bounds.boundsMode = BoundsObjectPMGUI::BoundsCalculation::BoundsRelative;
+    bounds.bounds.size = {1920, 1080, 0};
+    auto& animation = bounds.Object().AddComponent<ScenodeAnimationPMGUI>();
+    animation.animationTime = 0.2f;
+    animation.boundsObject = &bounds;
+    animation.animationData.resize(1);
+    AnimationDataPMGUI& move = animation.animationData.front();
+    move.isUsed = true;
+    move.positionFromType = AnimationDataPMGUI::PositionType::ScreenEdgeOutside;
+    move.positionFromEdge = ScreenEdgePosition::Right;
+    return bounds.Object().AddComponent<MenuWindowPMGUI>();
+}
+
+/// A list of pages that are as wide as its window, 175 units.
+struct Pages : Referable
+{
+    explicit Pages(ToolkitWorld& test)
+        : list(test.AddTouchable({0, 0, 1}).Object().AddComponent<SlideListPMGUI>())
+    {
+        list.FocusChange.Add(this, &Pages::HandleFocusChange);
+        for (int page = 0; page < 3; ++page)
+        {
+            list.AddElement(test.Add<ListElementPMGUI>());
+        }
+    }
+
+    void HandleFocusChange(int index) { focus = index; }
+
+    SlideListPMGUI& list;
+    int focus = -1;
+};
+
+} // namespace
+
+TEST(ToolkitPlacement, PutsThingsInsideAndOutsideOfTheScreensEdges)
+{
+    ToolkitWorld test;
+    const PlacementManagerPMGUI& placement = PlacementManagerPMGUI::Instance();
+    const Transform& thing = SceneObject::Create("Thing").Transform();
+    const auto place = [&](ScreenEdgePosition edge, bool inside) {
+        return placement.GetScreenEdgePosition(edge, thing, {7, 8, 9}, {{}, {100, 50, 0}}, {10, 10},
+                                               false, inside);
+    };
+    EXPECT_EQ(place(ScreenEdgePosition::TopRight, true), Vector3(900, 505, 9));
+    EXPECT_EQ(place(ScreenEdgePosition::TopRight, false), Vector3(1020, 575, 9));
+    EXPECT_EQ(place(ScreenEdgePosition::Top, true), Vector3(7, 505, 9));
+    EXPECT_EQ(place(ScreenEdgePosition::None, true), Vector3(7, 8, 9));
+}
+
+TEST(ToolkitWindows, ReplaceOneAnotherAndLeadBack)
+{
+    ToolkitWorld test;
+    MenuWindowPMGUI& apps = AddWindow(test, "Apps");
+    MenuWindowPMGUI& app = AddWindow(test, "App");
+    apps.isDefault = true;
+    test.Step();
+    MenuManagerPMGUI& menus = MenuManagerPMGUI::Instance();
+    EXPECT_EQ(menus.CurrentMenu(), &apps);
+    EXPECT_NEAR(apps.Transform().Position().x, 0, 0.5f);
+    EXPECT_GE(app.Transform().Position().x, 1900);
+
+    menus.OpenMenu("App");
+    test.Step(3);
+    EXPECT_TRUE(test.touches->BlockTouches()) << "until both stand still";
+    test.Step(15);
+    EXPECT_FALSE(test.touches->BlockTouches());
+    EXPECT_LE(apps.Transform().Position().x, -1900) << "it leaves across";
+    EXPECT_EQ(menus.WindowsInCycle(), 2);
+
+    menus.CloseMenu("App");
+    test.Step(15);
+    EXPECT_EQ(menus.CurrentMenu(), &apps);
+    EXPECT_NEAR(apps.Transform().Position().x, 0, 0.5f);
+    menus.OpenMenu("App", false, false);
+    EXPECT_EQ(menus.CurrentMenu(), &apps) << "it only lies above";
+    Destroy(apps.Object());
+    menus.GoBack();
+    EXPECT_EQ(menus.WindowsInCycle(), 0);
+}
+
+TEST(ToolkitLists, TurnOnePageWithAFlickAndComeBackAfterASlowDrag)
+{
+    ToolkitWorld test;
+    Pages pages(test);
+    test.Step(50);
+    const Transform& carrier = *pages.list.Elements().front()->Transform().Parent();
+    EXPECT_EQ(pages.focus, 0);
+
+    test.Down({0, 0});
+    test.Move({-1, 0});
+    for (int x = 2; x <= 20; ++x)
+    {
+        test.Step(4);
+        test.Move({static_cast<float>(-x), 0});
+    }
+    test.Up({-20, 0});
+    test.Step(100);
+    EXPECT_NEAR(carrier.LocalPosition().x, 0, 0.1f);
+
+    const auto flick = [&](float way) {
+        test.Down({0, 0});
+        test.Move({way / 2, 0});
+        test.Move({way, 0});
+        test.Up({way, 0});
+        test.Step(100);
+    };
+    flick(-20);
+    EXPECT_NEAR(carrier.LocalPosition().x, -175, 0.1f);
+    EXPECT_EQ(pages.focus, 1);
+    flick(20);
+    flick(20);
+    EXPECT_NEAR(carrier.LocalPosition().x, 0, 0.1f);
+
+    pages.list.SetCurrentElement(5, false);
+    EXPECT_EQ(pages.focus, 2);
+    const Ref<ListElement> element = pages.list.Elements().front();
+    pages.list.ClearList();
+    test.Step();
+    EXPECT_EQ(element, nullptr);
+}
+
+TEST(ToolkitLists, FillPagesWithWhatFits)
+{
+    ToolkitWorld test;
+    auto& list = test.AddTouchable({0, 0, 1}).Object().AddComponent<SlideListPMGUI>();
+    list.SetVisibleArea({100, 100});
+    auto& manager = test.Add<GridListManagerPMGUI>();
+    const auto addIcon = [&] {
+        SceneObject& object = SceneObject::Create("Icon", &manager.Transform());
+        BoundsObject& bounds = object.AddComponent<BoundsObject>();
+        bounds.boundsMode = BoundsObject::BoundsCalculation::BoundsRelative;
+        bounds.bounds.size = {30, 30, 0};
+    };
+    for (int icon = 0; icon < 11; ++icon)
+    {
+        addIcon();
+    }
+    manager.list = &list;
+    test.Step();
+    ASSERT_EQ(list.Elements().size(), 2u);
+    EXPECT_EQ(list.Elements()[0]->GetComponent<Grid>()->Elements().size(), 9u);
+    EXPECT_EQ(list.Elements()[1]->GetComponent<Grid>()->Elements().size(), 2u);
+
+    manager.ClearList();
+    addIcon();
+    manager.Init();
+    test.Step();
+    ASSERT_EQ(list.Elements().size(), 1u);
+    EXPECT_EQ(list.Elements()[0]->GetComponent<Grid>()->Elements().size(), 1u);
+}
