@@ -7,7 +7,7 @@
 #include "game/app/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
-#include "game/ui/placement/BoundsObject.h"
+#include "sdk/ui/placement/BoundsObject.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "sdk/core/PluginManager.h"
 

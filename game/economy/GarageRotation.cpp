@@ -8,7 +8,7 @@
 #include "game/economy/GarageManager.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
-#include "game/ui/touch/ObserverTouch.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 #include <algorithm>
