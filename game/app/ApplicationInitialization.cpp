@@ -14,6 +14,7 @@
 #include "game/economy/InstalledAppsBase.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
+#include "game/level/statistics/StatisticsManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "sdk/core/PluginManager.h"
 
@@ -81,6 +82,7 @@ void ApplicationInitialization::InitializeComponents()
     AdvertIconManager::Instance().InitIcons();
     PluginAgents::CustomPluginAgent::Init();
     AdManager::Init();
+    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     GameStateAgent::Init();
     PluginAgents::SocialAgent::Init();
 }

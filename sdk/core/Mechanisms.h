@@ -7,6 +7,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace engine
 {
@@ -134,6 +135,9 @@ public:
     virtual int StartTrackPluginActivityAndGetId(PMActivityType type, const std::string& tag) = 0;
     virtual void StopTrackPluginActivity(PMActivityType type, const std::string& tag) = 0;
     virtual void StopTrackPluginActivity(int activityId) = 0;
+
+    /// The adverts of late, the latest one last; empty before the first.
+    virtual std::vector<std::string> Last10AdsDisplayed() const = 0;
 };
 
 // --- Cross-promotion

@@ -240,6 +240,9 @@ private:
     /// Reports that the SDK is ready as soon as nothing is missing for it any more.
     void BecomeReady();
 
+    /// A server that does not answer must not hold up the game.
+    engine::Routine StopWaitingForConfig();
+
     /// Does something now, or once the cross-promotion has started.
     void AfterCrossPromoStart(Step step);
     bool HasCrossPromoStarted() const;

@@ -125,7 +125,8 @@ TEST(Start, TheConfigurationThatWasKeptServesWhenTheServerIsSilent)
     Reports reports;
     PluginManager::StartPluginManager();
     sdk.test.Step(20, 0.09);
-    EXPECT_TRUE(reports.all.empty());
+    EXPECT_EQ(reports.all, Lines{"ready"}) << "the game need not wait for it";
+    EXPECT_EQ(PluginManager::GetRemoteParameter("KEPT"), "");
     sdk.test.Step(20, 0.09);
     EXPECT_EQ(reports.all, (Lines{"ready", "success"}));
     EXPECT_EQ(PluginManager::GetRemoteParameter("KEPT"), "yes");

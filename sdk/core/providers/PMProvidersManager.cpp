@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Core.h"
 #include "framework/privacy/ConsentService.h"
+#include "sdk/config/PMUtils.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PlayerConsent.h"
@@ -54,8 +55,7 @@ void PMProvidersManager::CreateCounters(PlatformPluginManager& core)
 void PMProvidersManager::LoadProvidersData()
 {
     const Ref<TextAsset> text = Resources::Load<TextAsset>(
-        Application::Current().isEditor ? "PluginManager/common/pm_editor_providers_data"
-                                        : "PluginManager/common/pm_android_providers_data");
+        PMUtils::GetProvidersDataFilePath(Application::Current().isEditor ? "editor" : "android"));
     if (text != nullptr)
     {
         for (PMProvider& record : PMSerializer::Deserialize(text->Text()))
