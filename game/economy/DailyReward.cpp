@@ -72,6 +72,19 @@ void DailyReward::OnFirstFrame()
     {
         OfferOnce();
         MenuManager::Instance().MenuClose.Add(this, &DailyReward::HandleMenuClose);
+        StartRoutine(AwaitVideo());
+    }
+}
+
+engine::Routine DailyReward::AwaitVideo()
+{
+    while (!adAvailable)
+    {
+        co_await engine::RealSeconds(1.0);
+        if (menu->CurrentMenuState() == MenuWindow::MenuState::Open)
+        {
+            OfferOnce();
+        }
     }
 }
 

@@ -50,6 +50,7 @@ public:
 private:
     void HandleMenuClose(MenuWindow&) { OfferOnce(); }
     void OfferOnce();
+    engine::Routine AwaitVideo(); ///< the first one may take a while to load
     void HandleOutcome(VideoAdRequest::Outcome outcome);
     void StartDelay();
     void CloseWindow();

@@ -17,7 +17,7 @@ struct Drive
     float brakingDistance = 0; ///< from a speed that all levels reach, m
 };
 
-Drive Test(VehicleType vehicle, int level)
+Drive TryOut(VehicleType vehicle, int level)
 {
     Outing street("game_town", engine::NameOf(vehicle), {-60, 0, -102.2f}, 90);
     GarageUpgrades::LoadUpgradedVantorCarSettings(vehicle, level);
@@ -37,10 +37,10 @@ Drive Test(VehicleType vehicle, int level)
 
 TEST(GarageUpgrades, CanBeFeltInDriving)
 {
-    const Drive built = Test(VehicleType::ClassicAmerican, 0);
-    const Drive engine = Test(VehicleType::ClassicAmerican, 1);
-    const Drive tyres = Test(VehicleType::ClassicAmerican, 2);
-    const Drive tuned = Test(VehicleType::ClassicAmerican, 3);
+    const Drive built = TryOut(VehicleType::ClassicAmerican, 0);
+    const Drive engine = TryOut(VehicleType::ClassicAmerican, 1);
+    const Drive tyres = TryOut(VehicleType::ClassicAmerican, 2);
+    const Drive tuned = TryOut(VehicleType::ClassicAmerican, 3);
     EXPECT_GT(engine.speed, built.speed * 1.04f);
     EXPECT_LT(tyres.brakingDistance, built.brakingDistance * 0.95f);
     EXPECT_GT(tuned.speed, tyres.speed * 1.04f);
