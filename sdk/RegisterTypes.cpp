@@ -24,18 +24,7 @@
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/editor/EditorPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
-#include "sdk/mediation/PMActivityTracker.h"
-#include "sdk/mediation/PMAdTracker.h"
-#include "sdk/mediation/PMBannersMechanism.h"
-#include "sdk/mediation/PMFreePointsEarning.h"
-#include "sdk/mediation/analytics/ExponeaProvider.h"
-#include "sdk/mediation/analytics/GameAnalyticsProvider.h"
-#include "sdk/mediation/attribution/AppsFlyerProvider.h"
-#include "sdk/mediation/empty/EmptyAdProvider.h"
-#include "sdk/mediation/empty/InteractiveIconsProvider.h"
-#include "sdk/mediation/ironsource/IronSourceProvider.h"
-#include "sdk/mediation/push/IOSPushProvider.h"
-#include "sdk/mediation/revenue/AdImpressionTracker.h"
+#include "sdk/mediation/RegisterTypes.h"
 #include "sdk/ui/RegisterTypes.h"
 
 void RegisterSdkTypes(engine::TypeRegistry& registry)
@@ -50,19 +39,6 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
 
-    registry.Add<PMActivityTracker>(moduleName);
-    registry.Add<PMAdTracker>(moduleName);
-    registry.Add<PMBannersMechanism>(moduleName);
-    registry.Add<PMFreePointsEarning>(moduleName);
-    registry.Add<AdImpressionTracker>(moduleName);
-    registry.Add<EmptyAdProvider>(moduleName);
-    registry.Add<InteractiveIconsProvider>(moduleName);
-    registry.Add<AppsFlyerProvider>(moduleName);
-    registry.Add<ExponeaProvider>(moduleName);
-    registry.Add<GameAnalyticsProvider>(moduleName);
-    registry.Add<IronSourceProvider>(moduleName);
-    registry.Add<IOSPushProvider>(moduleName);
-    registry.Add<PushNotificationsIOS>(moduleName);
     registry.Add<PMNativeUtils>(moduleName);
     registry.Add<PMPopupManager>(moduleName);
     registry.Add<PMRewardForCode>(moduleName);
@@ -79,5 +55,7 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<ProvidersGUI>(moduleName);
     registry.Add<TextDisplayGUI>(moduleName);
     registry.Add<XmlDisplayGUI>(moduleName);
+
+    RegisterMediationTypes(registry);
     RegisterSdkUiTypes(registry);
 }

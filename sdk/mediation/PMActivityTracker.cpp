@@ -66,10 +66,10 @@ int PMActivityTracker::StartTrackPluginActivityAndGetId(PMActivityType type, con
 
     const PMActivity& activity = activitiesQueue.emplace_back(PMActivity{nextId++, type, tag});
     SetEnabled(true);
-    Last10AdsDisplayed.push_back(activity.ToString());
-    if (Last10AdsDisplayed.size() > mostRemembered)
+    lastActivities.push_back(activity.ToString());
+    if (lastActivities.size() > mostRemembered)
     {
-        Last10AdsDisplayed.pop_front();
+        lastActivities.pop_front();
     }
     return activity.id;
 }

@@ -54,8 +54,12 @@ public:
 
     const std::vector<PMActivity>& Activities() const { return activitiesQueue; }
 
-    /// The last ten that were started, oldest first, and the last one that was on the screen.
-    static inline std::deque<std::string> Last10AdsDisplayed;
+    std::vector<std::string> Last10AdsDisplayed() const override
+    {
+        return {lastActivities.begin(), lastActivities.end()};
+    }
+
+    /// What was on the screen last.
     static inline std::string LastAdDisplayed = "NONE";
 
     // --- Promoted games
@@ -78,6 +82,7 @@ private:
 
     static engine::Ref<PMActivityTracker> instance;
 
+    std::deque<std::string> lastActivities;  ///< the last ten that were started, oldest first
     std::vector<PMActivity> activitiesQueue; ///< oldest first
     int nextId = 0;
     CountsByApp appsRequest;

@@ -240,7 +240,7 @@ void PMBannersMechanism::HideBannerIfShowed()
 
 void PMBannersMechanism::HideThroughProvider()
 {
-    if (isBannerShowed && actualProvider != nullptr)
+    if (isBannerShowed && !isHiding && actualProvider != nullptr)
     {
         isHiding = true;
         actualProvider->HideBanner();

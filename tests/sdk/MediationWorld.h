@@ -2,6 +2,8 @@
 
 #include "device/AdvertMediator.h"
 #include "device/Attribution.h"
+#include "device/GameReports.h"
+#include "engine/core/Text.h"
 #include "sdk/RegisterTypes.h"
 #include "tests/sdk/AdvertWorld.h"
 #include "tests/support/ScriptedAdvertNetwork.h"
@@ -108,6 +110,23 @@ public:
     std::function<void(const std::string&)> tellOrigin;
 };
 
+class ScriptedGameReports : public device::GameReports
+{
+public:
+    void Start(const Settings& newSettings) override { settings = newSettings; }
+    void SendDesign(const std::string& id, std::optional<float> value) override
+    {
+        diary += id + (value ? "=" + engine::ToText(*value) : "") + " ";
+    }
+    void SetDimension(int dimension, const std::string& value) override
+    {
+        diary += std::to_string(dimension) + value + " ";
+    }
+
+    Settings settings;
+    std::string diary;
+};
+
 /// The SDK with its own mediation. "SS" stands for a real adapter with a scripted client, "B" is a
 /// scripted provider. A diary tells what the game hears.
 class MediationWorld : public SdkWorld, public engine::Referable
@@ -116,6 +135,8 @@ public:
     explicit MediationWorld(const std::string& localParameters = "")
         : SdkWorld("<key>SS_KEY</key><string>secret-1</string><key>AF_ID</key><string>x</string>"
                    "<key>AF_KEY</key><string>secret-2</string>"
+                   "<key>GA_KEY</key><string>secret-3</string>"
+                   "<key>GA_currencyTypes</key><string>coins;;gems</string>"
                    "<key>impressionServer</key><string>https://impressions.test</string>" +
                    localParameters)
     {
@@ -125,11 +146,13 @@ public:
         registry.Add<ScriptedMediaProvider>("Test");
         device::AdvertMediator::SetCurrent(mediator);
         device::Attribution::SetCurrent(attribution);
+        device::GameReports::SetCurrent(gameReports);
         engine::Resources::Provide(
             "PluginManager/common/pm_android_providers_data",
             std::make_unique<engine::TextAsset>(
                 "PMProviderList\n"
                 "AF,AF,AppsFlyerProvider,on_start,utility,2,AF_ID,AF_KEY,0,0,0,0,0,0,0\n"
+                "GA,GA,GameAnalyticsProvider,on_start,utility,2,GA_KEY,GA_KEY,0,0,0,0,0,0,0\n"
                 "SS,SS,IronSourceProvider,on_start,ad,1,SS_KEY,0,0,0,0,0,0,0\n"
                 "B,B,ScriptedMediaProvider,on_start,ad,0,0,0,0,0,0,0,0\n"));
         using Self = MediationWorld;
@@ -162,6 +185,7 @@ public:
 
     std::shared_ptr<ScriptedMediator> mediator = std::make_shared<ScriptedMediator>();
     std::shared_ptr<ScriptedAttribution> attribution = std::make_shared<ScriptedAttribution>();
+    std::shared_ptr<ScriptedGameReports> gameReports = std::make_shared<ScriptedGameReports>();
     ScriptedMediaProvider* other = nullptr; ///< "B"
 
 private:
