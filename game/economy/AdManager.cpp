@@ -3,11 +3,9 @@
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/net/Network.h"
 #include "engine/scene/Preferences.h"
-#include "game/app/FibrelHost.h"
 #include "game/app/PluginManagerUtil.h"
 #include "game/app/PrefNames.h"
 #include "game/app/RemotePrefsAgent.h"
@@ -37,9 +35,6 @@ constexpr const char* levelEndAdKey = "AdWasShown";
 constexpr const char* doubleVideoKey = "DoubleVideoWasPlayed";
 
 constexpr const char* menuReturnsKey = "Menu_VideoDelay";
-
-constexpr double patienceForStart = 10.0; ///< s until an advert has to show
-constexpr double patienceForEnd = 90.0;   ///< s that it may take
 
 bool IsLevelRunning()
 {
@@ -79,7 +74,6 @@ AdManager::AdManager()
     PluginManager::FailWhileWathchingVideoEvent.Add(this, &AdManager::HandleVideoFailed);
     PluginManager::EndOfAdEvent.Add(this, &AdManager::HandleAdEnded);
     PluginManager::AdFailEvent.Add(this, &AdManager::HandleAdFailed);
-    PluginManager::InterstitialWillShowEvent.Add(this, &AdManager::HandleAdWillShow);
     PluginManager::DisableAllTouchesEvent.Add(this, &AdManager::HandleTouchesTaken);
     PluginManager::EnableAllTouchesEvent.Add(this, &AdManager::HandleTouchesGiven);
 }
@@ -264,23 +258,6 @@ void AdManager::HandleVideoWatched(int)
     VideoAdWatchingSuccess();
 }
 
-void AdManager::HandleAdWillShow()
-{
-    patienceEnd = engine::Time::Real() + patienceForEnd;
-}
-
-void AdManager::HandleAdEnded()
-{
-    isLevelEndAdAwaited = false;
-    FullscreenAdEnded();
-}
-
-void AdManager::HandleAdFailed()
-{
-    isLevelEndAdAwaited = false;
-    FullscreenAdFailure();
-}
-
 void AdManager::HandleTouchesTaken()
 {
     DragObserver::SetBlockTouches(true);
@@ -371,29 +348,8 @@ void AdManager::HandleGameFinished()
     const bool hasSucceeded = GameManager::Instance()->GameResult() == GameResult::Finished;
     if ((hasSucceeded ? success : failure).IsDue())
     {
-        ShowLevelEndAd();
-    }
-}
-
-void AdManager::ShowLevelEndAd()
-{
-    engine::Preferences().SetInt(levelEndAdKey, 1);
-    isLevelEndAdAwaited = true;
-    patienceEnd = engine::Time::Real() + patienceForStart;
-    ShowCachedFullScreenAdWithVariant(engine::NameOf(FullScreenVariant::BACK_TO_MAINMENU));
-    if (isLevelEndAdAwaited)
-    {
-        FibrelHost::HostFibrel(GiveUpOnLevelEndAd());
-    }
-}
-
-engine::Routine AdManager::GiveUpOnLevelEndAd()
-{
-    co_await engine::Until(
-        [this] { return !isLevelEndAdAwaited || engine::Time::Real() >= patienceEnd; });
-    if (isLevelEndAdAwaited)
-    {
-        HandleAdFailed();
+        engine::Preferences().SetInt(levelEndAdKey, 1); // the end screen waits for it
+        ShowCachedFullScreenAdWithVariant(engine::NameOf(FullScreenVariant::BACK_TO_MAINMENU));
     }
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/core/Routine.h"
 
 #include <array>
 #include <cstdint>
@@ -91,12 +90,11 @@ private:
     void HandleVideoWatched(int points);
     void HandleVideoCanceled() { VideoAdWatchingCancel(); }
     void HandleVideoFailed() { VideoAdWatchingFailure(); }
-    void HandleAdEnded();
-    void HandleAdFailed();
+    void HandleAdEnded() { FullscreenAdEnded(); }
+    void HandleAdFailed() { FullscreenAdFailure(); }
     void HandleTouchesTaken();
     void HandleTouchesGiven();
     void HandleBackFromBackground();
-    void HandleAdWillShow();
 
     // Where the player is
     void InitGameManager();
@@ -108,9 +106,6 @@ private:
     void HandleMenuClose(MenuWindow& menu);
     void HandleMenuClosed(MenuWindow& menu);
 
-    /// The end screen waits for this advert: it gets an answer even when the SDK gives none.
-    void ShowLevelEndAd();
-    engine::Routine GiveUpOnLevelEndAd();
     void ShowCustomOrNormalBanner();
 
     static constexpr std::array<std::string_view, 4> bannerBlockingMenus{"Shop", "Shop_Currency",
@@ -121,7 +116,5 @@ private:
     int menuVideoDelay = 0; ///< returns to the menu that never bring an advert
     std::string previousSceneLoaded;
     bool isInitialized = false;
-    bool isLevelEndAdAwaited = false;
-    double patienceEnd = 0.0; ///< on the wall clock
 };
 void Describe(engine::TypeBuilder<AdManager::FullScreenVariant>& type);

@@ -7,9 +7,9 @@
 #include "game/app/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
-#include "sdk/ui/placement/BoundsObject.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "sdk/core/PluginManager.h"
+#include "sdk/ui/placement/BoundsObject.h"
 
 #include <algorithm>
 #include <array>

@@ -8,8 +8,8 @@
 #include "game/economy/GarageManager.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
-#include "sdk/ui/touch/ObserverTouch.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,11 +1,10 @@
 #include "game/economy/VideoAdRequest.h"
 
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/net/Network.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "game/app/AudioManager.h"
-#include "game/app/FibrelHost.h"
 #include "game/app/PluginManagerUtil.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/AdManager.h"
@@ -34,9 +33,6 @@ namespace
 
 using engine::NameOf;
 
-constexpr double patienceForStart = 15.0; ///< s until a video has to show
-constexpr double patienceForEnd = 120.0;  ///< s that it may take
-
 } // namespace
 
 VideoAdRequest& VideoAdRequest::Instance()
@@ -48,7 +44,6 @@ VideoAdRequest& VideoAdRequest::Instance()
 VideoAdRequest::VideoAdRequest()
 {
     AdManager::InitStatic();
-    PluginManager::VideoWillShowEvent.Add(this, &VideoAdRequest::HandleWillShow);
     MenuManager::Instance().MenuOpen.Add(this, &VideoAdRequest::HandleMenu);
     MenuManager::Instance().MenuClose.Add(this, &VideoAdRequest::HandleMenu);
     PluginManager::BackFromBackgroundEvent.Add(this, &VideoAdRequest::CheckAll);
@@ -134,7 +129,6 @@ void VideoAdRequest::ShowVideoAdOnly(VideoAdVariant videoAdVariant,
         return;
     }
     self.isRunning = true;
-    ++self.cycle;
     self.lastVideoAdVariant = videoAdVariant;
     self.answer = std::move(answer);
     self.StartWaiting();
@@ -145,8 +139,6 @@ void VideoAdRequest::ShowVideoAdOnly(VideoAdVariant videoAdVariant,
         self.HandleFailure(); // there is nobody who would answer
         return;
     }
-    self.patienceEnd = engine::Time::Real() + patienceForStart;
-    FibrelHost::HostFibrel(self.GiveUp());
     AdManager::ShowVideoAd(NameOf(videoAdVariant));
 }
 
@@ -196,22 +188,6 @@ void VideoAdRequest::StopWaiting()
     AdManager::VideoAdWatchingSuccess.Remove(this, &VideoAdRequest::HandleSuccess);
     AdManager::VideoAdWatchingCancel.Remove(this, &VideoAdRequest::HandleCancel);
     AdManager::VideoAdWatchingFailure.Remove(this, &VideoAdRequest::HandleFailure);
-}
-
-void VideoAdRequest::HandleWillShow(const std::string&)
-{
-    patienceEnd = engine::Time::Real() + patienceForEnd;
-}
-
-engine::Routine VideoAdRequest::GiveUp()
-{
-    const int waitedFor = cycle;
-    co_await engine::Until(
-        [&] { return !isRunning || cycle != waitedFor || engine::Time::Real() >= patienceEnd; });
-    if (isRunning && cycle == waitedFor)
-    {
-        HandleFailure();
-    }
 }
 
 void VideoAdRequest::End(Outcome outcome)

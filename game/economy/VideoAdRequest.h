@@ -54,8 +54,8 @@ public:
     static int VideoAdCredit() { return Instance().videoAdCredit; }
     static void UseVideoAdCredit() { --Instance().videoAdCredit; }
 
-    /// Shows a video. Exactly one of completed, cancelled and failed follows, also when the SDK
-    /// never answers. While one runs, another is refused.
+    /// Shows a video. Exactly one of completed, cancelled and failed follows. While one runs,
+    /// another is refused.
     /// @param answer tells the outcome to who asked for this video, after the events
     static void ShowVideoAdOnly(VideoAdVariant videoAdVariant,
                                 std::function<void(Outcome)> answer = {});
@@ -99,16 +99,12 @@ private:
     void StartWaiting();
     void StopWaiting();
     void End(Outcome outcome);
-    engine::Routine GiveUp();
-    void HandleWillShow(const std::string& tag);
     void HandleSuccess() { End(Outcome::Completed); }
     void HandleCancel() { End(Outcome::Canceled); }
     void HandleFailure() { End(Outcome::Failed); }
 
     VideoAdVariant lastVideoAdVariant = VideoAdVariant::VIDEO;
     bool isRunning = false;
-    int cycle = 0;            ///< how many have begun
-    double patienceEnd = 0.0; ///< on the wall clock
     std::function<void(Outcome)> answer;
     engine::Ref<DimmManager> dimmers; ///< dark for the video; they may go with their scene
     bool hadDimmers = false;

@@ -50,20 +50,6 @@ TEST_F(Adverts, AVideoIsAnsweredOnceHoweverOftenTheNetworkReports)
     EXPECT_EQ(outcomes.back(), Outcome::Canceled);
 }
 
-TEST_F(Adverts, AVideoThatNeverAnswersGivesTheGameBack)
-{
-    Watch();
-    PluginManager::VideoWillShowEvent("A"); // and then nothing more
-    scene.Step(600, 0.1);
-    EXPECT_TRUE(outcomes.empty()) << "it may take its time";
-    scene.Step(700, 0.1);
-    EXPECT_EQ(outcomes, std::vector{Outcome::Failed});
-    EXPECT_FALSE(DragObserver::BlockTouches());
-
-    PluginManager::VideoWatchedWithSuccessEvent(1); // too late
-    EXPECT_EQ(outcomes.size(), 1u);
-}
-
 TEST_F(Adverts, TheEndScreenAlwaysHearsOfTheAdvertBeforeIt)
 {
     struct Listener : engine::Referable
@@ -80,8 +66,7 @@ TEST_F(Adverts, TheEndScreenAlwaysHearsOfTheAdvertBeforeIt)
     engine::Preferences().SetInt("Finish_Success", 200);
     scene.Level().GameFinished();
     EXPECT_EQ(engine::Preferences().GetInt("AdWasShown"), 1);
-    scene.Step(150, 0.1);
-    EXPECT_EQ(listener.failures, 1);
+    EXPECT_EQ(listener.failures, 1) << "there was none";
 }
 
 TEST_F(Adverts, OnlyGamesThatAreMissingArePromoted)

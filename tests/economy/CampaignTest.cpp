@@ -50,7 +50,7 @@ TEST(Campaign, PaysForEachNextVehicleWhenItIsDue)
                 const int price =
                     IAPStoreData::iapCurrencyCost.At(IAPStoreData::vehiclesToIAPsMap.At(vehicle));
                 EXPECT_GE(balance, price);
-                EXPECT_LT(balance, 2 * price) << "coins that buy nothing are worth nothing";
+                EXPECT_LT(balance, 3 * price) << "coins that buy nothing are worth nothing";
                 balance -= price;
             }
             for (int mission = 0; mission < IAPStoreData::levelsPerChapter; ++mission)

@@ -1,10 +1,12 @@
 #include "engine/carphysics/Drivetrain.h"
 #include "engine/carphysics/Wheel.h"
+#include "engine/files/Folders.h"
 #include "game/app/BinaryDataObject.h"
 #include "game/app/Serializer.h"
 #include "game/economy/VehicleUpgradeManager.h"
 #include "game/vehicles/Car.h"
 #include "tests/support/Outing.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -13,6 +15,8 @@ using namespace VorurazIvoz::VehicleModifications;
 TEST(VehicleUpgrades, AddTheirLevelsToACarAndOutliveTheProgram)
 {
     Outing street("game_town", "ClassicAmerican", {-60, 0, -102.2f}, 90);
+    const TemporaryFolder folder;
+    engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
     Car& car = dynamic_cast<Car&>(*street.vehicle);
     VantorCarUpgrades stored;
     stored.GripUpgrade->GripForwardIncrease = 0.2f;

@@ -104,6 +104,8 @@ protected:
 
 TEST_F(EndOfTheFirstLevel, PaysTwiceForAVideoAndGoesOn)
 {
+    End(GameResult::Failed); // networks start as soon as nobody drives
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
     End(GameResult::Finished);
     EXPECT_EQ(Store().UnclaimedReward(), 240);
     game.Tap("EndGameMenu/Panel/Success/Double");
