@@ -87,13 +87,15 @@ void GameManager::HandleDialogFinished()
 void GameManager::ShowEndScreen()
 {
     wasFinished = wasFinished || gameResult == Gameplay::GameResult::Finished;
-    const RemotePrefsAgent::OneWrite together; // new stars are stored with the coins they earn
-    if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::SinglePlayer)
     {
-        SaveLevelScore();
+        const RemotePrefsAgent::OneWrite together; // new stars are stored with the coins they earn
+        if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::SinglePlayer)
+        {
+            SaveLevelScore();
+        }
+        SetGameState(Gameplay::GameState::EndGameScreen);
+        GameFinished();
     }
-    SetGameState(Gameplay::GameState::EndGameScreen);
-    GameFinished();
     LevelDataManager::Instance().DestroyVehicle();
 }
 
