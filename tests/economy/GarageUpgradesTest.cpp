@@ -35,16 +35,28 @@ Drive TryOut(VehicleType vehicle, int level)
 
 } // namespace
 
-TEST(GarageUpgrades, CanBeFeltInDriving)
+class Upgrades : public testing::TestWithParam<VehicleType>
 {
-    const Drive built = TryOut(VehicleType::ClassicAmerican, 0);
-    const Drive engine = TryOut(VehicleType::ClassicAmerican, 1);
-    const Drive tyres = TryOut(VehicleType::ClassicAmerican, 2);
-    const Drive tuned = TryOut(VehicleType::ClassicAmerican, 3);
+};
+
+TEST_P(Upgrades, CanBeFeltInDriving)
+{
+    const Drive built = TryOut(GetParam(), 0);
+    const Drive engine = TryOut(GetParam(), 1);
+    const Drive tyres = TryOut(GetParam(), 2);
+    const Drive tuned = TryOut(GetParam(), 3);
     EXPECT_GT(engine.speed, built.speed * 1.04f);
     EXPECT_LT(tyres.brakingDistance, built.brakingDistance * 0.95f);
     EXPECT_GT(tuned.speed, tyres.speed * 1.04f);
 }
+
+INSTANTIATE_TEST_SUITE_P(Garage, Upgrades,
+                         testing::Values(VehicleType::ClassicAmerican, VehicleType::Quarnel,
+                                         VehicleType::Ambulance, VehicleType::Quad,
+                                         VehicleType::QuarnelBoat, VehicleType::Six_Wheeler,
+                                         VehicleType::FireTruck, VehicleType::Quad_Stretchers,
+                                         VehicleType::BigFiretruck),
+                         [](const auto& test) { return engine::NameOf(test.param); });
 
 TEST(GarageUpgrades, EachSaysWhatItChanges)
 {
