@@ -96,6 +96,7 @@ void GameManager::ShowEndScreen()
         SetGameState(Gameplay::GameState::EndGameScreen);
         GameFinished();
     }
+    RemotePrefsAgent::WaitUntilStored(); // from here on nothing that was earned can get lost
     LevelDataManager::Instance().DestroyVehicle();
 }
 

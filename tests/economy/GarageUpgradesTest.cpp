@@ -22,7 +22,7 @@ Drive TryOut(VehicleType vehicle, int level)
     Outing street("game_town", engine::NameOf(vehicle), {-60, 0, -102.2f}, 90);
     GarageUpgrades::LoadUpgradedVantorCarSettings(vehicle, level);
     engine::Rigidbody& body = *street.vehicle->GetComponent<engine::Rigidbody>();
-    street.Drive(4, 1, 0);
+    street.Drive(6, 1, 0);
     Drive result{body.Velocity().Length(), 0};
 
     constexpr float brakingSpeed = 8.0f; // m/s
