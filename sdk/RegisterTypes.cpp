@@ -38,7 +38,6 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<PMProvidersManager>(moduleName);
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
-
     registry.Add<PMNativeUtils>(moduleName);
     registry.Add<PMPopupManager>(moduleName);
     registry.Add<PMRewardForCode>(moduleName);
@@ -55,7 +54,6 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<ProvidersGUI>(moduleName);
     registry.Add<TextDisplayGUI>(moduleName);
     registry.Add<XmlDisplayGUI>(moduleName);
-
     RegisterMediationTypes(registry);
     RegisterSdkUiTypes(registry);
 }

@@ -5,7 +5,6 @@
 #include "sdk/core/Mechanisms.h"
 
 #include <array>
-#include <deque>
 #include <string>
 #include <vector>
 
@@ -54,13 +53,8 @@ public:
 
     const std::vector<PMActivity>& Activities() const { return activitiesQueue; }
 
-    std::vector<std::string> Last10AdsDisplayed() const override
-    {
-        return {lastActivities.begin(), lastActivities.end()};
-    }
-
-    /// What was on the screen last.
-    static inline std::string LastAdDisplayed = "NONE";
+    /// The last ten that were started.
+    std::vector<std::string> Last10AdsDisplayed() const override { return lastStarted; }
 
     // --- Promoted games
 
@@ -82,8 +76,8 @@ private:
 
     static engine::Ref<PMActivityTracker> instance;
 
-    std::deque<std::string> lastActivities;  ///< the last ten that were started, oldest first
     std::vector<PMActivity> activitiesQueue; ///< oldest first
+    std::vector<std::string> lastStarted;    ///< the same
     int nextId = 0;
     CountsByApp appsRequest;
     CountsByApp appsImpression;

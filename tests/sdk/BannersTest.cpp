@@ -71,6 +71,22 @@ TEST(Banners, ComeBackAfterAnAdvertEvenWhenTheOldOneIsSlowToGo)
     EXPECT_EQ(world.mediator->Diary(), "hide show-banner ");
 }
 
+TEST(Banners, AreLeftToOthersByANetworkThatNeverAnswers)
+{
+    MediationWorld world;
+    world.Start();
+    PluginManager::ShowBanner();
+    PluginManager::ShowAdIfPossible();
+    world.other->EndOfAdEvent();
+    world.After(0);
+    EXPECT_EQ(Banner(), "B");
+    world.mediator->Tell(Kind::Banner, Report::Loaded);
+    world.mediator->Diary();
+    world.After(0);
+    EXPECT_EQ(world.mediator->Diary(), "hide ") << "it comes too late";
+    EXPECT_EQ(Banner(), "B");
+}
+
 TEST(Banners, TakeTurnsAfterAWhile)
 {
     MediationWorld world;
@@ -139,8 +155,8 @@ TEST(Activities, TheLastTenAreRemembered)
     {
         tracker.StartTrackPluginActivityAndGetId(PMActivityType::cache_video, "B");
     }
-    EXPECT_EQ(PMActivityTracker::Instance().Last10AdsDisplayed().size(), 10u);
-    EXPECT_EQ(PMActivityTracker::Instance().Last10AdsDisplayed().front(), "cache_video B");
+    EXPECT_EQ(tracker.Last10AdsDisplayed().size(), 10u);
+    EXPECT_EQ(tracker.Last10AdsDisplayed().front(), "cache_video B");
     tracker.StopTrackPluginActivity(first);
     tracker.StopTrackPluginActivity(PMActivityType::cache_video, "B");
     tracker.StopTrackPluginActivity(PMActivityType::cache_video, "other");

@@ -192,11 +192,13 @@ TEST(Start, EveryProviderThatShipsWithTheGameCanStart)
     TestWorld test;
     PluginManager::StartPluginManager();
     test.Step(3);
-    const auto records = engine::Find<PMProvidersManager>()->GetProvidersData();
+    const PMProvidersManager& registry = *engine::Find<PMProvidersManager>();
+    const auto records = registry.GetProvidersData();
     EXPECT_FALSE(records.IsEmpty());
     for (const auto& [tag, record] : records)
     {
-        EXPECT_NE(engine::Find<PlatformPluginManager>()->InitProvider(record), nullptr) << tag;
+        engine::Find<PlatformPluginManager>()->InitProvider(record); // unless it runs already
+        EXPECT_TRUE(registry.GetProviders().Contains(tag)) << tag;
     }
     test.Step(3);
     EXPECT_FALSE(engine::Application::Current().IsQuitting()) << "an identifier is missing";
