@@ -138,3 +138,54 @@ TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
 }
+
+TEST_F(GiftInTheMenu, TheShopGivesCoinsAndNewTries)
+{
+    game.Tap("DailyReward/Panel/Refuse");
+    game.Step(50);
+    game.Tap("Play/Coins/More");
+    ASSERT_TRUE(game.PlayUntilOpen("Shop"));
+    game.Step(50);
+    game.Tap("Shop/Panel/Coins/Watch");
+    Watch(game);
+    EXPECT_EQ(Store().CurrencyCount(), 40);
+    game.Tap("Shop/Panel/Tries/Watch");
+    Watch(game);
+    EXPECT_EQ(Store().GetGameItemCount(IAP::GameItemID::continue_level), 1);
+}
+
+TEST_F(EndOfTheFirstLevel, LetsPlayersGoOnAfterATimeOut)
+{
+    End(GameResult::Failed);
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    GameManager& level = *GameManager::Instance();
+    level.StartGame();
+    const auto runOut = [&] {
+        level.SetElapsedTime(level.ElapsedTime() + level.TimeLeft());
+        game.PlayUntil(GameState::CheckingContinue);
+    };
+    runOut();
+    ASSERT_TRUE(game.PlayUntilOpen("ContinueVideoAdMenu"));
+    game.Step(50);
+    game.Tap("ContinueVideoAdMenu/Panel/Watch");
+    Watch(game);
+    EXPECT_TRUE(game.IsAt(GameState::Playing));
+    EXPECT_GT(level.TimeLeft(), 0.0f);
+
+    Store().AddGameItems(IAP::GameItemID::continue_level, 1);
+    game.Step(350); // of protection
+    runOut();
+    ASSERT_TRUE(game.PlayUntilOpen("ContinueCurrencyMenu"));
+    game.Step(50);
+    game.Tap("ContinueCurrencyMenu/Panel/Watch");
+    game.Step(50);
+    EXPECT_TRUE(game.IsAt(GameState::Playing));
+    EXPECT_EQ(Store().GetGameItemCount(IAP::GameItemID::continue_level), 0);
+
+    runOut();
+    ASSERT_TRUE(game.PlayUntilOpen("ContinueVideoAdMenu"));
+    game.Step(50);
+    game.Tap("ContinueVideoAdMenu/Panel/Refuse");
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+}
