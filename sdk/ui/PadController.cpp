@@ -77,8 +77,8 @@ bool PadController::isDown(int id, ControllerButtons button) const
 
 bool PadController::isDown(ControllerButtons button) const
 {
-    return std::ranges::any_of(
-        mPadData, [&](const ControllerPacket& pad) { return pad.IsDown(button); });
+    return std::ranges::any_of(mPadData,
+                               [&](const ControllerPacket& pad) { return pad.IsDown(button); });
 }
 
 bool PadController::isPressed(int id, ControllerButtons button) const

@@ -117,7 +117,8 @@ std::string GhostManager::PathOf(VehicleType vehicle) const
 std::shared_ptr<GhostRecordsTable> GhostManager::LoadFromFile() const
 {
     const std::string shipped = "Ghosts/GhostsFiles/" + Filename(Selected().VehicleType());
-    if (auto run = BinaryResourcesDataManager().LoadData<GhostRecordsTable>(shipped))
+    if (auto run = BinaryResourcesDataManager().LoadData<GhostRecordsTable>(shipped);
+        run != nullptr && run->IsSound())
     {
         return run;
     }
