@@ -47,10 +47,6 @@ float ControlSurface::StickPosition() const
 {
     const engine::Ref<FlightManager> flight = FlightManager::Instance();
     const PlayerInput& player = PlayerInput::Instance();
-    if (flight != nullptr && !flight->joystickIsInUse)
-    {
-        return 0.0f;
-    }
     const bool asksManager = useFlightManager && flight != nullptr;
     const float horizontal = asksManager ? flight->axisHorizontal : player.CyclicLeftRight();
     const float vertical = asksManager ? flight->axisVertical : player.CyclicUpDown();

@@ -52,7 +52,7 @@ void FlightCamera::OnPhysicsStep()
     const float seconds = engine::Time::StepLength();
     KeepLimits();
     currentDistance = engine::Lerp(currentDistance, distance, distanceDamping * seconds);
-    rotation_flight = Slerp(Transform().Rotation(), TargetRotation(), seconds * rotationDampening);
+    rotation_flight = Slerp(rotation_flight, TargetRotation(), seconds * rotationDampening);
 
     const engine::Ref<FlightManager> flight = FlightManager::Instance();
     const bool isLow = flight != nullptr && flight->flightSim != nullptr &&
@@ -60,7 +60,14 @@ void FlightCamera::OnPhysicsStep()
     const float inFlight = moveCameraUpDown + 0.5f * PlayerInput::Instance().CyclicUpDown();
     offsetCamera.y = isLow ? engine::Lerp(offsetCamera.y, offsetYonLand, seconds)
                            : engine::Lerp(offsetCamera.y, inFlight, 0.1f * seconds);
-    Place();
+}
+
+void FlightCamera::OnLateFrame()
+{
+    if (target != nullptr)
+    {
+        Place(); // where the aeroplane is shown between two steps
+    }
 }
 
 void FlightCamera::SetInPlaceImmediately()

@@ -3,7 +3,7 @@
 #include "game/vehicles/CarCameras.h"
 
 /// The camera outside of the arcade aeroplane: follows its pitch and heading, and keeps its horizon
-/// level. It moves with the physics steps, as the aeroplane does.
+/// level. It turns with the physics steps, as the aeroplane does.
 class FlightCamera final : public VorurazIvoz::Cameras::CarCameras
 {
 public:
@@ -14,7 +14,7 @@ public:
     void OnCreate() override {}
     void OnFirstFrame() override;
     void OnPhysicsStep() override;
-    void OnLateFrame() override {}
+    void OnLateFrame() override;
 
 private:
     engine::Quaternion TargetRotation() const;

@@ -114,10 +114,6 @@ void FlightSimulator::OnFirstFrame()
         level->GameFinished.Add(this, &FlightSimulator::HandleGameFinished);
         level->GameStarted.Add(this, &FlightSimulator::HandleGameStarted);
     }
-    if (const engine::Ref<SteeringOptionsManager> options = SteeringOptionsManager::Instance())
-    {
-        HandleSteeringTypeChanged(options->CurrentType());
-    }
 
     speedMultiplierTemp = speedMultiplier * 500000.0f;
     startPosition_airplane = targetWaypoint = Transform().Position();
@@ -133,11 +129,6 @@ void FlightSimulator::OnFirstFrame()
 }
 
 // --- Events
-
-void FlightSimulator::HandleSteeringTypeChanged(int index)
-{
-    steeringType = index == 1 ? SteeringType::tilt : SteeringType::buttons;
-}
 
 void FlightSimulator::HandleWaypointVisited(Waypoint&, bool)
 {
@@ -176,8 +167,11 @@ void FlightSimulator::OnCollisionEnter(const engine::Collision& collision)
     {
         return;
     }
-    if (IsLandingWheel(collision.contacts.back()) && speedRelativeToMax <= maxLandingSpeed)
+    // Wheels that bounce on the runway do not land anew.
+    if (IsLandingWheel(collision.contacts.back()) &&
+        (!hasTakenOff || speedRelativeToMax <= maxLandingSpeed))
     {
+        hasTakenOff = false;
         ++wheelsTouching;
         return;
     }
@@ -254,6 +248,7 @@ void FlightSimulator::GoAfterRespawn()
     ResetRotVal();
     isRespawing = false;
     planeIsOnLand = onLandRespawn;
+    hasTakenOff = false;
 }
 
 void FlightSimulator::ResetRotVal()
@@ -327,7 +322,11 @@ float FlightSimulator::Altitude() const
 void FlightSimulator::ReadControls()
 {
     constexpr float ceiling = 2000.0f; // m
+    constexpr int tilt = 1;
     FlightManager& flight = Flight();
+    const engine::Ref<SteeringOptionsManager> options = SteeringOptionsManager::Instance();
+    steeringType = options != nullptr && options->CurrentType() == tilt ? SteeringType::tilt
+                                                                        : SteeringType::buttons;
     if (steeringType == SteeringType::tilt)
     {
         ReadTilt();
@@ -412,6 +411,7 @@ void FlightSimulator::HoldForRespawn()
 void FlightSimulator::CountWheels()
 {
     constexpr float offTheGround = 1.0f; // m
+    hasTakenOff = hasTakenOff || altitude > 2.0f * offTheGround;
     numOfWheelsOnLand = altitude > offTheGround ? 0 : wheelsTouching;
     wheelsTouching = 0;
     planeIsOnLand = numOfWheelsOnLand >= 2;
@@ -437,7 +437,7 @@ void FlightSimulator::ChooseStick()
     }
     else if (flight.flightSimulatorType == FlightSimulatorTypes::pro)
     {
-        useJoy = steeringType == SteeringType::tilt || flight.joystickIsInUse;
+        useJoy = steeringType == SteeringType::tilt || flight.joystickIsInUse || HasStick(deadZone);
     }
     useJoy = useJoy && !isGameFinished;
 }

@@ -84,7 +84,6 @@ public:
 
 private:
     // Events
-    void HandleSteeringTypeChanged(int index);
     void HandleWaypointVisited(Waypoint& waypoint, bool visited);
     void HandleGameStarted();
     void HandleGameFinished() { isGameFinished = true; }
@@ -143,7 +142,8 @@ private:
     bool levelStartInAir = false;
     bool waypointsVisitedAll = false;
     bool planeIsOnLand = false;
-    bool useJoy = false; ///< the player steers
+    bool hasTakenOff = false; ///< and has not landed since
+    bool useJoy = false;      ///< the player steers
     bool isBreaking = false;
     bool freezeAirplane = false;
     bool isRespawing = false;

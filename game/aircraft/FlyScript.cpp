@@ -217,7 +217,7 @@ void FlyScript::ExploseionAiplane()
 
 void FlyScript::OnCollisionEnter(const engine::Collision& collision)
 {
-    planeIsOnLand = collision.object != nullptr && collision.object->Layer() == roadLayer;
+    OnCollisionStay(collision);
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (level != nullptr && IsHarmful(collision))
     {
@@ -227,19 +227,18 @@ void FlyScript::OnCollisionEnter(const engine::Collision& collision)
 
 void FlyScript::OnCollisionStay(const engine::Collision& collision)
 {
-    planeIsOnLand =
-        planeIsOnLand || (collision.object != nullptr && collision.object->Layer() == roadLayer);
-}
-
-void FlyScript::OnCollisionExit(const engine::Collision&)
-{
-    planeIsOnLand = false;
+    if (collision.object != nullptr && collision.object->Layer() == roadLayer)
+    {
+        stepsSinceTouch = 0;
+    }
 }
 
 // --- A physics step
 
 void FlyScript::OnPhysicsStep()
 {
+    constexpr int hop = 5; // steps that wheels may leave the ground for while it rolls
+    planeIsOnLand = stepsSinceTouch++ < hop;
     ShowWay();
     throttleVal = PlayerInput::Instance().Throttle();
     const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();

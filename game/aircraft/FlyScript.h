@@ -90,7 +90,6 @@ public:
     void OnPhysicsStep() override;
     void OnCollisionEnter(const engine::Collision& collision) override;
     void OnCollisionStay(const engine::Collision& collision) override;
-    void OnCollisionExit(const engine::Collision& collision) override;
 
 private:
     void HandleGameStarted();
@@ -132,6 +131,7 @@ private:
     engine::Ref<engine::SpriteFont> altitudeIndicator;
     AirPlaneState gameState = AirPlaneState::onLandSpeedUp;
     bool planeIsOnLand = false;
+    int stepsSinceTouch = 0; ///< of something to land on
     bool isBreaking = false;
     bool isStickUsed = false;
     float hAxisRotZ = 0.0f;     ///< roll that is asked for, -1 right

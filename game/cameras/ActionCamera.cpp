@@ -48,6 +48,7 @@ void ActionCameraController::OnFirstFrame()
         HandleLevelReload();
         level->LevelLoaded.Add(this, &ActionCameraController::HandleLevelReload);
         level->GameRestart.Add(this, &ActionCameraController::HandleLevelReload);
+        level->EndGameAnimationStarted.Add(this, &ActionCameraController::HandleEndAnimation);
     }
     if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
     {

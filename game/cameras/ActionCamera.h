@@ -35,6 +35,7 @@ public:
 
 private:
     void HandleLevelReload();
+    void HandleEndAnimation() { DisactivateActionCam(true); }
     void HandleStateChanged(RecorderState state);
     void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);
 

@@ -5,6 +5,7 @@
 #include "game/cameras/CameraDependent.h"
 #include "game/cameras/CameraSettingsCollider.h"
 #include "game/cameras/ObstaclesCheck.h"
+#include "game/cameras/VehicleCameraModeTrigger.h"
 
 void RegisterCameraTypes(engine::TypeRegistry& types)
 {
@@ -21,4 +22,5 @@ void RegisterCameraTypes(engine::TypeRegistry& types)
     types.Add<ShowElementWithCameraType>(module);
     types.Add<SmartRotateToCamera>(module);
     types.Add<VehicleAutomaticCamera>(module);
+    types.Add<VehicleCameraModeTrigger>(module);
 }

@@ -9,6 +9,7 @@
 #include "engine/physics/MeshCollider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
+#include "engine/render/RefineMesh.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
@@ -117,6 +118,8 @@ void CarDamageBones::InitPart(DeformablePart& part)
 {
     if (part.bones.empty())
     {
+        // Large faces have to bend, too.
+        engine::RefineMesh(part.meshFilter->OwnMesh(), deformRadius * 0.7f);
         part.originalMeshData = part.meshFilter->SharedMesh()->Vertices();
     }
     part.scenode = &part.meshFilter->Object();

@@ -131,6 +131,7 @@ void BrakeLights::Describe(engine::TypeBuilder<BrakeLights>& type)
 
 void BrakeLights::OnFirstFrame()
 {
+    intensityValue = startValue;
     if (brakeLights != nullptr)
     {
         brakeLights->SetFloat(intensityId, startValue);

@@ -58,16 +58,16 @@ void EmergencyLights::InitLights()
     for (int index = 0; index < count; ++index)
     {
         const engine::Ref<engine::LensFlare>& flare = flares[static_cast<std::size_t>(index)];
-        const float brightness = emergencyLightsSwitch
-                                     ? BrightnessValue(index, lightsMode, count, maxLightBrightness)
-                                     : 0.0f;
+        const float brightness =
+            emergencyLightsSwitch ? GetBrightnessValue(index, lightsMode, count, maxLightBrightness)
+                                  : 0.0f;
         flare->brightness = brightness * ScaleByDistance();
         lights.push_back({flare, brightness, true});
     }
 }
 
-float EmergencyLights::BrightnessValue(int index, EmergencyLightMode mode, int lightsCount,
-                                       float maxBrightness)
+float EmergencyLights::GetBrightnessValue(int index, EmergencyLightMode mode, int lightsCount,
+                                          float maxBrightness)
 {
     const auto i = static_cast<float>(index);
     const auto n = static_cast<float>(lightsCount);

@@ -46,8 +46,8 @@ public:
     void ChangeLightsMode(EmergencyLightMode mode);
 
     /// How brightly one of some lights begins.
-    static float BrightnessValue(int index, EmergencyLightMode mode, int lightsCount,
-                                 float maxBrightness);
+    static float GetBrightnessValue(int index, EmergencyLightMode mode, int lightsCount,
+                                    float maxBrightness);
 
     void OnFirstFrame() override;
     void OnPhysicsStep() override;

@@ -37,10 +37,9 @@ void VehicleEffectsManager::OnCreate()
 
 void VehicleEffectsManager::HandleCollision(const engine::Collision& collision)
 {
-    const Vector3 place = collision.contacts.front().point;
-    if (IsCollisionValid(place))
+    if (!collision.contacts.empty() && IsCollisionValid(collision.contacts.front().point))
     {
-        StartRoutine(WaitAndPlay(place));
+        StartRoutine(WaitAndPlay(collision.contacts.front().point));
     }
 }
 
