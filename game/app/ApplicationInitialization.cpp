@@ -9,6 +9,7 @@
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
+#include "game/level/statistics/StatisticsManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "sdk/core/PluginManager.h"
 
@@ -70,6 +71,7 @@ void ApplicationInitialization::InitializeComponents()
     Performance::DevicePerformance::Instance().InitPerformance();
     IAP::StoreManager::Instance().InitInApps();
     VideoAdRequest::InitVideoAds();
+    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     PluginAgents::CustomPluginAgent::Init();
     GameStateAgent::Init();
 }

@@ -4,6 +4,8 @@
 #include "game/controls/BrakingMeter.h"
 #include "game/controls/ButtonSteer.h"
 #include "game/controls/ChangeSteeringLayoutButtonCommand.h"
+#include "game/controls/ComfortBar.h"
+#include "game/controls/FollowIndicator.h"
 #include "game/controls/GearIndicator.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/GearshiftButtonCommand.h"
@@ -13,6 +15,7 @@
 #include "game/controls/InverseCameraCommand.h"
 #include "game/controls/KeyboardControls.h"
 #include "game/controls/LevelDescription.h"
+#include "game/controls/LevelLabels.h"
 #include "game/controls/MessageBubble.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/controls/MessageLabel.h"
@@ -76,4 +79,9 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<TargetTime>(module);
     types.Add<TimeProgressBar>(module);
     types.Add<WipersCommand>(module);
+    types.Add<ComfortBar>(module);
+    types.Add<FollowIndicator>(module);
+    types.Add<SetGameModeName>(module);
+    types.Add<SetGarageVehicleName>(module);
+    types.Add<SetLevelName>(module);
 }

@@ -11,7 +11,6 @@
 #include "game/level/LevelSettings.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
-using VorurazIvoz::GameConfiguration::ScoringMode;
 using VorurazIvoz::GameConfiguration::TimeFlow;
 
 namespace
@@ -71,8 +70,7 @@ void StarsBar::HandleVehicleLoaded()
 {
     currentStar = static_cast<int>(stars.size());
     StopAllRoutines();
-    const bool isTimed =
-        GameConfigDataManager::Instance().Config().ScoringMode != ScoringMode::Comfort;
+    const bool isTimed = !VorurazIvoz::Scoring::ComfortScore::CountsNow();
     Object().SetActive(isTimed);
     if (!isTimed)
     {

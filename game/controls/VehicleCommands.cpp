@@ -5,12 +5,14 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/CarSportMode.h"
 #include "game/vehicles/VehicleSound.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Scoring::ComfortPoints;
 
 namespace
 {
@@ -105,6 +107,15 @@ void SeatbeltCommand::HandlePressed(Button&)
 {
     if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
     {
+        const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+        if (comfort != nullptr && !vehicle->Seatbelts)
+        {
+            comfort->Seatbelts = true;
+            if (!comfort->SeatbeltBonusGranted)
+            {
+                comfort->IncreasePoints(ComfortPoints::ComfortPointsType::Seatbelt, 1.0f);
+            }
+        }
         vehicle->Seatbelts = true;
     }
 }

@@ -18,6 +18,7 @@
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelLoader.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/level/SceneryDataManager.h"
 #include "game/mission/StoryManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/EndGameAnimation.h"
@@ -230,6 +231,11 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
     LevelPreload();
     co_await Util::WaitForFrames(3);
 
+    if (VantorSceneManager::LastLoadedScene().empty()) // no scene with a scenery came before
+    {
+        SceneryDataManager::Instance().EnsureScenery(
+            GameSettings::Instance().levelSettings.SceneryName());
+    }
     LevelDataManager& levels = LevelDataManager::Instance();
     if (data == nullptr)
     {
@@ -323,7 +329,10 @@ void GameManager::SignalLoadingFinished()
     isLevelLoaded = true;
     isLoadingLevel = false;
     LevelLoaded();
-    StartWaitingForPlayer();
+    if (!isGameStarted) // some levels begin by themselves
+    {
+        StartWaitingForPlayer();
+    }
 }
 
 void GameManager::StartWaitingForPlayer()

@@ -71,18 +71,22 @@ void GameManager::ResetStateParams(bool combineTime)
     timeFlow = config.TimeSettings->TimeFlow;
     timeoutBehaviour = config.TimeSettings->TimeoutBehaviour;
     lastTimeScale = 1.0f;
+    canCountTime = true;
+    hintID = 0;
     if (combineTime)
     {
         return; // a step goes on with the clock and the score of its level
     }
     elapsedTime = 0.0f;
     penaltyTime = 0.0f;
-    canCountTime = true;
     const Settings::LevelSettings& selected = GameSettings::Instance().loadedLevelSettings;
     switch (config.ScoringModeOf(selected.GameMode(), selected.LevelName()))
     {
     case ScoringMode::ReversedTime:
         score = std::make_shared<Scoring::ReverseTimeScore>();
+        break;
+    case ScoringMode::Comfort:
+        score = std::make_shared<Scoring::ComfortScore>();
         break;
     case ScoringMode::Drift:
         score = std::make_shared<Scoring::DriftLevelScore>();
@@ -119,11 +123,13 @@ void GameManager::ApplyTimePenalty(float penalty)
 
 void GameManager::SetHintIndex(int value)
 {
-    if (vehicle != nullptr)
+    // Others, such as the start lights, may hold the vehicle too.
+    const bool isHeld = value < -1;
+    const bool wasHeld = std::exchange(hintID, value) < -1;
+    if (vehicle != nullptr && isHeld != wasHeld)
     {
-        vehicle->SetCanDrive(value >= -1);
+        vehicle->SetCanDrive(!isHeld);
     }
-    hintID = value;
 }
 
 void GameManager::OnFrame()

@@ -1,6 +1,7 @@
 #include "game/level/IScore.h"
 
 #include "engine/core/Numbers.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
 #include "game/mission/PointsManager.h"
 
@@ -37,6 +38,22 @@ float ShareAboveLimit(int score)
 float TimeWithPenalties()
 {
     return Level().ElapsedTime() + Level().PenaltyTime();
+}
+
+constexpr float threeStarComfort = 0.8f; // shares of the whole range
+constexpr float twoStarComfort = 0.5f;
+
+/// 0 in a level that counts no comfort, although its rules ask for it.
+float ComfortAboveMinimum()
+{
+    const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+    return comfort != nullptr ? comfort->currentPoints - comfort->minPoints : 0.0f;
+}
+
+float ComfortRange()
+{
+    const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+    return comfort != nullptr ? comfort->maxPoints - comfort->minPoints : 1.0f;
 }
 
 } // namespace
@@ -112,6 +129,44 @@ float ReverseTimeScore::CalculateStarsLimit() const
     return time <= best       ? (best - time) / best
            : time <= twoStars ? (twoStars - time) / twoStars
                               : 1.0f;
+}
+
+bool ComfortScore::CountsNow()
+{
+    const engine::Ref<Gameplay::GameManager> level = Gameplay::GameManager::Instance();
+    return level != nullptr && dynamic_cast<ComfortScore*>(level->Score().get()) != nullptr;
+}
+
+int ComfortScore::CalculateTimeScore() const
+{
+    const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+    return comfort != nullptr ? engine::TruncateToInt(comfort->currentPoints) : 0;
+}
+
+int ComfortScore::CalculateStarsCount() const
+{
+    const float above = ComfortAboveMinimum();
+    const float share = above / ComfortRange();
+    const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+    const float oneStarComfort = comfort != nullptr ? comfort->minPoints : 0.0f;
+    return share >= threeStarComfort ? 3
+           : share >= twoStarComfort ? 2
+           : above > oneStarComfort  ? 1
+                                     : 0;
+}
+
+float ComfortScore::CalculateStarsLimit() const
+{
+    const float share = ComfortAboveMinimum() / ComfortRange();
+    return share >= threeStarComfort ? 1.0f
+           : share >= twoStarComfort ? (share - threeStarComfort) / threeStarComfort
+                                     : (share - twoStarComfort) / twoStarComfort;
+}
+
+void ComfortScore::CalculatePoints()
+{
+    IScore::CalculatePoints();
+    ScoredTime = Level().ElapsedTime();
 }
 
 } // namespace VorurazIvoz::Scoring

@@ -51,6 +51,19 @@ public:
     float CalculateStarsLimit() const override;
 };
 
+/// What is left of the passengers' comfort.
+class ComfortScore final : public IScore
+{
+public:
+    /// Whether the present level is scored so.
+    static bool CountsNow();
+
+    int CalculateTimeScore() const override;
+    int CalculateStarsCount() const override;
+    float CalculateStarsLimit() const override;
+    void CalculatePoints() override;
+};
+
 /// For countdowns: the time of the run against the level's default time.
 class ReverseTimeScore final : public IScore
 {

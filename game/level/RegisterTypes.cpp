@@ -2,22 +2,35 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/level/BoatZoneFinish.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/CrashInvulnerabilityIndicator.h"
 #include "game/level/EnterZoneFinish.h"
 #include "game/level/FinishCrashHandlingCommand.h"
+#include "game/level/FollowVehicleFinish.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameplayType.h"
 #include "game/level/LevelData.h"
 #include "game/level/LevelElement.h"
 #include "game/level/LevelScoreData.h"
+#include "game/level/LoadLevelAdditiveTrigger.h"
 #include "game/level/LoadingIndicator.h"
+#include "game/level/Mine.h"
 #include "game/level/NestedLevelElement.h"
 #include "game/level/Obstacle.h"
+#include "game/level/ObstacleWithChild.h"
 #include "game/level/ParkingIndicator.h"
+#include "game/level/PersistentLevelStateManager.h"
 #include "game/level/PreciseParkingFinish.h"
+#include "game/level/SceneryDataManager.h"
+#include "game/level/TextTrigger.h"
 #include "game/level/TriggerZoneFinish.h"
+#include "game/level/pickups/CollectedCoinsDisplay.h"
+#include "game/level/pickups/PersistentPickup.h"
+#include "game/level/pickups/PickupManager.h"
+#include "game/level/statistics/StatisticsData.h"
+#include "game/level/statistics/VehicleStatsMeter.h"
 
 void RegisterLevelTypes(engine::TypeRegistry& types)
 {
@@ -45,6 +58,15 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Levels::LevelData>(module);
     types.Add<Scoring::LevelScoreData>(module);
     types.Add<Scoring::ScoresData>(module);
+    types.Add<Levels::ScenerySettings>(module);
+    types.Add<Levels::SceneryData>(module);
+    types.Add<Levels::PersistentObjectState>(module);
+    types.Add<Levels::PersistentLevelState>(module);
+    types.Add<Statistics::VehicleStats>(module);
+    types.Add<Statistics::LevelStatTotals>(module);
+    types.Add<Statistics::GameStatTotals>(module);
+    types.Add<Statistics::LevelHistoryData>(module);
+    types.Add<Statistics::StatisticsData>(module);
 
     types.Add<Gameplay::GameManager>(module);
     types.Add<CrashHandling>(module);
@@ -56,8 +78,23 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Levels::EnterZoneFinish>(module);
     types.Add<Levels::TriggerZoneFinish>(module);
     types.Add<Levels::BoatZoneFinish>(module);
+    types.Add<Levels::FollowVehicleFinish::GameFinishType>(module);
+    types.Add<Levels::FollowVehicleFinish>(module);
     types.Add<Obstacle>(module);
     types.Add<AnimatedObstacle>(module);
     types.Add<ParkingIndicator>(module);
     types.Add<UI::LoadingIndicator>(module);
+    types.Add<ObstacleWithChild>(module);
+    types.Add<TextTrigger>(module);
+    types.Add<Levels::Mines::Mine>(module);
+    types.Add<LoadLevelAdditiveTrigger>(module);
+    types.Add<ScenerySegmentConnectorElement>(module);
+    types.Add<Scoring::ComfortPoints>(module);
+    types.Add<Statistics::VehicleStatsMeter>(module);
+    types.Add<Pickups::PickupAnimationController>(module);
+    types.Add<Pickups::Pickup>(module);
+    types.Add<Pickups::PersistentPickup>(module);
+    types.Add<Pickups::Coins::PersistentCoin>(module);
+    types.Add<Pickups::PickupManager>(module);
+    types.Add<CollectedCoinsDisplay>(module);
 }

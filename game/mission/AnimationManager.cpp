@@ -12,6 +12,7 @@
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "game/vehicles/Vehicle.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -65,6 +66,15 @@ void AnimationManager::RegisterAnimation(const LevelAnimation& animation)
 
 void AnimationManager::PlayAnimation()
 {
+    // Nobody can play behind the page: the clock and the vehicle wait for the next step.
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->CanCountTimeChange(false);
+        if (level->Vehicle() != nullptr)
+        {
+            level->Vehicle()->StopEngine();
+        }
+    }
     if (isAnimationRunning || !IsAnimationRegistered())
     {
         PlayFadout(-1.0f);

@@ -4,11 +4,13 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/controls/VehicleCommands.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/vehicles/Vehicle.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Scoring::ComfortPoints;
 
 void BusStop::Describe(engine::TypeBuilder<BusStop>& type)
 {
@@ -46,7 +48,10 @@ engine::Ref<engine::Transform> BusStop::CamPos() const
 
 void BusStop::ResetTargeTime()
 {
-    targetTime = GameManager::Instance()->ElapsedTime() + timeToGetThere;
+    if (const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance())
+    {
+        comfort->NextBusStopTime = GameManager::Instance()->ElapsedTime() + timeToGetThere;
+    }
 }
 
 bool BusStop::IsActiveStop() const
@@ -79,13 +84,18 @@ void BusStop::OnTriggerStay(engine::Collider&)
         playerInside = false;
         doors->DoorsOpened = false;
         doors->Object().SetActive(false);
-        LeftWithOpenDoors(*this);
+        if (const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance())
+        {
+            comfort->DecreasePoints(ComfortPoints::ComfortPointsType::Doors, 1.0f);
+        }
     }
 }
 
 void BusStop::HandleDoorsChanged(bool areOpen)
 {
-    if (areOpen && playerInside && IsActiveStop())
+    // Where comfort counts, the passengers take their time first.
+    const bool countsAtOnce = ComfortPoints::Instance() == nullptr;
+    if (countsAtOnce && areOpen && playerInside && IsActiveStop())
     {
         ActivateNextBusStop();
         ChangeDoorCommand::Instance()->Object().SetActive(true); // to close them again

@@ -13,16 +13,11 @@ public:
     /// Lets the time allowed for the way here begin anew.
     void ResetTargeTime();
 
-    /// When the bus should be here, on the level's clock, s.
-    float TargetTime() const { return targetTime; }
-
     /// Counts the stop, and so makes the next one the active one.
     void ActivateNextBusStop() { VisitWaypoint(); }
 
     /// Where the camera looks during the stop.
     engine::Ref<engine::Transform> CamPos() const;
-
-    engine::Event<BusStop&> LeftWithOpenDoors;
 
     void OnFirstFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
@@ -42,6 +37,5 @@ private:
     void HandleDoorsChanged(bool areOpen);
 
     float timeToGetThere = 5.0f; ///< s, from when it is the next one
-    float targetTime = 0.0f;
     bool playerInside = false;
 };

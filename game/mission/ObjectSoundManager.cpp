@@ -1,10 +1,9 @@
 #include "game/mission/ObjectSoundManager.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Random.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/World.h"
+#include "game/app/RandomChoice.h"
 
 void ObjectSoundManager::Describe(engine::TypeBuilder<ObjectSoundManager>& type)
 {
@@ -26,9 +25,7 @@ void ObjectSoundManager::SetNewAudioClip()
 {
     if (audioSource != nullptr && !clips.empty())
     {
-        engine::Random& random = *engine::World::Current().Outside().random;
-        const int chosen = random.Int(0, static_cast<int>(clips.size()));
-        audioSource->SetClip(clips[static_cast<std::size_t>(chosen)]);
+        audioSource->SetClip(OneOf(clips));
     }
 }
 

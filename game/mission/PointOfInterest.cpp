@@ -7,6 +7,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/mission/PointsOfInterestManager.h"
+#include "game/mission/hints/HintsManager.h"
 
 #include <algorithm>
 
@@ -143,6 +144,12 @@ void PointOfInterest::SetIsVisited(bool visited)
     {
         points->PointVisited(*this, isVisited ? timeBonus : -timeBonus);
     }
+    const engine::Ref<Hints::HintsManager> hints = Hints::HintsManager::Instance();
+    if (hintID >= 0 && !hintShown && hints != nullptr)
+    {
+        hintShown = true;
+        hints->ShowHint(hintID);
+    }
 }
 
 void PointOfInterest::OnTriggerEnter(engine::Collider& other)
@@ -157,5 +164,6 @@ void PointOfInterest::ResetObjectState()
 {
     LevelElement::ResetObjectState();
     isVisited = false;
+    hintShown = false;
     SetVisuals();
 }

@@ -71,6 +71,7 @@ private:
     std::vector<POIModelMoldin> moldins;
 
     bool isVisited = false;
+    bool hintShown = false;
     engine::Ref<engine::SceneObject> modelInstance;
     engine::RoutineHandle fade;
 };

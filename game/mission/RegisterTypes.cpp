@@ -42,6 +42,24 @@
 #include "game/mission/WaypointArrow.h"
 #include "game/mission/WaypointGroup.h"
 #include "game/mission/WaypointManager.h"
+#include "game/mission/achievements/AchievementManager.h"
+#include "game/mission/ambient/AmbientObjects.h"
+#include "game/mission/binoculars/Binoculars.h"
+#include "game/mission/binoculars/BinocularsCameraCollider.h"
+#include "game/mission/binoculars/ClickableTarget.h"
+#include "game/mission/hints/HintsBorderVariant.h"
+#include "game/mission/hints/HintsBox.h"
+#include "game/mission/hints/HintsManager.h"
+#include "game/mission/hints/HintsTrigger.h"
+#include "game/mission/triggers/EndGameTriggerSwitcher.h"
+#include "game/mission/triggers/FireworksTrigger.h"
+#include "game/mission/triggers/LevelLifeComponents.h"
+#include "game/mission/triggers/TriggerObject.h"
+#include "game/mission/triggers/TutorialTrigger.h"
+#include "game/mission/triggers/VehicleActionTrigger.h"
+#include "game/mission/weather/PoolWater.h"
+#include "game/mission/weather/RainSystem.h"
+#include "game/mission/weather/ScreenDrop.h"
 
 void RegisterMissionTypes(engine::TypeRegistry& types)
 {
@@ -100,4 +118,44 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::Story::StorySkipButtonCommand>(module);
     types.Add<VorurazIvoz::Story::StoryMissionDecription>(module);
     types.Add<VorurazIvoz::Story::CloseMenuMissionDescription>(module);
+
+    types.Add<Binoculars>(module);
+    types.Add<BinocularsCameraCollider>(module);
+    types.Add<ClickableTarget>(module);
+    types.Add<MoveToBinoculars>(module);
+
+    types.Add<Hints::LevelHint::HintType>(module);
+    types.Add<Hints::LevelHintAsset>(module);
+    types.Add<Hints::HintsManager>(module);
+    types.Add<Hints::HintsTrigger>(module);
+    types.Add<Hints::HintsBorderVariant>(module);
+    types.Add<HintsBox>(module);
+
+    types.Add<EndGameTrigger>(module);
+    types.Add<EndGameWarningTrigger>(module);
+    types.Add<EndGameTriggerSwitcher>(module);
+    types.Add<FireworksTrigger>(module);
+    types.Add<TutorialTrigger>(module);
+    types.Add<TriggerObject>(module);
+    types.Add<UniversalTrigger>(module);
+    types.Add<BridgeTrigger>(module);
+    types.Add<DestroyOnGameManagerAwake>(module);
+    types.Add<DestroyAfterGame>(module);
+    types.Add<DisableCameraWhenFinished>(module);
+    types.Add<MineManager>(module);
+
+    types.Add<VorurazIvoz::Weather::RainSystem>(module);
+    types.Add<VorurazIvoz::Weather::ScreenDrop>(module);
+    types.Add<VorurazIvoz::Weather::GlassDrop>(module);
+    types.Add<Orvanta::Gaming::Engine::PoolWater>(module);
+
+    types.Add<HumanAnimatorController::Mode>(module);
+    types.Add<HumanAnimatorController>(module);
+    types.Add<FlareBrightnessDistance>(module);
+    types.Add<RotateObject>(module);
+    types.Add<AnimatorRandom>(module);
+    types.Add<AudioRandomPlay>(module);
+
+    types.Add<VorurazIvoz::Achievements::OpenAchievementsCommand>(module);
+    types.Add<VorurazIvoz::Achievements::RegisterAchievementCommand>(module);
 }

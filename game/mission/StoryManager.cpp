@@ -8,6 +8,7 @@
 #include "game/level/GameManager.h"
 #include "game/mission/StoryLineWindow.h"
 #include "game/ui/buttons/Button.h"
+#include "game/ui/dimmers/DimmManager.h"
 #include "game/ui/menu/MenuManager.h"
 
 #include <algorithm>
@@ -100,22 +101,63 @@ void StoryManager::PlayDialog(DialogType type)
         return;
     }
     currentDialog = isStart ? storyLevelElement->storyStartData : storyLevelElement->storyData;
-    if (isStart)
+    SetupDialogWindows();
+    if (!isStart)
     {
-        GameManager::Instance()->PauseLevel(false);
+        opening = StartRoutine(OpenEndDialog());
+        return;
     }
-    else
-    {
-        MenuManager::Instance().OpenMenu("BackgroundMenu", false);
-    }
+    GameManager::Instance()->PauseLevel(false);
     if (background != nullptr)
     {
-        background->Object().SetActive(!isStart && !currentDialog->backgroundTexturePath.empty());
+        background->Object().SetActive(false);
+    }
+    MenuManager::Instance().OpenMenu("StoryMenu", false);
+    OpenDialogWindows();
+}
+
+engine::Routine StoryManager::OpenEndDialog()
+{
+    // The level goes dark, and the picture behind the dialogue comes out of it.
+    co_await Fade(true);
+    MenuManager::Instance().OpenMenu("BackgroundMenu", false);
+    if (background != nullptr)
+    {
+        background->Object().SetActive(!currentDialog->backgroundTexturePath.empty());
         ShowPicture(*background, currentDialog->backgroundTexturePath);
     }
     MenuManager::Instance().OpenMenu("StoryMenu", false);
-    SetupDialogWindows();
+    co_await Fade(false);
     OpenDialogWindows();
+}
+
+engine::Routine StoryManager::Fade(bool toBlack)
+{
+    const engine::Ref<DimmManager> dimmers = DimmManager::Instance();
+    if (dimmers == nullptr)
+    {
+        co_return;
+    }
+    engine::Event<>& hasFaded = toBlack ? dimmers->DimmerEnabled : dimmers->DimmerDisabled;
+    isFading = true;
+    hasFaded.Add(this, &StoryManager::HandleFaded);
+    SetDark(toBlack);
+    while (isFading)
+    {
+        co_await engine::NextFrame();
+    }
+    hasFaded.Remove(this, &StoryManager::HandleFaded);
+}
+
+void StoryManager::SetDark(bool dark)
+{
+    const engine::Ref<DimmManager> dimmers = DimmManager::Instance();
+    if (dimmers != nullptr && dark != isDark)
+    {
+        isDark = dark;
+        dark ? dimmers->EnableDimm(true, DimmLayer::TotalBlack)
+             : dimmers->DisableDimm(true, DimmLayer::TotalBlack);
+    }
 }
 
 void StoryManager::SetupDialogWindows()
@@ -210,6 +252,13 @@ void StoryManager::SkipDialog()
     if (failure != nullptr)
     {
         StopRoutine(failure);
+        EndDialog();
+    }
+    else if (opening != nullptr)
+    {
+        StopRoutine(opening);
+        SetDark(false);
+        characterWindowMap.clear();
         EndDialog();
     }
     else if (currentDialog != nullptr)

@@ -64,6 +64,10 @@ public:
 
 private:
     void HandleVehicleLoaded();
+    engine::Routine OpenEndDialog();
+    engine::Routine Fade(bool toBlack);
+    void HandleFaded() { isFading = false; }
+    void SetDark(bool dark);
     void SetupDialogWindows();
     void OpenDialogWindows();
     void HandleWindowOpened();
@@ -88,6 +92,9 @@ private:
     std::size_t currentDialogIndex = 0;
     engine::Ref<StoryLineWindow> currentWindow;
     engine::RoutineHandle failure;
+    engine::RoutineHandle opening; ///< of the dialogue at the end
+    bool isFading = false;
+    bool isDark = false;
 };
 void Describe(engine::TypeBuilder<StoryManager::DialogType>& type);
 

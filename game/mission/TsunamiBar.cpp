@@ -1,10 +1,9 @@
 #include "game/mission/TsunamiBar.h"
 
 #include "engine/audio/AudioSource.h"
-#include "engine/core/Random.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
+#include "game/app/RandomChoice.h"
 #include "game/app/Util.h"
 #include "game/level/GameManager.h"
 #include "game/mission/DownTimer.h"
@@ -84,8 +83,6 @@ void TsunamiBar::PlayScream()
     {
         return;
     }
-    engine::Random& random = *engine::World::Current().Outside().random;
-    const int chosen = random.Int(0, static_cast<int>(screamSounds.size()));
-    audioSource->SetClip(screamSounds[static_cast<std::size_t>(chosen)]);
+    audioSource->SetClip(OneOf(screamSounds));
     audioSource->Play();
 }

@@ -2,13 +2,20 @@
 
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "game/controls/VehicleCommands.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/TriggerZoneFinish.h"
+#include "game/level/pickups/Pickup.h"
 #include "game/mission/EmergencyCheckpoint.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsManager.h"
 #include "game/mission/WaypointManager.h"
+#include "game/mission/weather/RainSystem.h"
 
 using VorurazIvoz::Levels::TriggerZoneFinish;
+using VorurazIvoz::Pickups::Pickup;
+using VorurazIvoz::Scoring::ComfortPoints;
+using VorurazIvoz::Weather::RainSystem;
 
 namespace
 {
@@ -115,4 +122,55 @@ void DriftStateRecorder::OnCreate()
                &PointsManager::currentPointsMultiplier);
     TrackField(values, driftState.drift, points, &PointsManager::drift);
     Register();
+}
+
+void BusStopStateRecorder::OnCreate()
+{
+    stop = GetComponent<Waypoint>();
+    TrackVisit(values, stopState.isVisited, stop);
+    values.Add(
+        stopState.doorsOpened,
+        [] {
+            const engine::Ref<ChangeDoorCommand> doors = ChangeDoorCommand::Instance();
+            return doors != nullptr && doors->DoorsOpened;
+        },
+        [](bool areOpen) {
+            const engine::Ref<ChangeDoorCommand> doors = ChangeDoorCommand::Instance();
+            if (doors != nullptr && doors->DoorsOpened != areOpen)
+            {
+                doors->DoorsOpened = areOpen;
+                doors->Object().SetActive(areOpen);
+            }
+        });
+    Register();
+}
+
+void ComfortStateRecorder::OnCreate()
+{
+    comfort = GetComponent<ComfortPoints>();
+    TrackField(values, comfortState.currentPoints, comfort, &ComfortPoints::currentPoints);
+    TrackField(values, comfortState.nextBusStopTime, comfort, &ComfortPoints::NextBusStopTime);
+    TrackField(values, comfortState.seatbeltBonusGranted, comfort,
+               &ComfortPoints::SeatbeltBonusGranted);
+    TrackField(values, comfortState.headLightsBonusGranted, comfort,
+               &ComfortPoints::HeadLightsBonusGranted);
+    TrackField(values, comfortState.wipersBonusGranted, comfort,
+               &ComfortPoints::WipersBonusGranted);
+    Register();
+}
+
+void PickupStateRecorder::OnCreate()
+{
+    pickup = GetComponent<Pickup>();
+    values.Add(
+        pickupState.isTaken, [this] { return pickup->IsTaken(); },
+        [this](bool isTaken) { pickup->SetTaken(isTaken); });
+    Register();
+}
+
+void RainStateRecorder::OnCreate()
+{
+    rain = GetComponent<RainSystem>();
+    TrackField(values, rainState.calmStart, rain, &RainSystem::calmStart);
+    RegisterWhenReady();
 }

@@ -5,6 +5,18 @@
 // Let the elements of a mission go back with the rewind. Each stands on the object of its element.
 
 class EmergencyCheckpoint;
+namespace VorurazIvoz::Pickups
+{
+class Pickup;
+}
+namespace VorurazIvoz::Scoring
+{
+class ComfortPoints;
+}
+namespace VorurazIvoz::Weather
+{
+class RainSystem;
+}
 class PointOfInterest;
 class PointsManager;
 class Waypoint;
@@ -134,4 +146,88 @@ public:
 private:
     DriftState driftState;
     engine::Ref<PointsManager> points;
+};
+
+/// The doors of the bus go back with the stop that they were opened at.
+class BusStopStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<BusStopStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return stopState; }
+
+    void OnCreate() override;
+
+private:
+    struct BusStopState final : IObjectState
+    {
+        ValueChangeTracker<bool> isVisited;
+        ValueChangeTracker<bool> doorsOpened;
+    };
+
+    BusStopState stopState;
+    engine::Ref<Waypoint> stop;
+};
+
+struct ComfortState final : IObjectState
+{
+    ValueChangeTracker<float> currentPoints;
+    ValueChangeTracker<float> nextBusStopTime;
+    ValueChangeTracker<bool> seatbeltBonusGranted;
+    ValueChangeTracker<bool> headLightsBonusGranted;
+    ValueChangeTracker<bool> wipersBonusGranted;
+};
+
+class ComfortStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<ComfortStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return comfortState; }
+
+    void OnCreate() override;
+
+private:
+    ComfortState comfortState;
+    engine::Ref<VorurazIvoz::Scoring::ComfortPoints> comfort;
+};
+
+/// Puts a pickup back that was taken after the moment shown.
+class PickupStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<PickupStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return pickupState; }
+
+    void OnCreate() override;
+
+private:
+    struct PickupState final : IObjectState
+    {
+        ValueChangeTracker<bool> isTaken;
+    };
+
+    PickupState pickupState;
+    engine::Ref<VorurazIvoz::Pickups::Pickup> pickup;
+};
+
+/// Remembers when each storm came. All else about the weather follows from the level's clock.
+class RainStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<RainStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return rainState; }
+
+    void OnCreate() override;
+
+private:
+    struct RainState final : IObjectState
+    {
+        ValueChangeTracker<float> calmStart;
+    };
+
+    RainState rainState;
+    engine::Ref<VorurazIvoz::Weather::RainSystem> rain;
 };

@@ -30,6 +30,10 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<PointOfInterestRecorder>(module);
     types.Add<TriggerZoneFinishStateRecorder>(module);
     types.Add<DriftStateRecorder>(module);
+    types.Add<BusStopStateRecorder>(module);
+    types.Add<ComfortStateRecorder>(module);
+    types.Add<PickupStateRecorder>(module);
+    types.Add<RainStateRecorder>(module);
 
     types.Add<StartRewindCommand>(module);
     types.Add<StopRewindCommand>(module);

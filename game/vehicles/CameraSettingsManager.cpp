@@ -6,6 +6,8 @@
 #include "engine/scene/Transform.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
+#include "game/mission/BusStop.h"
+#include "game/mission/WaypointManager.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/CarCameras.h"
@@ -194,11 +196,32 @@ engine::Ref<engine::Transform> CameraSettingsManager::SelectCameraTarget(CameraT
         return &vehicle->SensorAt(RelativeCameraPosition::Right);
     case CameraTarget::SensorBonnet:
         return &vehicle->SensorAt(RelativeCameraPosition::Bonnet);
-    case CameraTarget::Cabin:
     case CameraTarget::BusStop:
+        if (const engine::Ref<WaypointManager> route = WaypointManager::Instance())
+        {
+            const auto* stop = dynamic_cast<const BusStop*>(route->ActiveWaypoint().Get());
+            return stop != nullptr ? stop->CamPos() : &vehicle->Transform();
+        }
+        break;
+    case CameraTarget::Cabin:
         break;
     }
     return &vehicle->Transform();
+}
+
+void CameraSettingsManager::SetCameraForBusStop(const BusStop& stop)
+{
+    if (carCamera != nullptr)
+    {
+        LastOutsideCameraSettings.YawAngle = carCamera->yawAngle;
+        LastOutsideCameraSettings.Distance = carCamera->distance;
+        LastOutsideCameraSettings.PitchAngle = carCamera->pitchAngle;
+        carCamera->yawAngle = stop.busOutsideCameraYaw;
+        carCamera->distance = stop.busOutsideCameraDistance;
+        carCamera->pitchAngle = stop.busOutsideCameraPich;
+        carCamera->target = stop.CamPos();
+        carCamera->OnDistanceChanged(true);
+    }
 }
 
 void CameraSettingsManager::SetFreeMoveMode()

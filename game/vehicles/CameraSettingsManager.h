@@ -10,6 +10,7 @@ namespace engine
 {
 class Camera;
 }
+class BusStop;
 class SwitchButton;
 
 namespace VorurazIvoz::Cameras
@@ -56,6 +57,10 @@ public:
     /// Presses the setting's button, and then takes the setting itself.
     void ForceCameraPosition(const OutsideCameraSetting& setting);
     void SetFreeMoveMode();
+
+    /// Looks at a bus stop from outside, and remembers how the camera stood before.
+    void SetCameraForBusStop(const BusStop& stop);
+    OutsideCameraSetting LastOutsideCameraSettings;
 
     /// The one that shows the level; may be null.
     engine::Ref<engine::Camera> GetCurrentCamera() const;

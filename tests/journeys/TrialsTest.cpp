@@ -1,7 +1,13 @@
 #include "engine/particles/ParticleSystem.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/controls/VehicleCommands.h"
+#include "game/economy/StoreManager.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
+#include "game/level/pickups/PersistentPickup.h"
+#include "game/level/statistics/StatisticsManager.h"
 #include "game/mission/AnimationManager.h"
 #include "game/mission/DolphinBehaviour.h"
 #include "game/mission/EmergencyCheckpoint.h"
@@ -12,6 +18,7 @@
 #include "game/mission/ShipSinking.h"
 #include "game/mission/StoryManager.h"
 #include "game/mission/WaypointManager.h"
+#include "game/mission/weather/RainSystem.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
@@ -24,6 +31,11 @@ using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
+using VorurazIvoz::Pickups::Coins::PersistentCoin;
+using VorurazIvoz::Pickups::Coins::PickupCoinManager;
+using VorurazIvoz::Scoring::ComfortPoints;
+using VorurazIvoz::Statistics::StatisticsManager;
+using VorurazIvoz::Weather::RainSystem;
 
 namespace
 {
@@ -185,6 +197,7 @@ TEST_F(Trials, NobodyStartsBeforeGreen)
     GameSettings::Instance().levelSettings.SetLevelName("trials/start");
     LevelLoader::LoadLevel("game");
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(Driven().CanDrive());
     Hold(Key::Up, true);
     game.Step(150);
     EXPECT_LT(Driven().Velocity(), 0.1f);
@@ -214,6 +227,8 @@ TEST_F(Trials, ARestartLeavesTheTalkAtTheEnd)
     GameSettings::Instance().levelSettings.SetLevelName("trials/dialogue");
     LevelLoader::LoadLevel("game");
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
     Level().StartGame();
     Level().PlayEndGameAnimation();
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
@@ -248,7 +263,9 @@ TEST_F(Trials, AComicLeadsToTheNextStep)
     ASSERT_TRUE(AnimationManager::Instance()->IsAnimationRegistered());
     Drive(32);
     ASSERT_TRUE(game.PlayUntilOpen("Comic"));
+    const float time = Level().ElapsedTime();
     game.Step(50);
+    EXPECT_EQ(Level().ElapsedTime(), time) << "reading costs no time";
     game.Tap("Comic/Skip");
     ASSERT_TRUE(game.PlayUntil(
         [&] { return Level().CurrentLevelIsSubStep() && game.IsAt(GameState::WaitingForPlayer); }));
@@ -282,6 +299,174 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     Drive(30);
     game.Step(10);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
+    const float closed = Level().ElapsedTime();
     game.Tap("Display/Buttons/ChangeDoorButton");
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
+    game.Step(10);
+    RewindTo(closed - 0.1f);
+    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
+    EXPECT_FALSE(ChangeDoorCommand::Instance()->DoorsOpened);
+}
+
+TEST_F(Trials, ACoinIsFoundOnceAndPaidWithThePause)
+{
+    Begin("coins");
+    const PickupCoinManager& coins = PickupCoinManager::Instance();
+    const int balance = IAP::StoreManager::Instance().CurrencyCount();
+    Drive(19);
+    game.Step(50);
+    EXPECT_EQ(coins.CurrentlyCollectedCoinsCount(), 1);
+    EXPECT_EQ(FindAll<PersistentCoin>().size(), 2U);
+
+    RewindTo(0.2f);
+    EXPECT_EQ(coins.CurrentlyCollectedCoinsCount(), 0);
+    EXPECT_EQ(FindAll<PersistentCoin>().size(), 3U) << "it lies there again";
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    Drive(19);
+    game.Step(50);
+
+    game.Tap("Display/Buttons/Pause");
+    ASSERT_TRUE(game.PlayUntilOpen("PauseMenu"));
+    EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), balance + 1);
+    RewindTo(0.2f);
+    EXPECT_EQ(FindAll<PersistentCoin>().size(), 2U) << "what is paid stays the player's";
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(FindAll<PersistentCoin>().size(), 2U);
+    EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), balance + 1);
+}
+
+TEST_F(Trials, HintsHoldTheCarAndComeOnTheWay)
+{
+    Begin("hints");
+    const SpriteFont& text = *FindObject("Hints/Box/Text")->GetComponent<SpriteFont>();
+    Hold(Key::Up, true);
+    game.Step(100);
+    EXPECT_EQ(text.Text().find("READ THIS"), 0U);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
+    game.Tap("Hints/Box/SkipAll");
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing));
+    Drive(42);
+    EXPECT_TRUE(game.PlayUntil([&] { return text.Text().find("THERE IT IS") == 0; }));
+}
+
+TEST_F(Trials, StormsGoBackWithTheLevel)
+{
+    Begin("rain");
+    const RainSystem& rain = *RainSystem::Instance();
+    Level().StartGame();
+    ASSERT_TRUE(game.PlayUntil([&] { return rain.stormPower > 0.9f; }, 60));
+    const float heavy = Level().ElapsedTime();
+    RewindTo(1.0f);
+    game.Step(2);
+    EXPECT_EQ(rain.stormPower, 0.0f);
+    GameStateRecorder::Instance()->SetTime(heavy);
+    game.Step(2);
+    EXPECT_NEAR(rain.stormPower, 0.9f, 0.1f);
+}
+
+TEST_F(Trials, PassengersJudgeTheDriveAndRewind)
+{
+    Begin("comfort");
+    const ComfortPoints& comfort = *ComfortPoints::Instance();
+    EXPECT_EQ(comfort.currentPoints, 500.0f);
+    Drive(30);
+    game.Step(10);
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    EXPECT_EQ(comfort.currentPoints, 540.0f) << "on time";
+    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
+    game.Step(350);
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    EXPECT_EQ(comfort.currentPoints, 580.0f) << "with closed doors";
+
+    RewindTo(0.5f);
+    EXPECT_EQ(comfort.currentPoints, 500.0f);
+    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    Drive(30);
+    game.Step(10);
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    game.Step(350);
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    Drive(60);
+    game.Step(10);
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    EXPECT_EQ(Level().GameResult(), GameResult::Finished);
+    EXPECT_EQ(Level().Score()->StarCount, 2);
+
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_NE(FindObject("Driving"), nullptr) << "it was hidden at the stops";
+}
+
+TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)
+{
+    GameSettings::Instance().levelSettings.SetLevelName("trials/binoculars");
+    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::Binoculars);
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
+    game.Step(50);
+    const Camera& view = *FindObject("Binoculars/View")->GetComponent<Camera>();
+    const Transform& boat = FindObject("Target")->Transform();
+    const auto place = [&] { return view.WorldToScreen(boat.Position() + Vector3{0, 2, 0}); };
+    const Vector2 middle{view.PixelRect().width / 2, view.PixelRect().height / 2};
+    ASSERT_FALSE(std::abs(place().x - middle.x) < middle.x / 2) << "it is not in the middle";
+
+    // A finger drags the view until the boat is there.
+    const float step = place().x > middle.x ? 4.0f : -4.0f;
+    float finger = middle.x;
+    game.input->TouchDown(middle);
+    EXPECT_TRUE(game.PlayUntil([&] {
+        game.input->TouchMove({finger += step, middle.y});
+        return std::abs(place().x - middle.x) < middle.x / 3;
+    }));
+    game.input->TouchUp({finger, middle.y});
+    game.Step(5);
+    ASSERT_TRUE(game.IsAt(GameState::Playing));
+    const Vector2 target{place().x, place().y};
+    game.input->TouchDown(target);
+    game.Step(3);
+    game.input->TouchUp(target);
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+}
+
+namespace
+{
+
+/// Takes a coin, loses the level, and is killed in the middle of the next frame.
+void PlayUntilKilled(const std::string& folder)
+{
+    Launch game(folder);
+    game.PlayUntilOpen("Play");
+    GameSettings::Instance().levelSettings.SetLevelName("trials/coins");
+    LevelLoader::LoadLevel("game");
+    game.PlayUntil(GameState::WaitingForPlayer);
+    game.input->Hold(Key::Up);
+    game.PlayUntil([] { return PickupCoinManager::Instance().CurrentlyCollectedCoinsCount() > 0; });
+    GameManager::Instance()->PlayEndGameAnimation(GameResult::Failed);
+    game.PlayUntil(GameState::EndGameScreen);
+    std::_Exit(9);
+}
+
+} // namespace
+
+TEST(SuddenEnd, LeavesCoinsAndStatisticsAsTheyWereAtTheEndOfTheLevel)
+{
+    const TemporaryFolder device;
+    FolderOfAPlayer(device);
+    EXPECT_EXIT(PlayUntilKilled(device.Path()), testing::ExitedWithCode(9), "");
+
+    Launch game(device.Path());
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 1);
+    GameSettings::Instance().levelSettings.SetLevelName("trials/coins");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(FindAll<PersistentCoin>().size(), 2U) << "the third is the player's already";
+    const auto run = StatisticsManager::Instance().Stats().GetLastScore();
+    ASSERT_NE(run, nullptr);
+    EXPECT_EQ(run->LevelName, "trials/coins");
 }

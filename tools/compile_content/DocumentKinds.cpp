@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "game/level/GameConfig.h"
 #include "game/level/LevelData.h"
+#include "game/mission/hints/HintsDataManager.h"
 #include "game/vehicles/VehicleSettingsData.h"
 
 using engine::DocumentForm;
@@ -17,6 +18,7 @@ std::span<const DocumentKind> DocumentKinds()
          ""},
         {".vehicle.json", &TypeOf<VorurazIvoz::VehicleSettings::VehicleSettingsData>,
          DocumentForm::Xml, ""},
+        {".tips.json", &TypeOf<HintsDataManager::Tips>, DocumentForm::Xml, ""},
     };
     return kinds;
 }

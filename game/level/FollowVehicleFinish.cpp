@@ -1,0 +1,175 @@
+#include "game/level/FollowVehicleFinish.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/app/Util.h"
+#include "game/controls/MessageDisplayManager.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/Vehicle.h"
+
+namespace VorurazIvoz::Levels
+{
+
+using Gameplay::GameManager;
+using Gameplay::GameState;
+using DistanceBracket = FollowIndicator::DistanceBracket;
+
+namespace
+{
+
+const std::string gotTooClose = "Too close, they spotted you!";
+const std::string gotTooFar = "Too far. They got away!!!";
+
+void ShowMessage(const std::string& text)
+{
+    if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
+    {
+        display->DisplayMessage(text);
+    }
+}
+
+} // namespace
+
+void Describe(engine::TypeBuilder<FollowVehicleFinish::GameFinishType>& type)
+{
+    using GameFinishType = FollowVehicleFinish::GameFinishType;
+    type.Name("VorurazIvoz.Levels.FollowVehicleFinish+GameFinishType")
+        .Value("EndWhenOutOfBounds", GameFinishType::EndWhenOutOfBounds)
+        .Value("WaitWhenOutOfBounds", GameFinishType::WaitWhenOutOfBounds);
+}
+
+void FollowVehicleFinish::Describe(engine::TypeBuilder<FollowVehicleFinish>& type)
+{
+    type.Base<GameFinishMonitor>();
+}
+
+void FollowVehicleFinish::ElementParametersLoaded()
+{
+    GameFinishMonitor::ElementParametersLoaded();
+    trafficGroupID = Parameter<int>("trafficGroupID");
+    minDistance = Parameter<float>("minDistance");
+    minDistanceWarning = Parameter<float>("minDistanceWarning");
+    maxDistance = Parameter<float>("maxDistance");
+    maxDistanceWarning = Parameter<float>("maxDistanceWarning");
+    lostVisibilityTimer = Parameter<float>("lostVisibilityTimer");
+    ReadParameter("warningZoneTimer", warningZoneTimer);
+    ReadParameter("gameFinishType", gameFinishType);
+}
+
+void FollowVehicleFinish::ElementParametersSaving()
+{
+    GameFinishMonitor::ElementParametersSaving();
+    elementParameters->Set("trafficGroupID", trafficGroupID);
+    elementParameters->Set("minDistance", minDistance);
+    elementParameters->Set("minDistanceWarning", minDistanceWarning);
+    elementParameters->Set("maxDistance", maxDistance);
+    elementParameters->Set("maxDistanceWarning", maxDistanceWarning);
+    elementParameters->Set("lostVisibilityTimer", lostVisibilityTimer);
+    elementParameters->Set("warningZoneTimer", warningZoneTimer);
+    elementParameters->Set("gameFinishType", gameFinishType);
+}
+
+void FollowVehicleFinish::OnCreate()
+{
+    GameFinishMonitor::OnCreate();
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->GameFinished.Add(this, &FollowVehicleFinish::StopFollowing);
+        level->GameRestart.Add(this, &FollowVehicleFinish::StopFollowing);
+    }
+    if (const engine::Ref<FollowIndicator> indicator = FollowIndicator::Instance())
+    {
+        indicator->WarningDistanceChanged.Add(this, &FollowVehicleFinish::HandleDistanceChanged);
+        indicator->DistanceTimePassed.Add(this, &FollowVehicleFinish::HandleDistanceTimePassed);
+    }
+}
+
+void FollowVehicleFinish::Follow(engine::Transform& vehicle)
+{
+    isGameOver = false;
+    followedVehicle = &vehicle;
+    const float range = maxDistance - minDistance;
+    FollowIndicator& indicator = *FollowIndicator::Instance();
+    indicator.SetRightDistance((minDistanceWarning - minDistance) / range,
+                               (maxDistanceWarning - minDistance) / range);
+    indicator.Mark(vehicle, Util::CalculateObjectBounds(vehicle.Object()).size.y);
+}
+
+bool FollowVehicleFinish::HasStarted() const
+{
+    const GameState state = GameManager::Instance()->GameState();
+    return followedVehicle != nullptr &&
+           (state == GameState::Playing || state == GameState::WaitingForPlayer);
+}
+
+void FollowVehicleFinish::OnFrame()
+{
+    GameFinishMonitor::OnFrame();
+    if (!HasStarted())
+    {
+        return;
+    }
+    FollowIndicator& indicator = *FollowIndicator::Instance();
+    if (!indicator.IsEnabled())
+    {
+        indicator.ShowIndicator();
+    }
+    const float distance = engine::Distance(
+        GameManager::Instance()->Vehicle()->Transform().Position(), followedVehicle->Position());
+    indicator.SetProgress(
+        engine::Clamp01(1.0f - (distance - minDistance) / (maxDistance - minDistance)));
+}
+
+void FollowVehicleFinish::HandleDistanceChanged(DistanceBracket bracket)
+{
+    if (!HasStarted())
+    {
+        return;
+    }
+    FollowIndicator& indicator = *FollowIndicator::Instance();
+    const bool isTooClose = bracket == DistanceBracket::TooClose;
+    if (bracket == DistanceBracket::JustRight)
+    {
+        indicator.HideDistanceTimer();
+    }
+    else if (gameFinishType == GameFinishType::EndWhenOutOfBounds)
+    {
+        Lose(isTooClose ? gotTooClose : gotTooFar);
+    }
+    else
+    {
+        ShowMessage(isTooClose ? "You're getting too close" : "You're getting too far");
+        indicator.ShowDistanceTimer(warningZoneTimer);
+    }
+}
+
+void FollowVehicleFinish::HandleDistanceTimePassed()
+{
+    const bool isTooFar = FollowIndicator::Instance()->distance() == DistanceBracket::TooFar;
+    Lose(isTooFar ? "You got too far!" : "You got too close!");
+}
+
+void FollowVehicleFinish::HandlePlaybackEnded()
+{
+    switch (FollowIndicator::Instance()->distance())
+    {
+    case DistanceBracket::JustRight:
+        isGameOver = true;
+        break;
+    case DistanceBracket::TooFar:
+        Lose(gotTooFar);
+        break;
+    case DistanceBracket::TooClose:
+        Lose(gotTooClose);
+        break;
+    }
+}
+
+void FollowVehicleFinish::Lose(const std::string& message)
+{
+    ShowMessage(message);
+    GameManager::Instance()->PlayEndGameAnimation(Gameplay::GameResult::Failed);
+}
+
+} // namespace VorurazIvoz::Levels

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "game/controls/FollowIndicator.h"
+#include "game/level/GameFinishMonitor.h"
+
+#include <string>
+
+namespace VorurazIvoz::Levels
+{
+
+/// The player keeps behind another vehicle, neither too close nor too far, until that has arrived.
+/// Whoever drives that vehicle says when it sets out and when its way ends.
+class FollowVehicleFinish final : public GameFinishMonitor
+{
+public:
+    enum class GameFinishType : std::int32_t
+    {
+        EndWhenOutOfBounds = 0,
+        WaitWhenOutOfBounds = 1 ///< the player has some seconds to come back
+    };
+
+    static void Describe(engine::TypeBuilder<FollowVehicleFinish>& type);
+
+    void Follow(engine::Transform& vehicle);
+    void HandlePlaybackEnded();
+
+    bool CanEndGame() override { return isGameOver; }
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+protected:
+    void ElementParametersSaving() override;
+    void ElementParametersLoaded() override;
+
+private:
+    void HandleDistanceChanged(FollowIndicator::DistanceBracket bracket);
+    void HandleDistanceTimePassed();
+    void StopFollowing() { followedVehicle = nullptr; }
+    bool HasStarted() const;
+    void Lose(const std::string& message);
+
+    int trafficGroupID = 0;            ///< kept in levels
+    float minDistance = 5.0f;          ///< m
+    float minDistanceWarning = 10.0f;  ///< m
+    float maxDistanceWarning = 20.0f;  ///< m
+    float maxDistance = 30.0f;         ///< m
+    float lostVisibilityTimer = 10.0f; ///< kept in levels, s
+    float warningZoneTimer = 7.5f;     ///< to come back, s
+    GameFinishType gameFinishType = GameFinishType::WaitWhenOutOfBounds;
+
+    engine::Ref<engine::Transform> followedVehicle; ///< null until it sets out
+    bool isGameOver = false;
+};
+void Describe(engine::TypeBuilder<FollowVehicleFinish::GameFinishType>& type);
+
+} // namespace VorurazIvoz::Levels

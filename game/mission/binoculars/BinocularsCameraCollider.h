@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/ui/touch/TouchSurface.h"
+
+class Binoculars;
+class ClickableTarget;
+class ScenodeAnimation;
+
+namespace engine
+{
+class ParticleSystem;
+}
+namespace VorurazIvoz::Cameras
+{
+class CameraFreeMove;
+}
+
+/// The whole screen as a touch surface while the player looks through binoculars: a drag turns
+/// them, and a tap on what is looked for ends the level. The first such levels show where to tap.
+class BinocularsCameraCollider final : public TouchSurface
+{
+public:
+    static void Describe(engine::TypeBuilder<BinocularsCameraCollider>& type);
+
+    /// Null when the scene has none.
+    static engine::Ref<BinocularsCameraCollider> Instance();
+
+    /// The binoculars of the level say who they are.
+    void InitBinoculars(Binoculars& newBinoculars, engine::Camera& camera);
+    void DisableBinoculars();
+
+    /// The vehicle's own cabin camera serves again.
+    void SwitchCamera();
+
+    void PlayTutorial();
+    void StopTutorial();
+
+    void OnFirstFrame() override;
+    void OnFrame() override;
+    void HandleColliderTouchDown(ObserverTouch& touch) override;
+    void HandleColliderMoving(ObserverTouch& touch) override;
+
+private:
+    void HandleLevelLoaded();
+    void BeginTutorial();
+    engine::Routine PlayTapAnim();
+    void ShowTap(bool on, bool off);
+
+    engine::Ref<engine::SceneObject> binocularColliders; ///< there only while the player looks
+    engine::Ref<ScenodeAnimation> tapIndicator;          ///< plays where the finger touches
+    engine::Ref<engine::SceneObject> tutorial;
+    engine::Ref<engine::SceneObject> tapTutorialOff; ///< the two pictures of the blinking hint
+    engine::Ref<engine::SceneObject> tapTutorialOn;
+    float smooth = 15.0f; ///< degrees per second for each unit that a finger moves
+
+    engine::Ref<Binoculars> binoculars; ///< null in a level without
+    engine::Ref<engine::Camera> binocularsCamera;
+    engine::Ref<VorurazIvoz::Cameras::CameraFreeMove> cameraFreeMove;
+    engine::Ref<ClickableTarget> tapTarget; ///< null unless the tutorial runs
+    engine::Ref<engine::ParticleSystem> flare;
+    bool isTapVisible = true;
+    engine::RoutineHandle blinking;
+};
