@@ -57,4 +57,5 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficRoute>(module);
     types.Add<Traffic_v2::TrafficRouteContainer>(module);
     types.Add<Traffic_v2::TrafficRouteSerializer>(module);
+    types.Add<std::vector<std::shared_ptr<Traffic_v2::TrafficRoute>>>(module);
 }
