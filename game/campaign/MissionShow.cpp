@@ -1,0 +1,101 @@
+#include "game/campaign/MissionShow.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
+#include "game/vehicles/CameraSettingsManager.h"
+
+#include <array>
+#include <iostream>
+
+using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::CameraType;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// The moments of which there are pictures, by how much of the road is done.
+struct Moment
+{
+    const char* name;
+    float progress;
+};
+constexpr std::array moments{Moment{"1-start", 0.0f}, Moment{"2-way", 0.35f}, Moment{"3-way", 0.65f},
+                             Moment{"4-finish", 0.9f}};
+
+bool IsMenuOpen()
+{
+    const engine::Ref<MenuWindow> menu = MenuManager::Instance().GetMenu("Play");
+    return menu != nullptr && menu->CurrentMenuState() == MenuWindow::MenuState::Open;
+}
+
+} // namespace
+
+MissionShow::MissionShow(std::string newMission, std::string newPictures)
+    : mission(std::move(newMission)),
+      pictures(std::move(newPictures))
+{
+    if (!pictures.empty())
+    {
+        engine::CreateFolder(pictures);
+    }
+}
+
+engine::InputReport MissionShow::Read()
+{
+    constexpr int timeToRead = 120; // frames
+    if (driver == nullptr && IsMenuOpen())
+    {
+        driver = std::make_unique<MissionDriver>(input, Mission::Load(mission));
+        driver->Begin();
+    }
+    else if (driver != nullptr && !TakeNextPicture())
+    {
+        driver->Play();
+    }
+    if (driver != nullptr && driver->Result().isOver && ++framesAtEnd == timeToRead)
+    {
+        std::cout << mission << ": " << driver->Result().ToText() << std::endl;
+        hasEnded = true;
+    }
+    return input.Read();
+}
+
+bool MissionShow::TakeNextPicture()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool isPlaying = level != nullptr && (level->GameState() == GameState::WaitingForPlayer ||
+                                                level->GameState() == GameState::Playing);
+    if (pictures.empty() || !isPlaying || taken == moments.size() ||
+        driver->Progress() < moments[taken].progress)
+    {
+        return false;
+    }
+    const std::string file = pictures + "/" + mission + "-" + moments[taken].name;
+    const int settled = taken == 0 ? 90 : 1; // frames, until the camera stands behind the vehicle
+    ++pose;
+    if (pose == settled)
+    {
+        due.push_back(file + "-behind.png");
+    }
+    else if (pose == settled + 1)
+    {
+        CameraSettingsManager::Instance().ChangeCameraType(CameraType::Cabin);
+    }
+    else if (pose == settled + 4)
+    {
+        due.push_back(file + "-cabin.png");
+    }
+    else if (pose == settled + 5)
+    {
+        CameraSettingsManager::Instance().ChangeCameraType(CameraType::Outside);
+        pose = 0;
+        ++taken;
+    }
+    return taken == 0; // the driver waits only at the start
+}
