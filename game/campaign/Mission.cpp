@@ -201,7 +201,7 @@ Mission::Step ReadStep(Members& members, const JsonValue& json, VehicleType vehi
     const JsonValue* seconds = members.Find("seconds");
     if (seconds == nullptr)
     {
-        throw json.Error("say in how many \"seconds\" all stars are earned");
+        throw json.Error("say how many \"seconds\" a good run takes");
     }
     step.seconds = static_cast<float>(seconds->Number());
     return step;

@@ -38,7 +38,7 @@ struct Mission
         std::string hint;      ///< shown when play begins
         engine::JsonValue traffic; ///< where cars start, by lane
         std::vector<std::string> closed; ///< lanes
-        float seconds = 0.0f; ///< for three stars; below 0: without a clock
+        float seconds = 0.0f; ///< that a good run takes; below 0: there is no clock
         engine::JsonValue source;
 
         /// From start to finish, m.

@@ -6,7 +6,6 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/controls/VehicleCommands.h"
-#include "game/level/CrashHandling.h"
 #include "game/level/GameFinishMonitor.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -70,7 +69,7 @@ std::string MissionDriver::Report::ToText() const
     std::ostringstream text;
     text.precision(3);
     text << stars << " stars in " << seconds << " s, " << crashes << " crashes, precision "
-         << precision;
+         << precision << (end.empty() ? "" : "; crashed in " + end);
     return text.str();
 }
 
@@ -117,7 +116,10 @@ std::string MissionDriver::Whereabouts() const
 {
     if (vehicle == nullptr || step == nullptr)
     {
-        return "nowhere";
+        const Ref<GameManager> level = GameManager::Instance();
+        return "not driving; the level is at " +
+               (level != nullptr ? "state " + std::to_string(static_cast<int>(level->GameState()))
+                                 : "the menu");
     }
     const Vector3 place = vehicle->Transform().Position();
     std::ostringstream text;
@@ -143,6 +145,14 @@ bool MissionDriver::IsDriving()
         report.stars = level->Score()->StarCount;
         report.seconds = level->Score()->ScoredTime;
     }
+    if (state == GameState::CheckingContinue && !report.isOver)
+    {
+        LetGo();
+        report.isOver = true;
+        report.crashes = 1;
+        report.seconds = level->ElapsedTime();
+        report.end = Whereabouts();
+    }
     if (state != GameState::WaitingForPlayer && state != GameState::Playing)
     {
         step = nullptr;
@@ -160,10 +170,6 @@ bool MissionDriver::IsDriving()
             }
         }
     }
-    const Ref<CrashHandling> crash = CrashHandling::Instance();
-    const bool isCrashing = crash != nullptr && crash->IsHandlingCrash();
-    report.crashes += isCrashing && !wasCrashing ? 1 : 0;
-    wasCrashing = isCrashing;
     return step != nullptr && vehicle != nullptr;
 }
 

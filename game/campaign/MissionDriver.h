@@ -30,6 +30,7 @@ public:
         float seconds = 0.0f;
         int crashes = 0;
         float precision = 0.0f; ///< in the last bay, 0..1
+        std::string end;        ///< where a crash ended it
 
         std::string ToText() const;
     };
@@ -88,7 +89,6 @@ private:
     float steering = 0.0f;
     bool isReversing = false;
     bool isInReverse = false;
-    bool wasCrashing = false;
     int touchFrames = 0; ///< until the finger leaves the button
     int patience = 0;    ///< frames before the next button
     engine::Vector2 finger;

@@ -26,7 +26,7 @@ struct Moment
     float progress;
 };
 constexpr std::array moments{Moment{"1-start", 0.0f}, Moment{"2-way", 0.35f}, Moment{"3-way", 0.65f},
-                             Moment{"4-finish", 0.9f}};
+                             Moment{"4-finish", 1.0f}};
 
 bool IsMenuOpen()
 {
@@ -69,10 +69,15 @@ engine::InputReport MissionShow::Read()
 bool MissionShow::TakeNextPicture()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    const bool isPlaying = level != nullptr && (level->GameState() == GameState::WaitingForPlayer ||
-                                                level->GameState() == GameState::Playing);
-    if (pictures.empty() || !isPlaying || taken == moments.size() ||
-        driver->Progress() < moments[taken].progress)
+    if (pictures.empty() || level == nullptr || taken == moments.size())
+    {
+        return false;
+    }
+    const GameState state = level->GameState();
+    const bool isDriving = state == GameState::WaitingForPlayer || state == GameState::Playing;
+    const bool isLast = taken + 1 == moments.size();
+    if (isLast ? state != GameState::EndGameAnimation
+               : !isDriving || driver->Progress() < moments[taken].progress)
     {
         return false;
     }

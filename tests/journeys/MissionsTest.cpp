@@ -40,10 +40,16 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
 {
     const MissionDriver::Report result = Play(GetParam(), MissionDriver::Style::Good);
     std::cout << GetParam() << ": " << result.ToText() << "\n";
-    constexpr float room = 1.2f; // between a good run and the target
-    EXPECT_EQ(result.stars, 3) << result.ToText()
-                               << "; \"seconds\" may be " << std::ceil(result.seconds * room);
+    EXPECT_EQ(result.stars, 3) << result.ToText();
     EXPECT_EQ(result.crashes, 0);
+
+    float seconds = 0.0f;
+    for (const Mission::Step& step : Mission::Load(GetParam()).steps)
+    {
+        seconds += step.seconds;
+    }
+    EXPECT_NEAR(result.seconds, seconds, 1.0f + 0.1f * seconds)
+        << "the mission's file says how many \"seconds\" a good run takes";
 }
 
 TEST_P(Missions, ACarefulDriverEarnsAStar)

@@ -39,6 +39,15 @@ Value ToValue(const JsonValue& json, const Value& usual)
     return value;
 }
 
+/// For three stars there is a fifth more time than a good run takes. The game gives everybody half
+/// as much again as is stored, and counts whole seconds.
+float TargetFor(float seconds)
+{
+    constexpr float room = 1.2f;
+    constexpr float givenByTheGame = 1.5f;
+    return seconds > 0.0f ? std::ceil(seconds * room / givenByTheGame) : seconds;
+}
+
 std::string NamesOf(const VorurazIvoz::Levels::ElementParameterMap& parameters)
 {
     std::vector<std::string> names;
@@ -140,7 +149,7 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     auto level = std::make_shared<LevelData>();
     level->Settings = std::make_shared<LevelSettings>();
     level->Settings->LevelName = levelName;
-    level->Settings->TargetTime = step.seconds;
+    level->Settings->TargetTime = TargetFor(step.seconds);
     level->Settings->VehicleType = step.vehicle;
     level->Settings->IsStep = number > 0;
     level->Settings->StepNumber = static_cast<int>(number);
