@@ -6,6 +6,8 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/Checkpoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
@@ -16,6 +18,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
@@ -62,6 +65,8 @@ public:
     /// Call before each frame.
     void Drive()
     {
+        const bool isStanding = vehicle->Velocity() < 0.1f;
+        waited = std::clamp(waited + (isStanding ? 0.02f : -0.01f), 0.0f, 4.0f);
         const Vector2 place = OnGround(vehicle->Transform().Position());
         while (next + 1 < route.size() && HasPassed(place))
         {
@@ -133,30 +138,64 @@ private:
     {
         const auto traffic = Traffic_v2::TrafficManager::Instance();
         return traffic == nullptr ? view
-                                  : std::min(WayToOthers(traffic->activeTrafficCars),
-                                             WayToRedLight(traffic->trafficGroups));
+                                  : std::min(WayToOthers(), WayToRedLight(traffic->trafficGroups));
     }
 
-    float WayToOthers(const Traffic_v2::TrafficManager::Cars& cars) const
+    float WayToOthers() const
     {
-        constexpr float room = 3.6f; // between the middles of two cars that pass, m
-        constexpr float gap = 6.0f;  // to where they would meet, m
+        // Between the middles of two that pass, m. Who has waited long squeezes through.
+        const float room = waited < 2.0f ? 2.8f : 2.0f;
+        constexpr float gap = 7.0f;     // to where they would meet, m
+        constexpr float horizon = 4.0f; // s
         const float speed = std::max(vehicle->Velocity(), 4.0f);
-        for (float soon = 0.0f; soon < 3.0f; soon += 0.25f)
+        const std::vector<Vector2> now = Others(0.0f);
+        for (float soon = 0.0f; soon < horizon; soon += 0.25f)
         {
             const Vector2 place = PlaceAfter(speed * soon);
-            for (const auto& car : cars)
+            const Vector2 nose = PlaceAfter(speed * soon + 2.0f);
+            const auto isInTheWay = [&](const Vector2& other) {
+                return std::min((other - place).Length(), (other - nose).Length()) < room;
+            };
+            // They may go on, or stop.
+            const std::vector<Vector2> then = Others(soon);
+            if (std::any_of(then.begin(), then.end(), isInTheWay) ||
+                std::any_of(now.begin(), now.end(), isInTheWay))
             {
-                // It may drive on as it does now, or stop.
-                const Vector2 now = OnGround(car->Transform().Position());
-                const Vector2 then = now + OnGround(car->CarRigidbody->Velocity()) * soon;
-                if (std::min((then - place).Length(), (now - place).Length()) < room)
-                {
-                    return std::max(speed * soon - gap, 0.0f);
-                }
+                return std::max(speed * soon - gap, 0.0f);
             }
         }
         return view;
+    }
+
+    /// Where front and rear of all other cars, and all people, will be after a time, s.
+    static std::vector<Vector2> Others(float soon)
+    {
+        std::vector<Vector2> places;
+        for (const auto& car : Traffic_v2::TrafficManager::Instance()->activeTrafficCars)
+        {
+            std::vector<Vector2> way; // as its blinkers show it
+            for (std::size_t index = 1; index < car->Route.size(); ++index)
+            {
+                way.push_back(OnGround(car->Route[index]->cachedGlobalPosition));
+            }
+            for (const float end : {-1.5f, 1.5f})
+            {
+                const Vector3 place =
+                    car->Transform().Position() + car->Transform().Forward() * end;
+                places.push_back(
+                    Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
+            }
+        }
+        for (const auto& person : Traffic_v2::PedestrianManager::Instance()->ActivePedestrians)
+        {
+            constexpr float walking = 1.3f; // m/s
+            if (!person->Crashed)
+            {
+                places.push_back(OnGround(person->PedestrianPosition +
+                                          person->Transform().Forward() * (walking * soon)));
+            }
+        }
+        return places;
     }
 
     float WayToRedLight(const std::vector<Ref<Traffic_v2::TrafficLineGroup>>& lanes) const
@@ -184,17 +223,22 @@ private:
     /// Where the car will be when it has driven so far, m.
     Vector2 PlaceAfter(float way) const
     {
-        Vector2 place = OnGround(vehicle->Transform().Position());
-        for (std::size_t corner = next; corner < route.size(); ++corner)
+        return Along(OnGround(vehicle->Transform().Position()), std::span(route).subspan(next),
+                     way);
+    }
+
+    static Vector2 Along(Vector2 place, std::span<const Vector2> corners, float way)
+    {
+        for (const Vector2& corner : corners)
         {
-            const Vector2 line = route[corner] - place;
+            const Vector2 line = corner - place;
             const float length = line.Length();
             if (length > way)
             {
                 return place + line * (way / length);
             }
             way -= length;
-            place = route[corner];
+            place = corner;
         }
         return place;
     }
@@ -247,6 +291,7 @@ private:
     std::size_t waypointCount = 0;
     std::size_t next = 1; ///< in the route, which begins at the start
     float steering = 0.0f;
+    float waited = 0.0f; ///< for others, s
     bool isReversing = false;
     bool isInReverse = false;
 };
