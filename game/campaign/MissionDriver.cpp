@@ -14,6 +14,8 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/ClickableTarget.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
@@ -60,6 +62,55 @@ bool IsBoat(VehicleType type)
         VehicleType::QuarnelBoat, VehicleType::QuarnelBoat_Towing, VehicleType::Predator,
         VehicleType::Princes,     VehicleType::Hovercraft};
     return std::find(boats.begin(), boats.end(), type) != boats.end();
+}
+
+Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
+{
+    for (const Vector2& corner : corners)
+    {
+        const Vector2 line = corner - place;
+        const float length = line.Length();
+        if (length > way)
+        {
+            return place + line * (way / length);
+        }
+        way -= length;
+        place = corner;
+    }
+    return place;
+}
+
+/// Where front and rear of all other cars, and all people, will be after a time, s.
+std::vector<Vector2> OthersAfter(float soon)
+{
+    std::vector<Vector2> places;
+    for (const auto& car : Traffic_v2::TrafficManager::Instance()->activeTrafficCars)
+    {
+        std::vector<Vector2> way; // as its blinkers show it
+        for (std::size_t index = 1; index < car->Route.size(); ++index)
+        {
+            way.push_back(OnGround(car->Route[index]->cachedGlobalPosition));
+        }
+        for (const float end : {-1.5f, 1.5f})
+        {
+            const Vector3 place = car->Transform().Position() + car->Transform().Forward() * end;
+            places.push_back(
+                Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
+        }
+    }
+    if (const auto people = Traffic_v2::PedestrianManager::Instance())
+    {
+        for (const auto& person : people->ActivePedestrians)
+        {
+            constexpr float walking = 1.3f; // m/s
+            if (!person->Crashed)
+            {
+                places.push_back(OnGround(person->PedestrianPosition +
+                                          person->Transform().Forward() * (walking * soon)));
+            }
+        }
+    }
+    return places;
 }
 
 } // namespace
@@ -299,7 +350,8 @@ void MissionDriver::FollowRoad()
         report.precision = std::max(report.precision, bay->ParkingPrecision());
     }
     const Mission::Element& goal = step->road[next];
-    const bool isStanding = vehicle->Velocity() < 0.05f;
+    const bool isStanding = vehicle->Velocity() < 0.1f;
+    waited = std::clamp(waited + (isStanding ? 0.02f : -0.01f), 0.0f, 4.0f);
     if (goal.isBackwards && !isReversing)
     {
         isReversing = true;
@@ -426,21 +478,25 @@ float MissionDriver::FreeWay() const
 
 float MissionDriver::WayToOthers() const
 {
-    constexpr float room = 3.6f; // between the middles of two cars that pass, m
-    constexpr float gap = 6.0f;  // to where they would meet, m
+    // Between the middles of two that pass, m. Who has waited long squeezes through.
+    const float room = waited < 2.0f ? 2.8f : 2.0f;
+    constexpr float gap = 7.0f;     // to where they would meet, m
+    constexpr float horizon = 4.0f; // s
     const float speed = std::max(vehicle->Velocity(), 4.0f);
-    for (float soon = 0.0f; soon < 3.0f; soon += 0.25f)
+    const std::vector<Vector2> now = OthersAfter(0.0f);
+    for (float soon = 0.0f; soon < horizon; soon += 0.25f)
     {
         const Vector2 place = PlaceAfter(speed * soon);
-        for (const auto& car : Traffic_v2::TrafficManager::Instance()->activeTrafficCars)
+        const Vector2 nose = PlaceAfter(speed * soon + 2.0f);
+        const auto isInTheWay = [&](const Vector2& other) {
+            return std::min((other - place).Length(), (other - nose).Length()) < room;
+        };
+        // They may go on, or stop.
+        const std::vector<Vector2> then = OthersAfter(soon);
+        if (std::any_of(then.begin(), then.end(), isInTheWay) ||
+            std::any_of(now.begin(), now.end(), isInTheWay))
         {
-            // It may drive on as it does now, or stop.
-            const Vector2 now = OnGround(car->Transform().Position());
-            const Vector2 then = now + OnGround(car->CarRigidbody->Velocity()) * soon;
-            if (std::min((then - place).Length(), (now - place).Length()) < room)
-            {
-                return std::max(speed * soon - gap, 0.0f);
-            }
+            return std::max(speed * soon - gap, 0.0f);
         }
     }
     return view;
@@ -471,19 +527,12 @@ float MissionDriver::WayToRedLight() const
 /// Where the vehicle will be when it has driven so far, m.
 Vector2 MissionDriver::PlaceAfter(float way) const
 {
-    Vector2 place = OnGround(vehicle->Transform().Position());
+    std::vector<Vector2> corners;
     for (std::size_t corner = next; corner < step->road.size(); ++corner)
     {
-        const Vector2 line = step->road[corner].place - place;
-        const float length = line.Length();
-        if (length > way)
-        {
-            return place + line * (way / length);
-        }
-        way -= length;
-        place = step->road[corner].place;
+        corners.push_back(step->road[corner].place);
     }
-    return place;
+    return Along(OnGround(vehicle->Transform().Position()), corners, way);
 }
 
 // --- Hands

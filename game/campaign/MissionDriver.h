@@ -87,6 +87,7 @@ private:
     std::vector<int> waypointsBefore; ///< for each point of the road, those to visit up to it
     std::size_t next = 1;             ///< point of the road
     float steering = 0.0f;
+    float waited = 0.0f; ///< for others, s
     bool isReversing = false;
     bool isInReverse = false;
     int touchFrames = 0; ///< until the finger leaves the button
