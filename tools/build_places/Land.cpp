@@ -38,7 +38,8 @@ float Land::HeightAt(const Vector2& place) const
     for (const Hill& hill : hills)
     {
         const float way = hill.ridge.NearestTo(place).distance / hill.radius;
-        const float left = way < 1.0f ? 1.0f - way * way : 0.0f;
+        const float slope = Clamp01((way - hill.steep) / (1.0f - hill.steep));
+        const float left = 1.0f - slope * slope;
         height += hill.height * left * left;
     }
     return height;
@@ -79,7 +80,8 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
 
 Surface Land::Build(const StreetNetwork& network, const Surface& built) const
 {
-    constexpr float mottle = 0.06f; ///< by how much the faces differ in brightness
+    constexpr float mottle = 0.06f;   ///< by how much the faces differ in brightness
+    constexpr float steepest = 0.75f; ///< upward part of a face on which something grows
     Surface surface;
     for (const Field& field : fields)
     {
@@ -105,7 +107,10 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
             const auto band = std::find_if(
                 field.colours.begin(), field.colours.end() - 1,
                 [height](const Statement::Band& candidate) { return height <= candidate.top; });
-            const Colour colour = band->colour * (1.0f + light * mottle);
+            const Vector3 up = Cross(b.place - a.place, c.place - a.place).Normalised();
+            const bool isCliff = field.cliffs && std::abs(up.y) < steepest;
+            const Colour colour =
+                (isCliff ? *field.cliffs : band->colour) * (1.0f + light * mottle);
             surface.Add({a.place, b.place, c.place}, Vector3::Up(),
                         {colour.r, colour.g, colour.b, 1.0f});
         };

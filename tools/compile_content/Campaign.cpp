@@ -246,7 +246,7 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             {
                 further.push_back({word, true});
             }
-            else if (path != "Looking/Target" && path != "Finishes/TriggerZone" &&
+            else if (!path.starts_with("Looking/") && path != "Finishes/TriggerZone" &&
                      path != "Points/PointOfInterest")
             {
                 throw point.source.Error(
