@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/level/GameFinishMonitor.h"
 #include "game/level/GameManager.h"
@@ -20,6 +21,8 @@
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -257,15 +260,27 @@ bool MissionDriver::PressOpenWindows()
         --patience;
         return false;
     }
-    for (const char* button : {"Comic/Next", "Comic/Skip", "Hints/Box/SkipAll",
-                               "MissionDescription/Panel/OK"})
+    for (const char* button : {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK"})
     {
-        const Ref<SceneObject> found = FindObject(button);
-        if (found != nullptr && found->IsActiveInHierarchy())
+        const std::string path = button;
+        const Ref<MenuWindow> window =
+            MenuManager::Instance().GetMenu(path.substr(0, path.find('/')));
+        const Ref<SceneObject> found = FindObject(path);
+        if (window != nullptr && window->CurrentMenuState() == MenuWindow::MenuState::Open &&
+            found != nullptr && found->IsActiveInHierarchy())
         {
-            Press(button);
+            Press(path);
             return true;
         }
+    }
+    // Some hints have to be read before one may drive.
+    const Ref<GameManager> level = GameManager::Instance();
+    const Ref<SceneObject> hint = FindObject("Hints/Box/Text");
+    if (level->GameState() == GameState::WaitingForPlayer && hint != nullptr &&
+        !hint->GetComponent<SpriteFont>()->Text().empty())
+    {
+        Press("Hints/Box/SkipAll");
+        return true;
     }
     return false;
 }

@@ -13,6 +13,9 @@ namespace
 /// How far the land stays below a street, so that it never shows through, m.
 constexpr float belowStreets = 0.35f;
 
+/// The same for land that is driven on, where it must not become a ditch.
+constexpr float belowStreetsToDriveOn = 0.05f;
+
 /// Beside a street the land rises or falls to its own height within this distance, m.
 constexpr float slopeLength = 18.0f;
 
@@ -48,6 +51,7 @@ float Land::HeightAt(const Vector2& place) const
 Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const StreetNetwork& network,
                             const Surface& built) const
 {
+    const float below = field.isSolid ? belowStreetsToDriveOn : belowStreets;
     float height = HeightAt(place);
     float nearest = slopeLength;
     float street = height;
@@ -64,7 +68,7 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
         if (besides < nearest)
         {
             nearest = besides;
-            street = section.line.At(found.way).y - belowStreets;
+            street = section.line.At(found.way).y - below;
         }
     }
     const float share = Clamp01(nearest / slopeLength);
@@ -73,7 +77,7 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
     const std::optional<float> top = built.HeightAt(place);
     if (top)
     {
-        height = std::min(height, *top - belowStreets);
+        height = std::min(height, *top - below);
     }
     return {{place.x, height, place.y}, top.has_value()};
 }

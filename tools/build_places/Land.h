@@ -28,6 +28,7 @@ public:
         engine::Vector2 to;
         float cell = 10.0f;
         float height = 0.0f;
+        bool isSolid = false; ///< driven on
         std::vector<Statement::Band> colours;
         std::optional<engine::Colour> cliffs; ///< of faces too steep for the others
     };

@@ -173,7 +173,8 @@ void Place::Read(Statement statement)
         {
             field.cliffs = statement.ToColour(cliffs);
         }
-        isLandSolid = statement.Has("solid") || isLandSolid;
+        field.isSolid = statement.Has("solid");
+        isLandSolid = field.isSolid || isLandSolid;
         land.Add(std::move(field));
     }
     else if (keyword == "water")
