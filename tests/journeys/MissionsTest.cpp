@@ -43,13 +43,17 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
     EXPECT_EQ(result.stars, 3) << result.ToText();
     EXPECT_EQ(result.crashes, 0);
 
+    // Whoever looks through binoculars gets time to find something.
     float seconds = 0.0f;
+    float timeToLook = 0.0f;
     for (const Mission::Step& step : Mission::Load(GetParam()).steps)
     {
         seconds += step.seconds;
+        timeToLook += step.vehicle == VehicleType::Binoculars ? step.seconds : 0.0f;
     }
-    EXPECT_NEAR(result.seconds, seconds, 1.0f + 0.1f * seconds)
-        << "the mission's file says how many \"seconds\" a good run takes";
+    const float tolerance = 1.0f + 0.1f * seconds;
+    EXPECT_LT(result.seconds, seconds + tolerance) << "write down how many \"seconds\" it takes";
+    EXPECT_GT(result.seconds, seconds - timeToLook - tolerance) << "the same";
 }
 
 TEST_P(Missions, ACarefulDriverEarnsAStar)

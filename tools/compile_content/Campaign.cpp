@@ -149,7 +149,12 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     auto level = std::make_shared<LevelData>();
     level->Settings = std::make_shared<LevelSettings>();
     level->Settings->LevelName = levelName;
-    level->Settings->TargetTime = TargetFor(step.seconds);
+    float seconds = step.seconds; // the clock goes on from step to step
+    for (std::size_t earlier = 0; earlier < number && seconds > 0.0f; ++earlier)
+    {
+        seconds += mission.steps[earlier].seconds;
+    }
+    level->Settings->TargetTime = TargetFor(seconds);
     level->Settings->VehicleType = step.vehicle;
     level->Settings->IsStep = number > 0;
     level->Settings->StepNumber = static_cast<int>(number);

@@ -88,6 +88,10 @@ public:
 
     std::vector<VehicleType> vehicles;
     bool disableForSelected = false;
+
+private:
+    void BindToLevel();
+    void Choose();
 };
 
 /// Only in free roam, or only outside of it.
