@@ -322,6 +322,7 @@ void MissionDriver::Look()
     const Vector2 middle{camera.PixelRect().width / 2, camera.PixelRect().height / 2};
     const Vector3 local = eyes->Transform().ToLocalPoint(target->Transform().Position());
     const bool isInView = local.z > 0.0f && std::abs(onScreen.x - middle.x) < middle.x / 3;
+    next = isInView ? 1 : 0;
     if (!isReversing && !isInView) // the finger is up
     {
         finger = middle;
@@ -382,7 +383,9 @@ void MissionDriver::FollowRoad()
         return;
     }
     const Vector2 way = goal.place - place;
-    DriveTo(way.Length(), PointAhead(place) - place);
+    const Vector2 line = (goal.place - step->road[next - 1].place).Normalised();
+    const bool isParking = MustStop() && !IsBoat(step->vehicle);
+    DriveTo(isParking ? std::max(Dot2(way, line), 0.0f) : way.Length(), PointAhead(place) - place);
 }
 
 bool MissionDriver::HasPassed(const Vector2& place) const
@@ -394,7 +397,7 @@ bool MissionDriver::HasPassed(const Vector2& place) const
     }
     // The last point before a reverse is where the vehicle stops.
     const bool isTurning = step->road[next + 1].isBackwards;
-    const float cut = isTurning ? 1.0f : point.kind.empty() ? 5.0f : 1.5f; // m
+    const float cut = isTurning ? 2.0f : point.kind.empty() ? 5.0f : 1.5f; // m
     return (point.place - place).Length() < cut && (!isTurning || vehicle->Velocity() < 0.1f);
 }
 
@@ -411,12 +414,15 @@ bool MissionDriver::MustStop() const
 Vector2 MissionDriver::PointAhead(const Vector2& place) const
 {
     // Boats have room, and take the shortest way.
-    const float lookAhead = IsBoat(step->vehicle) ? 1000.0f : 10.0f; // m
+    const bool isBoat = IsBoat(step->vehicle);
+    const bool isParking = !isBoat && MustStop();
+    const float lookAhead = isBoat ? 1000.0f : isParking ? 6.0f : 10.0f; // m
     const Vector2 from = step->road[next - 1].place;
     const Vector2 line = step->road[next].place - from;
     const float length = std::max(line.Length(), 0.1f);
     const float along = Dot2(place - from, line) / length + lookAhead;
-    return from + line * (std::clamp(along, 0.0f, length) / length);
+    // Who parks looks past the bay, to stand straight in it.
+    return from + line * (std::clamp(along, 0.0f, length + (isParking ? lookAhead : 0.0f)) / length);
 }
 
 void MissionDriver::DriveTo(float distance, const Vector2& way)

@@ -8,7 +8,6 @@
 #include "game/ui/menu/MenuWindow.h"
 #include "game/vehicles/CameraSettingsManager.h"
 
-#include <array>
 #include <iostream>
 
 using VorurazIvoz::Cameras::CameraSettingsManager;
@@ -18,15 +17,6 @@ using VorurazIvoz::Gameplay::GameState;
 
 namespace
 {
-
-/// The moments of which there are pictures, by how much of the road is done.
-struct Moment
-{
-    const char* name;
-    float progress;
-};
-constexpr std::array moments{Moment{"1-start", 0.0f}, Moment{"2-way", 0.35f}, Moment{"3-way", 0.65f},
-                             Moment{"4-finish", 1.0f}};
 
 bool IsMenuOpen()
 {
@@ -51,7 +41,14 @@ engine::InputReport MissionShow::Read()
     constexpr int timeToRead = 120; // frames
     if (driver == nullptr && IsMenuOpen())
     {
-        driver = std::make_unique<MissionDriver>(input, Mission::Load(mission));
+        const Mission written = Mission::Load(mission);
+        const float steps = static_cast<float>(written.steps.size());
+        for (float step = 0.0f; step < steps; step += 1.0f)
+        {
+            moments.insert(moments.end(), {step / steps, (step + 0.5f) / steps});
+        }
+        moments.push_back(1.0f);
+        driver = std::make_unique<MissionDriver>(input, written);
         driver->Begin();
     }
     else if (driver != nullptr && !TakeNextPicture())
@@ -77,11 +74,11 @@ bool MissionShow::TakeNextPicture()
     const bool isDriving = state == GameState::WaitingForPlayer || state == GameState::Playing;
     const bool isLast = taken + 1 == moments.size();
     if (isLast ? state != GameState::EndGameAnimation
-               : !isDriving || driver->Progress() < moments[taken].progress)
+               : !isDriving || driver->Progress() < moments[taken])
     {
         return false;
     }
-    const std::string file = pictures + "/" + mission + "-" + moments[taken].name;
+    const std::string file = pictures + "/" + mission + "-" + static_cast<char>('a' + taken);
     const int settled = taken == 0 ? 90 : 1; // frames, until the camera stands behind the vehicle
     ++pose;
     if (pose == settled)

@@ -30,7 +30,8 @@ private:
     std::unique_ptr<MissionDriver> driver; ///< null until the menu is open
     std::string pictures;
     std::vector<std::string> due;
-    std::size_t taken = 0; ///< moments of which there are pictures
+    std::vector<float> moments; ///< of which there are pictures, by how much of the road is done
+    std::size_t taken = 0;
     int pose = 0;          ///< frames since the present moment began
     int framesAtEnd = 0;
     bool hasEnded = false;

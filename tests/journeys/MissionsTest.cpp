@@ -92,5 +92,5 @@ TEST_P(WaitingPlayer, IsHitByNobody)
 }
 
 INSTANTIATE_TEST_SUITE_P(Town, WaitingPlayer,
-                         testing::Values("level02", "level03", "level04", "level05"),
+                         testing::Values("level16", "level17", "level18", "level19"),
                          [](const auto& level) { return std::string(level.param); });
