@@ -33,6 +33,7 @@
 
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
 namespace Traffic_v2 = VorurazIvoz::Traffic_v2;
 
@@ -123,7 +124,7 @@ std::string MissionDriver::Report::ToText() const
     std::ostringstream text;
     text.precision(3);
     text << stars << " stars in " << seconds << " s, " << crashes << " crashes, precision "
-         << precision << (end.empty() ? "" : "; crashed in " + end);
+         << precision << (end.empty() ? "" : "; it ended in " + end);
     return text.str();
 }
 
@@ -177,8 +178,8 @@ std::string MissionDriver::Whereabouts() const
     }
     const Vector3 place = vehicle->Transform().Position();
     std::ostringstream text;
-    text << "step " << stepNumber << ", at [" << place.x << ", " << place.z
-         << "], on the way to point " << next << " of the road";
+    text << "step " << stepNumber << ", at [" << place.x << ", " << place.z << ", "
+         << vehicle->Transform().EulerAngles().y << "], on the way to point " << next << " of the road";
     return text.str();
 }
 
@@ -194,6 +195,10 @@ bool MissionDriver::IsDriving()
     const GameState state = level->GameState();
     if (state == GameState::EndGameScreen && !report.isOver)
     {
+        if (level->GameResult() == GameResult::Failed)
+        {
+            report.end = lastPlace;
+        }
         LetGo();
         report.isOver = true;
         report.stars = level->Score()->StarCount;
@@ -235,6 +240,7 @@ void MissionDriver::BeginStep(std::size_t number)
     next = 1;
     isReversing = false;
     isInReverse = false;
+    isTryingAgain = false;
     waypointsBefore.clear();
     int count = 0;
     for (const Mission::Element& point : step->road)
@@ -365,6 +371,7 @@ void MissionDriver::FollowRoad()
     {
         report.precision = std::max(report.precision, bay->ParkingPrecision());
     }
+    lastPlace = Whereabouts();
     const Mission::Element& goal = step->road[next];
     const bool isStanding = vehicle->Velocity() < 0.1f;
     waited = std::clamp(waited + (isStanding ? 0.02f : -0.01f), 0.0f, 4.0f);
@@ -373,13 +380,19 @@ void MissionDriver::FollowRoad()
         isReversing = true;
         isInReverse = false;
     }
-    if (goal.kind == "BusStop" && isStanding)
+    constexpr float atTheStop = 3.0f; // m
+    if (goal.kind == "BusStop" && isStanding && (goal.place - place).Length() < atTheStop)
     {
         UseDoors();
     }
     if (isReversing)
     {
         Reverse();
+        return;
+    }
+    if (isTryingAgain || (isStanding && MustTryAgain(place)))
+    {
+        BackUp();
         return;
     }
     const Vector2 way = goal.place - place;
@@ -444,6 +457,35 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     const bool hasArrived = MustStop() && distance < 0.3f;
     Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
     Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
+}
+
+/// Whether the vehicle has been in its bay for a while, and nobody is content.
+bool MissionDriver::MustTryAgain(const Vector2& place)
+{
+    constexpr int patienceInBay = 200; // frames
+    constexpr float nearby = 2.5f;     // m
+    const Mission::Element& goal = step->road[next];
+    const bool isInBay = goal.kind == "ParkingBay" && (goal.place - place).Length() < nearby;
+    framesInBay = isInBay ? framesInBay + 1 : 0;
+    isTryingAgain = framesInBay > patienceInBay;
+    return isTryingAgain;
+}
+
+/// Away from the bay, backwards along the line that leads to it.
+void MissionDriver::BackUp()
+{
+    constexpr float room = 11.0f; // m
+    const Vector2 bay = step->road[next].place;
+    const Vector2 line = (bay - step->road[next - 1].place).Normalised();
+    const Transform& car = vehicle->Transform();
+    const Vector2 target = bay - line * (room + 5.0f);
+    const Vector3 seen = car.ToLocalPoint({target.x, car.Position().y, target.y});
+    Steer(std::atan2(seen.x, -seen.z) * 3.0f);
+    isTryingAgain = (bay - OnGround(car.Position())).Length() < room;
+    framesInBay = 0;
+    Hold(Key::Up, false);
+    Hold(Key::Space, false);
+    Hold(Key::Down, isTryingAgain && vehicle->Velocity() < 3.0f);
 }
 
 /// Back into a bay, towards a point that moves along its middle line.

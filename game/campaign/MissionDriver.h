@@ -30,7 +30,7 @@ public:
         float seconds = 0.0f;
         int crashes = 0;
         float precision = 0.0f; ///< in the last bay, 0..1
-        std::string end;        ///< where a crash ended it
+        std::string end;        ///< where it was lost
 
         std::string ToText() const;
     };
@@ -65,6 +65,8 @@ private:
     bool MustStop() const;
     engine::Vector2 PointAhead(const engine::Vector2& place) const;
     void DriveTo(float distance, const engine::Vector2& way);
+    bool MustTryAgain(const engine::Vector2& place);
+    void BackUp();
     void Reverse();
     void UseDoors();
 
@@ -80,6 +82,7 @@ private:
     const Mission mission;
     const Style style;
     Report report;
+    std::string lastPlace; ///< while it was driving
 
     std::size_t stepNumber = 0;
     const Mission::Step* step = nullptr; ///< null until it has begun
@@ -90,6 +93,8 @@ private:
     float waited = 0.0f; ///< for others, s
     bool isReversing = false;
     bool isInReverse = false;
+    bool isTryingAgain = false; ///< to stand well in a bay
+    int framesInBay = 0;
     int touchFrames = 0; ///< until the finger leaves the button
     int patience = 0;    ///< frames before the next button
     engine::Vector2 finger;

@@ -4,6 +4,7 @@
 #include "engine/files/Files.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/vehicles/CameraSettingsManager.h"
@@ -55,6 +56,11 @@ engine::InputReport MissionShow::Read()
     {
         driver->Play();
     }
+    constexpr int reportInterval = 600; // frames
+    if (driver != nullptr && ++frames % reportInterval == 0 && !driver->Result().isOver)
+    {
+        std::cout << mission << ": " << driver->Whereabouts() << std::endl;
+    }
     if (driver != nullptr && driver->Result().isOver && ++framesAtEnd == timeToRead)
     {
         std::cout << mission << ": " << driver->Result().ToText() << std::endl;
@@ -84,6 +90,11 @@ bool MissionShow::TakeNextPicture()
     if (pose == settled)
     {
         due.push_back(file + "-behind.png");
+    }
+    else if (GameSettings::Instance().levelSettings.VehicleType() == VehicleType::Binoculars)
+    {
+        pose = 0; // they have one view
+        ++taken;
     }
     else if (pose == settled + 1)
     {
