@@ -9,7 +9,8 @@
 #include <vector>
 
 /// A mission as people write it: content/Missions/level07.mission.json. The level, its entry in the
-/// game's configuration and its hints are made of it during the build; docs/missions.md explains it.
+/// game's configuration and its hints are made of it during the build; docs/missions.md explains
+/// it.
 struct Mission
 {
     /// Something that stands somewhere, or a point of the road.
@@ -28,17 +29,17 @@ struct Mission
     struct Step
     {
         VehicleType vehicle = VehicleType::ClassicAmerican;
-        std::string trailer; ///< empty for none
+        std::string trailer;       ///< empty for none
         std::vector<Element> road; ///< from the start to the finish
         std::vector<Element> things;
         std::vector<std::string> before; ///< "Anna: Good morning!", said before the drive
         std::vector<std::string> after;
-        std::string comic;     ///< shown after the step
-        std::string readFirst; ///< a hint that the vehicle waits for
-        std::string hint;      ///< shown when play begins
-        engine::JsonValue traffic; ///< where cars start, by lane
+        std::string comic;               ///< shown after the step
+        std::string readFirst;           ///< a hint that the vehicle waits for
+        std::string hint;                ///< shown when play begins
+        engine::JsonValue traffic;       ///< where cars start, by lane
         std::vector<std::string> closed; ///< lanes
-        float seconds = 0.0f; ///< that a good run takes; below 0: there is no clock
+        float seconds = 0.0f;            ///< that a good run takes; below 0: there is no clock
         engine::JsonValue source;
 
         /// From start to finish, m.
@@ -50,11 +51,11 @@ struct Mission
 
     std::string name; ///< "level07"
     std::string description;
-    std::string place;         ///< "town"
-    std::string time = "day";  ///< or "evening" or "night"
-    std::string weather;       ///< empty for a clear sky
-    std::string scoring;       ///< empty: by time
-    int reward = 0;            ///< coins
+    std::string place;        ///< "town"
+    std::string time = "day"; ///< or "evening" or "night"
+    std::string weather;      ///< empty for a clear sky
+    std::string scoring;      ///< empty: by time
+    int reward = 0;           ///< coins
     std::vector<Step> steps;
 
     /// The level that a step is stored as: "level07", then "level07a" and so on.

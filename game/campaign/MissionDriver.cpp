@@ -62,7 +62,7 @@ bool IsWaypoint(const Mission::Element& point)
 bool IsBoat(VehicleType type)
 {
     static constexpr std::array boats{
-        VehicleType::RIB,         VehicleType::MotorBoat,        VehicleType::MotorBoat_Towing,
+        VehicleType::RIB,         VehicleType::MotorBoat,          VehicleType::MotorBoat_Towing,
         VehicleType::QuarnelBoat, VehicleType::QuarnelBoat_Towing, VehicleType::Predator,
         VehicleType::Princes,     VehicleType::Hovercraft};
     return std::find(boats.begin(), boats.end(), type) != boats.end();
@@ -179,7 +179,8 @@ std::string MissionDriver::Whereabouts() const
     const Vector3 place = vehicle->Transform().Position();
     std::ostringstream text;
     text << "step " << stepNumber << ", at [" << place.x << ", " << place.z << ", "
-         << vehicle->Transform().EulerAngles().y << "], on the way to point " << next << " of the road";
+         << vehicle->Transform().EulerAngles().y << "], on the way to point " << next
+         << " of the road";
     return text.str();
 }
 
@@ -295,8 +296,8 @@ void MissionDriver::Press(const std::string& button)
 {
     constexpr int touchLength = 4;
     constexpr int pause = 40;
-    const Vector3 place = DragObserver::Instance()->Cam->WorldToScreen(
-        FindObject(button)->Transform().Position());
+    const Vector3 place =
+        DragObserver::Instance()->Cam->WorldToScreen(FindObject(button)->Transform().Position());
     finger = {place.x, place.y};
     input.TouchDown(finger);
     touchFrames = touchLength;
@@ -367,7 +368,8 @@ void MissionDriver::FollowRoad()
     {
         ++next;
     }
-    if (const auto* bay = dynamic_cast<IParkingPoint*>(GameManager::Instance()->FinishMonitor().Get()))
+    if (const auto* bay =
+            dynamic_cast<IParkingPoint*>(GameManager::Instance()->FinishMonitor().Get()))
     {
         report.precision = std::max(report.precision, bay->ParkingPrecision());
     }
@@ -417,8 +419,8 @@ bool MissionDriver::HasPassed(const Vector2& place) const
 /// At the finish, and wherever something has to be done.
 bool MissionDriver::MustStop() const
 {
-    static constexpr std::array kinds{"Checkpoint",  "BusStop",  "BurningPlace",
-                                      "ParkingBay",  "BoatZone", "TriggerZone"};
+    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace",
+                                      "ParkingBay", "BoatZone", "TriggerZone"};
     return std::find(kinds.begin(), kinds.end(), step->road[next].kind) != kinds.end() ||
            (next + 1 < step->road.size() && step->road[next + 1].isBackwards);
 }
@@ -435,7 +437,8 @@ Vector2 MissionDriver::PointAhead(const Vector2& place) const
     const float length = std::max(line.Length(), 0.1f);
     const float along = Dot2(place - from, line) / length + lookAhead;
     // Who parks looks past the bay, to stand straight in it.
-    return from + line * (std::clamp(along, 0.0f, length + (isParking ? lookAhead : 0.0f)) / length);
+    return from +
+           line * (std::clamp(along, 0.0f, length + (isParking ? lookAhead : 0.0f)) / length);
 }
 
 void MissionDriver::DriveTo(float distance, const Vector2& way)

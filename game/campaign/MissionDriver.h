@@ -35,7 +35,8 @@ public:
         std::string ToText() const;
     };
 
-    MissionDriver(engine::ScriptedInput& newInput, Mission newMission, Style newStyle = Style::Good);
+    MissionDriver(engine::ScriptedInput& newInput, Mission newMission,
+                  Style newStyle = Style::Good);
 
     /// Selects the mission and loads it; the menu has to be there.
     void Begin() const;

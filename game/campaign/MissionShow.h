@@ -32,7 +32,7 @@ private:
     std::vector<std::string> due;
     std::vector<float> moments; ///< of which there are pictures, by how much of the road is done
     std::size_t taken = 0;
-    int pose = 0;          ///< frames since the present moment began
+    int pose = 0; ///< frames since the present moment began
     int frames = 0;
     int framesAtEnd = 0;
     bool hasEnded = false;

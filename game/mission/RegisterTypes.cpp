@@ -57,8 +57,8 @@
 #include "game/mission/triggers/TriggerObject.h"
 #include "game/mission/triggers/TutorialTrigger.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
-#include "game/mission/weather/PoolWater.h"
 #include "game/mission/weather/Mist.h"
+#include "game/mission/weather/PoolWater.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/mission/weather/ScreenDrop.h"
 

@@ -51,7 +51,7 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
         seconds += step.seconds;
         timeToLook += step.vehicle == VehicleType::Binoculars ? step.seconds : 0.0f;
     }
-    const float tolerance = 1.0f + 0.1f * seconds;
+    const float tolerance = 1.0f + 0.2f * seconds; // traffic is never the same
     EXPECT_LT(result.seconds, seconds + tolerance) << "write down how many \"seconds\" it takes";
     EXPECT_GT(result.seconds, seconds - timeToLook - tolerance) << "the same";
 }

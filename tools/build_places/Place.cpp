@@ -429,13 +429,13 @@ std::string Place::Template(const std::string& name) const
     constexpr float mapHeight = 10000.0f; // where only the maps' cameras look, m
     if (!map.IsEmpty())
     {
-    root.AddChild(
-        SceneText("Map")
-            .At({0.0f, mapHeight, 0.0f})
-            .AddComponent("MeshFilter", JsonObject().Set("mesh", "Places/" + name + "/Map"))
-            .AddComponent(
-                "MeshRenderer",
-                JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Map"})));
+        root.AddChild(
+            SceneText("Map")
+                .At({0.0f, mapHeight, 0.0f})
+                .AddComponent("MeshFilter", JsonObject().Set("mesh", "Places/" + name + "/Map"))
+                .AddComponent("MeshRenderer",
+                              JsonObject(noShadow).Set("materials",
+                                                       std::vector<std::string>{"Materials/Map"})));
     }
     root.AddChild(*objects);
     if (!border.empty())

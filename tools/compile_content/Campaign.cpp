@@ -90,8 +90,8 @@ JsonValue Conversation(const std::vector<std::string>& lines, const std::string&
             avatars.emplace_back(JsonValue::Members{{"characterName", speaker},
                                                     {"avatarTexturePath", PictureOf(speaker)}});
         }
-        text.emplace_back(JsonValue::Members{
-            {"characterName", speaker}, {"lines", JsonValue(JsonValue::Items{words})}});
+        text.emplace_back(JsonValue::Members{{"characterName", speaker},
+                                             {"lines", JsonValue(JsonValue::Items{words})}});
     }
     return JsonValue::Members{{"type", "VorurazIvoz.Story.StoryLevelElement+StoryData"},
                               {"backgroundTexturePath", background},
@@ -128,8 +128,7 @@ std::vector<Campaign::Level> Campaign::Add(const std::string& file)
     }
     std::string folder = mission.place;
     folder.front() = static_cast<char>(std::toupper(folder.front()));
-    const auto place =
-        places.try_emplace(mission.place, builtFolder + "/Places/" + folder).first;
+    const auto place = places.try_emplace(mission.place, builtFolder + "/Places/" + folder).first;
     ground = &place->second;
 
     std::vector<Level> levels;
@@ -275,9 +274,9 @@ std::string Campaign::PathOf(const Mission::Element& element) const
     }
     if (found.size() != 1)
     {
-        throw element.source.Error("\"" + element.kind + "\" " +
-                                   (found.empty() ? "is no element"
-                                                  : "may be " + Join(found, " or ")));
+        throw element.source.Error(
+            "\"" + element.kind + "\" " +
+            (found.empty() ? "is no element" : "may be " + Join(found, " or ")));
     }
     return found.front();
 }
@@ -350,8 +349,8 @@ void Campaign::PlaceTraffic(const Mission::Step& step, LevelData& level)
             {
                 points.emplace_back(JsonValue::Members{{"PointId", point.Int()}});
             }
-            routes.emplace_back(JsonValue::Members{
-                {"GroupsGUIDS", JsonValue::Items{lane.name}}, {"SpawnPoints", std::move(points)}});
+            routes.emplace_back(JsonValue::Members{{"GroupsGUIDS", JsonValue::Items{lane.name}},
+                                                   {"SpawnPoints", std::move(points)}});
         }
     }
     Mission::Element element;
@@ -370,11 +369,10 @@ void Campaign::AddHint(const Mission& mission, std::size_t step, int number,
         return;
     }
     const auto [icon, words] = SplitLine(text);
-    hints[mission.name].emplace_back(
-        JsonValue::Members{{"hint_id", number},
-                           {"step_number", static_cast<int>(step)},
-                           {"hintType", icon.empty() ? "Info" : icon},
-                           {"hint_text", words}});
+    hints[mission.name].emplace_back(JsonValue::Members{{"hint_id", number},
+                                                        {"step_number", static_cast<int>(step)},
+                                                        {"hintType", icon.empty() ? "Info" : icon},
+                                                        {"hint_text", words}});
 }
 
 JsonValue Campaign::Hints(const std::string& file) const

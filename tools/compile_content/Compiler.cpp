@@ -60,9 +60,8 @@ void Compiler::CompileMission(const std::string& file)
     Guard(file, [&] {
         for (const Campaign::Level& level : campaign.Add(file))
         {
-            Write(level.path + ".document",
-                  SerialiseValue(TypeOf<VorurazIvoz::Levels::LevelData>(), level.data.get(),
-                                 DocumentForm::Binary));
+            Write(level.path + ".document", SerialiseValue(TypeOf<VorurazIvoz::Levels::LevelData>(),
+                                                           level.data.get(), DocumentForm::Binary));
         }
     });
 }
