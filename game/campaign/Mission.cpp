@@ -261,10 +261,6 @@ Mission Mission::Read(const std::string& file)
     mission.time = members.Text("time", mission.time);
     mission.weather = members.Text("weather");
     mission.scoring = members.Text("scoring");
-    if (const JsonValue* reward = members.Find("reward"))
-    {
-        mission.reward = reward->Int();
-    }
     mission.steps.push_back(ReadStep(members, json, VehicleType::ClassicAmerican));
     if (const JsonValue* others = members.Find("then"))
     {

@@ -55,7 +55,6 @@ struct Mission
     std::string time = "day"; ///< or "evening" or "night"
     std::string weather;      ///< empty for a clear sky
     std::string scoring;      ///< empty: by time
-    int reward = 0;           ///< coins
     std::vector<Step> steps;
 
     /// The level that a step is stored as: "level07", then "level07a" and so on.

@@ -395,7 +395,12 @@ void Campaign::AddTo(GameConfig& config) const
         for (std::size_t number = 0; number < mission.steps.size(); ++number)
         {
             const Mission::Step& step = mission.steps[number];
-            auto level = std::make_shared<ModeLevelConfig>();
+            // What a mission earns stands there already.
+            std::shared_ptr<ModeLevelConfig>& level = mode->LevelsConfig[mission.LevelOf(number)];
+            if (level == nullptr)
+            {
+                level = std::make_shared<ModeLevelConfig>();
+            }
             level->SceneryName = mission.place;
             level->VehicleType = step.vehicle;
             level->isSubLevel = number > 0;
@@ -406,11 +411,9 @@ void Campaign::AddTo(GameConfig& config) const
             }
             auto& shown = level->CustomViewParameters;
             shown.Set(MissionConfigurationParameters::Description, mission.description);
-            shown.Set(MissionConfigurationParameters::Reward, mission.reward);
             constexpr float metresPerKilometre = 1000.0f;
             shown.Set(MissionConfigurationParameters::Distance,
                       std::round(step.Length() / metresPerKilometre * 100.0f) / 100.0f);
-            mode->LevelsConfig.Set(mission.LevelOf(number), level);
         }
     }
 }
