@@ -1,6 +1,8 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
 #include "game/traffic/pointchain/TrafficManager.h"
 #include "tests/traffic/TrafficScene.h"
@@ -39,7 +41,8 @@ protected:
         return cars;
     }
 
-    TrafficScene scene{"game_crossroads"};
+    TrafficScene scene{"game_crossroads",
+                       R"({"name": "Recorder", "components": [{"type": "GameStateRecorder"}]})"};
 };
 
 } // namespace
@@ -103,4 +106,60 @@ TEST_F(PointChain, StopsForThePlayerAndIsAWreckOnceHit)
     EXPECT_TRUE(Cars().empty());
     scene.Begin();
     EXPECT_FALSE(Cars().at(0)->crashed);
+}
+
+TEST_F(PointChain, CarsDriveOnFromWhereARewindPutsThem)
+{
+    Begin(4);
+    scene.Play(10.0);
+    const auto cars = Cars();
+    const auto places = [&] {
+        std::vector<Vector3> result;
+        for (const auto& car : cars)
+        {
+            result.push_back(car->Transform().Position());
+        }
+        return result;
+    };
+    const std::vector<Vector3> then = places();
+    const float time = scene.Level().ElapsedTime();
+    scene.Play(4.0);
+    const std::vector<Vector3> later = places();
+    Collision hit;
+    hit.collider = &cars[0]->Object().AddComponent<BoxCollider>();
+    cars[0]->OnCollisionEnter(hit);
+    scene.Play(1.0);
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.StartRewind();
+    scene.Step(5);
+    recorder.SetTime(time);
+    for (std::size_t index = 0; index < cars.size(); ++index)
+    {
+        EXPECT_LT(Distance(places()[index], then[index]), 0.5f) << index;
+    }
+    EXPECT_FALSE(cars[0]->crashed);
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    scene.Play(4.0);
+    for (std::size_t index = 0; index < cars.size(); ++index)
+    {
+        EXPECT_LT(Distance(places()[index], later[index]), 8.0f) << index;
+        EXPECT_GT(Distance(places()[index], then[index]), 5.0f) << index;
+    }
+}
+
+TEST_F(PointChain, LeadsCarsOfTheLaneGraphTowardsItsFirstPoint)
+{
+    Begin(0);
+    TrafficGroup& chain = *TrafficManager::Instance()->FindGroup(0);
+    auto& wrapper = scene.Add<RouteWrapperTrafficOld>("Wrapper");
+    wrapper.InitRoute(*chain.points[1], chain);
+    const int last = static_cast<int>(chain.points.size()) - 1;
+    for (const int index : {0, last, last - 1})
+    {
+        EXPECT_EQ(wrapper.GetNextPoint()->pointId, index);
+    }
+    chain.points[static_cast<std::size_t>(last)]->trafficPointPrevious = nullptr;
+    wrapper.InitRoute(*chain.points[static_cast<std::size_t>(last)], chain);
+    EXPECT_EQ(wrapper.GetNextPoint(), nullptr) << "an open chain ends";
 }

@@ -209,6 +209,10 @@ void TrafficCarBehaviour::CheckDistanceFromWaypoints()
 
 void TrafficCarBehaviour::CalculateWaypointsAfterRecording()
 {
+    if (body != nullptr)
+    {
+        body->SetKinematic(!crashed);
+    }
     for (const std::size_t lookout : {near, far})
     {
         if (analizedTrafficPoint[lookout] == nullptr)
