@@ -73,10 +73,12 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
     {
         return;
     }
-    AndroidNativeDataStorageData::OverrideOfflineDictionary(
-        AndroidNativeDataStorageData::Read(save));
-    for (const auto& [key, value] : AndroidNativeDataStorageData::OfflineDictionary())
+    for (const auto& [key, value] : AndroidNativeDataStorageData::Read(save))
     {
+        if (preferences.Has(key))
+        {
+            continue; // what the device has itself is at least as new
+        }
         using Kind = engine::JsonValue::Kind;
         const Kind kind = value.GetKind();
         if (kind == Kind::Integer && std::in_range<int>(value.Integer()))
@@ -93,8 +95,8 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
             preferences.SetText(key, kind == Kind::Text ? value.Text() : engine::WriteJson(value));
         }
     }
-    Storage::ResetAllValues();
-    preferences.SetText(Storage::saveNameKey, Storage::noSave);
+    // The player's save in the cloud stays: it also holds what their other devices have earned.
+    Storage::ForgetDeviceCopy();
 }
 
 bool LoadSceneAfterInit::AnyLevelUnlocked() const

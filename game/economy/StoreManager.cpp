@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/Preferences.h"
 #include "game/app/PrefNamesInt.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/app/Serializer.h"
@@ -312,6 +313,8 @@ int StoreManager::GetCurencyStarCount()
 
 void StoreManager::SetCurencyStarCount(int value)
 {
+    // The device keeps them too: another device's save may take the place of this one's.
+    engine::Preferences().SetInt(StarCountKey(), value);
     RemotePrefsAgent::SetInt(StarCountKey(), value);
     const int previousStarCount = std::exchange(currentStarCount, value);
     for (const auto& [item, required] : IAPStoreData::starRequirements)

@@ -43,12 +43,12 @@ void LevelPrefsManager::UnlockLevel(const std::string& levelName)
 
 void LevelPrefsManager::ResetLevel(const std::string& levelName, const std::string& difficulty)
 {
-    RemotePrefsAgent::SetString(KeyOf(levelName, difficulty), locked);
+    RemotePrefsAgent::SetEverywhere(KeyOf(levelName, difficulty), locked);
 }
 
 void LevelPrefsManager::Write(const std::string& levelName, const std::string& difficulty,
                               const std::string& state)
 {
-    RemotePrefsAgent::SetString(KeyOf(levelName, difficulty), state);
+    RemotePrefsAgent::SetEverywhere(KeyOf(levelName, difficulty), state);
     LevelUnlocked(levelName);
 }

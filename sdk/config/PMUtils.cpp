@@ -34,6 +34,11 @@ DateTime PMUtils::PlayerPrefsGetDate(const std::string& key, DateTime otherwise)
     return text.empty() ? otherwise : ParseDate(text).value_or(otherwise);
 }
 
+std::string PMUtils::GetProvidersDataFilePath(const std::string& platform)
+{
+    return "PluginManager/common/pm_" + platform + "_providers_data";
+}
+
 bool PMUtils::IsHDScreen()
 {
     constexpr int ordinarySide = 768; // pixels
@@ -73,6 +78,26 @@ GuiStyle PMUtils::CreateStyle(GuiStyle baseStyle)
     baseStyle.fontSize = DeviceInfo::GetFontSizeForGUI();
     baseStyle.hasWordWrap = true;
     return baseStyle;
+}
+
+GuiStyle PMUtils::CreateStyle(const GuiStyle& baseStyle, Colour textColour, GuiAlign alignment)
+{
+    GuiStyle style = CreateStyle(baseStyle);
+    style.SetTextColour(textColour);
+    style.alignment = alignment;
+    return style;
+}
+
+GuiStyle PMUtils::CreateStyle(const GuiStyle& baseStyle, Colour fill, Colour textColour,
+                              GuiAlign alignment)
+{
+    GuiStyle style = CreateStyle(baseStyle, textColour, alignment);
+    for (GuiLook* look : {&style.normal, &style.hovered, &style.pressed, &style.onNormal})
+    {
+        look->fill = fill;
+        look->background = nullptr;
+    }
+    return style;
 }
 
 GuiStyle PMUtils::CreateBackgroundBoxStyle(Colour colour, float opacity)

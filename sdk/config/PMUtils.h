@@ -18,6 +18,10 @@ public:
     static void PlayerPrefsSetDate(const std::string& key, engine::DateTime date);
     static engine::DateTime PlayerPrefsGetDate(const std::string& key, engine::DateTime otherwise);
 
+    /// The resource with the records of a platform's providers: "android", "ios", "amazon" or
+    /// "editor".
+    static std::string GetProvidersDataFilePath(const std::string& platform);
+
     // --- The screen, of which the SDK's own screens take parts from 0 to 1
 
     static bool IsHDScreen();
@@ -33,6 +37,12 @@ public:
 
     /// A style with word wrap, in letters that suit the screen.
     static engine::GuiStyle CreateStyle(engine::GuiStyle baseStyle);
+    static engine::GuiStyle CreateStyle(const engine::GuiStyle& baseStyle,
+                                        engine::Colour textColour, engine::GuiAlign alignment);
+
+    /// The same on a plain background.
+    static engine::GuiStyle CreateStyle(const engine::GuiStyle& baseStyle, engine::Colour fill,
+                                        engine::Colour textColour, engine::GuiAlign alignment);
 
     /// The skin's box on a plain colour.
     static engine::GuiStyle CreateBackgroundBoxStyle(engine::Colour colour, float opacity);

@@ -3,8 +3,10 @@
 #include "engine/core/Version.h"
 #include "sdk/core/SdkTypes.h"
 
+#include <array>
 #include <optional>
 #include <string>
+#include <string_view>
 
 /// Preferences of the SDK's configuration that several of its classes use.
 namespace PlayerPrefsKeys
@@ -19,6 +21,24 @@ inline constexpr const char* PM_NEW_START_CNF_FOR_TEST = "PM_NEW_START_CNF_FOR_T
 inline constexpr const char* PM_NEW_SINGLE_START_CNF_FOR_TEST = "PM_NEW_SINGLE_START_CNF_FOR_TEST";
 
 } // namespace PlayerPrefsKeys
+
+/// Words of parameters, and what they are where nobody has set them.
+namespace ParameterValues
+{
+
+inline constexpr const char* IsLandscapeDefault = "TRUE";
+inline constexpr const char* XmlUpdateInterval_hoursDefault = "2";
+inline constexpr const char* AppIdDefault = "com.Zentiq.ZQSDK";
+inline constexpr const char* XmlUrlDefault = "https://configuration.invalid/test.xml";
+
+/// The folder of the campaigns.
+inline constexpr const char* FtpUrlDefault = "https://configuration.invalid/campaigns/";
+
+/// Places of the on-screen counters, in the order of `DisplayPositionEnum`.
+inline constexpr std::array<std::string_view, 9> PM_COUNTER_POS{
+    "TLEFT", "TCENTER", "TRIGHT", "MLEFT", "MCENTER", "MRIGHT", "BLEFT", "BCENTER", "BRIGHT"};
+
+} // namespace ParameterValues
 
 /// The configuration that ships with the application: a property list of keys with their values.
 class PlistLocalConfig

@@ -175,7 +175,8 @@ void RemoteConfig::LoadNextCampaign(const TextDictionary& config)
 void RemoteConfig::LoadXmlWithName(const std::string& xmlName)
 {
     ZQLogger::Info(From(*this), "LoadXmlWithName: ", xmlName);
-    const std::string url = PluginManager::GetLocalParameter("ftp_url") + xmlName;
+    const std::string folder = PluginManager::GetLocalParameter("ftp_url");
+    const std::string url = (folder.empty() ? ParameterValues::FtpUrlDefault : folder) + xmlName;
     Preferences().SetText(PlayerPrefsKeys::PMLoadedCampaign, url);
     isLoadingCampaign = true;
     LoadCampaign(url);
@@ -224,12 +225,17 @@ void RemoteConfig::ConfigXmlReadFail(const std::string& url)
         Preferences().Delete(PlayerPrefsKeys::PMLoadedCampaign);
     }
     ForgetChain();
-    if (!xmlWasRead)
+    GoOnWithoutAnswer();
+    RefreshConfigFailEvent();
+}
+
+void RemoteConfig::GoOnWithoutAnswer()
+{
+    if (!std::exchange(xmlWasRead, true))
     {
         InitDefaultXmlParams();
         Preferences().SetInt("HAVE_XML_FROM_SERVER", 0);
     }
-    RefreshConfigFailEvent();
 }
 
 void RemoteConfig::InitDefaultXmlParams()

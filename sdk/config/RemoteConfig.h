@@ -38,6 +38,10 @@ public:
     /// The chain has come to its end, with or without success.
     void SetXmlWasRead();
 
+    /// Nobody waits for the first configuration any longer: what the device knows counts until it
+    /// arrives after all.
+    void GoOnWithoutAnswer();
+
     const TextDictionary& RemoteParameters() const { return remoteParameters; }
     void ClearRemoteParameters() { remoteParameters.Clear(); }
 

@@ -4,6 +4,7 @@
 #include "sdk/config/ZQLogger.h"
 
 #include <algorithm>
+#include <array>
 
 using namespace engine;
 
@@ -11,6 +12,10 @@ namespace
 {
 
 constexpr std::string_view whiteSpaces = " \n\t";
+
+/// Parts of the names of parameters that nobody is to read over a tester's shoulder.
+constexpr std::array<std::string_view, 7> secretNames{"PRIVKEY",  "DEVKEY", "APPKEY", "SECRET",
+                                                      "PASSWORD", "TOKEN",  "SALT"};
 
 } // namespace
 
@@ -76,6 +81,44 @@ std::string StringUtils::TrimString(std::string_view text, std::string_view atSt
 std::string StringUtils::ChangeLinkPrefixes(std::string_view message)
 {
     return Replace(Replace(Replace(message, "http", "htpt"), "ftp", "fpt"), "www", "wuwu");
+}
+
+std::vector<std::string> StringUtils::CutIntoPieces(std::string_view text)
+{
+    constexpr std::size_t longest = 8192;
+    std::vector<std::string> pieces;
+    while (text.size() > longest)
+    {
+        std::size_t end = longest;
+        while (end > 1 && (static_cast<unsigned char>(text[end]) & 0xC0) == 0x80)
+        {
+            --end; // inside a letter of several bytes
+        }
+        pieces.emplace_back(text.substr(0, end));
+        text.remove_prefix(end);
+    }
+    pieces.emplace_back(text);
+    return pieces;
+}
+
+bool StringUtils::IsWebAddress(std::string_view address)
+{
+    return address.starts_with("http://") || address.starts_with("https://");
+}
+
+std::string StringUtils::Secure(const std::string& address)
+{
+    constexpr std::string_view open = "http://";
+    return address.starts_with(open) ? "https://" + address.substr(open.size()) : address;
+}
+
+std::string StringUtils::Shown(std::string_view key, std::string_view value)
+{
+    const std::string name = ToUpper(key);
+    const bool isSecret = std::ranges::any_of(secretNames, [&](std::string_view secret) {
+        return name.find(secret) != std::string::npos;
+    });
+    return isSecret && !value.empty() ? "***" : std::string(value);
 }
 
 std::string StringUtils::ToDetailedString(const std::vector<int>& items)

@@ -46,6 +46,18 @@ public:
     /// Spoils the beginnings of web addresses, so that no viewer makes links of them.
     static std::string ChangeLinkPrefixes(std::string_view message);
 
+    /// Pieces of at most 8192 bytes, as many as text fields can take; letters stay whole.
+    static std::vector<std::string> CutIntoPieces(std::string_view text);
+
+    /// Whether an address leads to a web server, and not to files of the device.
+    static bool IsWebAddress(std::string_view address);
+
+    /// The same web address over a secure connection.
+    static std::string Secure(const std::string& address);
+
+    /// The value of a parameter as people may see it: those that are secrets become stars.
+    static std::string Shown(std::string_view key, std::string_view value);
+
     /// "[1,2,3]".
     static std::string ToDetailedString(const std::vector<int>& items);
     static std::string ToDetailedString(const std::vector<std::string>& items);

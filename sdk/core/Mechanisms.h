@@ -7,11 +7,14 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace engine
 {
 class Transform;
-}
+template <class T>
+class TypeBuilder;
+} // namespace engine
 
 class IBannerProvider;
 class IProvider;
@@ -91,6 +94,8 @@ enum class PMAdType
     moreGames = 4,
 };
 
+void Describe(engine::TypeBuilder<PMAdType>& type);
+
 /// Counts and reports the adverts that players see. Class `PMAdTracker`.
 class IAdTracker
 {
@@ -120,6 +125,8 @@ enum class PMActivityType
     cache_video = 6,
 };
 
+void Describe(engine::TypeBuilder<PMActivityType>& type);
+
 /// Knows what the SDK is doing right now, for those who test it. Class `PMActivityTracker`.
 class IActivityTracker
 {
@@ -128,6 +135,9 @@ public:
     virtual int StartTrackPluginActivityAndGetId(PMActivityType type, const std::string& tag) = 0;
     virtual void StopTrackPluginActivity(PMActivityType type, const std::string& tag) = 0;
     virtual void StopTrackPluginActivity(int activityId) = 0;
+
+    /// The adverts of late, the latest one last; empty before the first.
+    virtual std::vector<std::string> Last10AdsDisplayed() const = 0;
 };
 
 // --- Cross-promotion

@@ -14,6 +14,7 @@
 #include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/PMPopupManager.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/providers/AdvertProviders.h"
@@ -107,6 +108,7 @@ void PlatformPluginManager::Initialize()
         this, &PlatformPluginManager::AllConfigXmlsInterpretation);
     remoteConfig.RefreshConfigFailEvent.Add(this, &PlatformPluginManager::ConfigXmlReadFail);
     remoteConfig.StartLoadingConfigXml();
+    StartRoutine(StopWaitingForConfig());
 
     CreateConsole();
     PrepareTesterGUI();
@@ -165,10 +167,11 @@ Component* PlatformPluginManager::CreateComponent(std::string objectName,
 
 void PlatformPluginManager::ConnectDialogs()
 {
-    AndroidUtilitiesManager& dialogs = AndroidUtilitiesManager::Instance();
-    dialogs.PopupAnswerEvent.Add(this, &PlatformPluginManager::OnPopupClick);
-    dialogs.PromptAcceptEvent.Add(this, &PlatformPluginManager::OnPromptFinished);
-    dialogs.PromptCancelEvent.Add(this, &PlatformPluginManager::OnPromptCancelled);
+    auto& dialogs =
+        SceneObject::Create("PMNativePopupManager", &Transform()).AddComponent<PMPopupManager>();
+    dialogs.NativePopupActionEvent.Add(this, &PlatformPluginManager::OnPopupClick);
+    dialogs.NativePromtAcceptEvent.Add(this, &PlatformPluginManager::OnPromptFinished);
+    dialogs.NativePromtCancelEvent.Add(this, &PlatformPluginManager::OnPromptCancelled);
 }
 
 void PlatformPluginManager::ConnectRewardForCode()
@@ -287,6 +290,14 @@ void PlatformPluginManager::BecomeReady()
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());
     PluginEvents::PluginManagerIsReadyEvent();
     LoadIcons();
+}
+
+Routine PlatformPluginManager::StopWaitingForConfig()
+{
+    constexpr double patience = 1; // s
+    co_await RealSeconds(patience);
+    RemoteConfig::Instance().GoOnWithoutAnswer();
+    BecomeReady();
 }
 
 bool PlatformPluginManager::HasCrossPromoStarted() const

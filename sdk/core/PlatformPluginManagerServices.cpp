@@ -6,9 +6,9 @@
 #include "engine/scene/Preferences.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/device/PMNativeUtils.h"
+#include "sdk/config/storage/PMPopupManager.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PluginManager.h"
-#include "sdk/core/android/AndroidUtilitiesManager.h"
 
 #include <algorithm>
 
@@ -100,13 +100,13 @@ std::string PlatformPluginManager::PasteFromClipboard()
 
 void PlatformPluginManager::ShowNativePopup(Text title, Text message, Texts buttons)
 {
-    AndroidUtilitiesManager::Instance().ShowPopUp(title, message, buttons);
+    PMPopup::ShowNativePopup(title, message, buttons);
 }
 
 void PlatformPluginManager::ShowNativePrompt(Text title, Text message, Texts placeholders,
                                              Texts buttons)
 {
-    AndroidUtilitiesManager::Instance().ShowPrompt(title, message, placeholders.front(), buttons);
+    PMPopup::ShowNativePromt(title, message, placeholders.front(), buttons);
 }
 
 // --- Interactive icons

@@ -1,7 +1,7 @@
 #include "engine/core/MainThreadQueue.h"
 #include "engine/files/Files.h"
 #include "engine/net/CurlHttpClient.h"
-#include "tests/net/LoopbackServer.h"
+#include "tests/support/LoopbackServer.h"
 #include "tests/support/ScriptedHttpClient.h"
 #include "tests/support/TemporaryFolder.h"
 

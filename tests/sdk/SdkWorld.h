@@ -16,7 +16,9 @@ class SdkWorld
 public:
     static constexpr const char* configUrl = "https://config.test/main.xml";
 
-    explicit SdkWorld(const std::string& extraParameters = "")
+    /// @param platform what the test brings itself, as a network that is none of a script's
+    explicit SdkWorld(const std::string& extraParameters = "", engine::Platform platform = {})
+        : test(std::move(platform))
     {
         engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
         engine::Application::Current().version = "1.2.0";
@@ -44,6 +46,6 @@ public:
 
     TemporaryFolder folder;
     TestWorld test;
-    std::shared_ptr<ScriptedHttpClient> http =
-        std::static_pointer_cast<ScriptedHttpClient>(test.world.Outside().http);
+    std::shared_ptr<ScriptedHttpClient> http = ///< null when the test has brought its own
+        std::dynamic_pointer_cast<ScriptedHttpClient>(test.world.Outside().http);
 };

@@ -4,8 +4,11 @@
 #include "engine/core/Application.h"
 #include "engine/core/Digest.h"
 #include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
 #include "engine/net/AddressOpener.h"
 #include "engine/scene/World.h"
+#include "framework/host/NativeProxyUtility.h"
+#include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 
@@ -22,6 +25,18 @@ bool IsEditor()
 }
 
 } // namespace
+
+void PMNativeUtils::Describe(TypeBuilder<PMNativeUtils>& type)
+{
+    type.Method("StoreIsOpen", &PMNativeUtils::StoreIsOpen)
+        .Method("StoreFailToOpen", &PMNativeUtils::StoreFailToOpen)
+        .Method("StoreWasClosed", &PMNativeUtils::StoreWasClosed);
+}
+
+PMNativeUtils& PMNativeUtils::GetInstance()
+{
+    return Stavix::NativeProxyUtility::GetOrAddNativeProxy<PMNativeUtils>("PMNativeUtils");
+}
 
 std::string PMNativeUtils::GetBundleIdentifier()
 {
@@ -66,6 +81,11 @@ std::string PMNativeUtils::GetDeviceLang()
 bool PMNativeUtils::HasAppInstalled(const std::string& productName)
 {
     return !IsEditor() && AndroidUtilitiesManager::HasApp(productName);
+}
+
+bool PMNativeUtils::HasAppInstalledById(const std::string& appId)
+{
+    return appId == PlistLocalConfig::Instance().AppID() || HasAppInstalled(appId);
 }
 
 void PMNativeUtils::DisplayAppInStore(const std::string& appId)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
 #include "engine/core/Version.h"
 #include "sdk/config/device/PMDeviceType.h"
 
@@ -7,9 +9,18 @@
 
 /// What the SDK asks of the system below it. Inside an authoring tool fixed answers take the place
 /// of the phone's.
-class PMNativeUtils
+class PMNativeUtils final : public engine::Component
 {
 public:
+    static void Describe(engine::TypeBuilder<PMNativeUtils>& type);
+
+    /// The object that the phone tells what becomes of store pages; made at first use.
+    static PMNativeUtils& GetInstance();
+
+    engine::Event<const std::string& /*appId*/> StoreIsOpenEvent;
+    engine::Event<const std::string& /*appId*/> StoreFailToOpenEvent;
+    engine::Event<const std::string& /*appId*/> StoreWasClosedEvent;
+
     static std::string GetBundleIdentifier();
     static std::string GetAppVersionString();
 
@@ -30,6 +41,9 @@ public:
     /// Whether an application is on the device, by its package name.
     static bool HasAppInstalled(const std::string& productName);
 
+    /// The same; this application itself is always there.
+    static bool HasAppInstalledById(const std::string& appId);
+
     /// Opens an application's page in the store.
     static void DisplayAppInStore(const std::string& appId);
     static constexpr const char* StoreUrlTemplate = "market://details?id={0}";
@@ -41,5 +55,13 @@ public:
     /// Identifies the player to the publisher; stays the same for the whole run.
     static const std::string& GetZentiqId();
 
+    /// Identifies the device to the publisher, where the system has such a thing.
+    static std::string GetIdForVendor() { return "ABBA"; }
+
     static void CopyToClipboard(const std::string& text);
+
+private:
+    void StoreIsOpen(const std::string& appId) { StoreIsOpenEvent(appId); }
+    void StoreFailToOpen(const std::string& appId) { StoreFailToOpenEvent(appId); }
+    void StoreWasClosed(const std::string& appId) { StoreWasClosedEvent(appId); }
 };

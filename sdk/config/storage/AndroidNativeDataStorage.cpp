@@ -1,9 +1,13 @@
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 
+#include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
-#include "sdk/config/storage/AndroidNativeDataStorageData.h"
-#include "sdk/config/storage/NativeDataStorage.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/AndroidNativeDataStorageLoader.h"
+#include "sdk/config/storage/AndroidNativeDataStorageSaver.h"
 #include "sdk/core/PluginManager.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -11,15 +15,16 @@ namespace
 {
 
 using Data = AndroidNativeDataStorageData;
+using ErrorType = NativeDataStorage::ErrorType;
 using SystemState = NativeDataStorage::SystemState;
+using UserType = NativeDataStorage::UserType;
 
-/// The stamp of a copy; the first day of all when it has none that can be read.
-DateTime StampOf(const NativeData& data)
+/// The preference that remembers whose data the device holds.
+constexpr const char* accountNameKey = "accName";
+
+device::GameServices& Service()
 {
-    const JsonValue* stamp = data.Find(AndroidNativeDataStorage::lastTimeSaveKey);
-    const bool isReadable = stamp != nullptr && stamp->GetKind() == JsonValue::Kind::Integer &&
-                            stamp->Integer() >= 0 && stamp->Integer() <= DateTime::maximumTicks;
-    return isReadable ? DateTime{stamp->Integer()} : DateTime();
+    return device::GameServices::Current();
 }
 
 } // namespace
@@ -32,14 +37,20 @@ void AndroidNativeDataStorage::Start()
     }
     isStarted = true;
     PrefsLoad();
-    NativeDataStorage::SetUserType(NativeDataStorage::UserType::Unknown);
+    accountName = Preferences().GetText(accountNameKey);
+    NativeDataStorage::SetUserType(UserType::Unknown);
     NativeDataStorage::SetState(SystemState::Initializing);
     if (Preferences().GetInt("GPGS_ENABLED", 1) == 0)
     {
-        NativeDataStorage::SetState(SystemState::OfflineMode);
-        NativeDataStorage::ReportError(NativeDataStorage::ErrorType::AuthenticationError);
+        GoOffline(ErrorType::AuthenticationError);
     }
+    PluginManager::LoggedOutGC.Add(&TurnOfflineMode);
+    PluginManager::LoginInGCSuccessfullEvent.Add(&HandleLoginToGC);
     PluginManager::LoginInGCFailEvent.Add(&HandleLoginFailToGC);
+    if (Service().IsSignedIn())
+    {
+        HandleLoginToGC();
+    }
 }
 
 void AndroidNativeDataStorage::Synchronize()
@@ -47,6 +58,7 @@ void AndroidNativeDataStorage::Synchronize()
     Start();
     if (NativeDataStorage::State() == SystemState::Ready)
     {
+        AndroidNativeDataStorageSaver::CloudSave();
         Data::OverrideOfflineDictionary(Data::OnlineDictionary());
     }
     if (Data::ServingDictionary() != nullptr)
@@ -63,13 +75,24 @@ void AndroidNativeDataStorage::ResetAllValues()
     PluginManager::DeleteGame(saveNameKey);
 }
 
+void AndroidNativeDataStorage::ForgetDeviceCopy()
+{
+    Start();
+    Data::OverrideOfflineDictionary();
+    lastTimeSave = {};
+    Preferences().SetText(saveNameKey, noSave);
+}
+
+// --- The device's copy
+
 void AndroidNativeDataStorage::PrefsLoad()
 {
     const std::string json = Preferences().GetText(saveNameKey, noSave);
     if (json != noSave)
     {
         Data::OverrideOfflineDictionary(Data::Read(json));
-        lastTimeSave = StampOf(Data::OfflineDictionary());
+        lastTimeSave =
+            AndroidNativeDataStorageLoader::StampOf(Data::OfflineDictionary()).value_or(DateTime());
     }
 }
 
@@ -78,9 +101,121 @@ void AndroidNativeDataStorage::PrefsSave()
     Preferences().SetText(saveNameKey, Data::Write(Data::OfflineDictionary()));
 }
 
+void AndroidNativeDataStorage::Stamp(DateTime time)
+{
+    lastTimeSave = time;
+    Data::OfflineDictionary().Set(lastTimeSaveKey, time.ticks);
+    Data::OnlineDictionary().Set(lastTimeSaveKey, time.ticks);
+    PrefsSave();
+}
+
+// --- The player
+
+void AndroidNativeDataStorage::GetAccountName()
+{
+    accountName = Service().PlayerName();
+}
+
+void AndroidNativeDataStorage::ChangeAccount()
+{
+    GetAccountName();
+    Preferences().SetText(accountNameKey, accountName);
+}
+
+void AndroidNativeDataStorage::HandleLoginToGC()
+{
+    ++session;
+    AndroidNativeDataStorageSaver::Forget();
+    GetAccountName();
+    GetCloudSaves();
+}
+
 void AndroidNativeDataStorage::HandleLoginFailToGC()
 {
+    ++session;
+    ZQLogger::Info("CloudSavesError: HandleLoginFailToGC");
     PrefsSave();
+    GoOffline(ErrorType::AuthenticationError);
+}
+
+void AndroidNativeDataStorage::TurnOfflineMode()
+{
+    if (PluginManager::GetParameter("PM_USE_CLOUD_SAVE") != "TRUE")
+    {
+        return;
+    }
+    ++session;
+    AndroidNativeDataStorageSaver::Forget();
+    accountName.clear();
+    Preferences().SetText(accountNameKey, "");
+    if (NativeDataStorage::ClearDataAfterLogout)
+    {
+        lastTimeSave = {};
+        Data::OverrideOfflineDictionary();
+    }
     NativeDataStorage::SetState(SystemState::OfflineMode);
-    NativeDataStorage::ReportError(NativeDataStorage::ErrorType::AuthenticationError);
+    Synchronize();
+}
+
+void AndroidNativeDataStorage::GoOffline(ErrorType error)
+{
+    NativeDataStorage::SetState(SystemState::OfflineMode);
+    NativeDataStorage::ReportError(error);
+}
+
+void AndroidNativeDataStorage::GoOffline(Status failure)
+{
+    // The service's failures have the numbers of the store's errors.
+    GoOffline(static_cast<ErrorType>(failure));
+}
+
+// --- Looking for the saved game
+
+void AndroidNativeDataStorage::GetCloudSaves()
+{
+    NativeDataStorage::SetState(SystemState::FetchingData);
+    PrefsSave();
+    Service().OpenSavedGame(saveNameKey, Answer(&CompletedCallback));
+}
+
+void AndroidNativeDataStorage::CompletedCallback(Status status, const SavedGame& /*game*/)
+{
+    if (status != Status::Success)
+    {
+        ZQLogger::Info("CompletedCallback");
+        return;
+    }
+    Service().ListSavedGames(Answer(&OnGetSavedCallback));
+}
+
+void AndroidNativeDataStorage::OnGetSavedCallback(Status status,
+                                                  const std::vector<SavedGame>& games)
+{
+    if (status != Status::Success)
+    {
+        ZQLogger::Info("-----> OnGetSavedCallback FAILED OR CANCELED");
+        GoOffline(status);
+        return;
+    }
+    ZQLogger::Info("-----> OnGetSavedCallback SUCCESS ", games.size());
+    HandleFetchSaves(games);
+}
+
+void AndroidNativeDataStorage::HandleFetchSaves(const std::vector<SavedGame>& games)
+{
+    const auto found = std::ranges::find(games, saveNameKey, &SavedGame::name);
+    const bool isNew = found == games.end();
+    if (!isNew && found->modified != lastTimeSave)
+    {
+        ZQLogger::Info("TimeStamp not same, our: ", ToText(lastTimeSave), " Cloud ",
+                       ToText(found->modified));
+        NativeDataStorage::SetState(SystemState::DownloadingSave);
+        AndroidNativeDataStorageLoader::LoadCloud();
+    }
+    else
+    {
+        Data::OverrideOnlineDictionary(Data::OfflineDictionary());
+        NativeDataStorage::SetState(SystemState::Ready);
+    }
+    NativeDataStorage::SetUserType(isNew ? UserType::New : UserType::Old);
 }

@@ -1,12 +1,24 @@
 #pragma once
 
+#include "device/GameServices.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/MainThreadQueue.h"
+#include "sdk/config/storage/NativeDataStorage.h"
 
-/// The side of `NativeDataStorage` that follows the player's sign-in and keeps the device's copy in
-/// the preferences. It starts at the first use of the stored data.
+#include <atomic>
+#include <memory>
+#include <string>
+#include <vector>
+
+/// The side of `NativeDataStorage` that follows the player's sign-in: it finds their saved game in
+/// the cloud, and keeps the device's copy in the preferences. It starts at the first use of the
+/// stored data.
 class AndroidNativeDataStorage
 {
 public:
+    using Status = device::GameServices::Status;
+    using SavedGame = device::GameServices::SavedGame;
+
     /// The preference of the device's copy, and the name of the saved game in the cloud.
     static constexpr const char* saveNameKey = "cloudsave";
 
@@ -21,18 +33,70 @@ public:
     /// Loads the device's copy and listens to the sign-in; only the first call does anything.
     static void Start();
 
-    /// When this device last saved to the cloud.
-    static engine::DateTime LastTimeSave() { return lastTimeSave; }
-
     static void Synchronize();
     static void ResetAllValues();
 
-private:
-    static void PrefsLoad();
+    /// The device's copy has been taken over elsewhere. What the cloud has stays, and is fetched
+    /// again.
+    static void ForgetDeviceCopy();
+
+    // --- For the loader and the saver
+
+    /// When the saved game was written that this device knows, UTC.
+    static engine::DateTime LastTimeSave() { return lastTimeSave; }
+
+    /// The cloud and both copies agree since then.
+    static void Stamp(engine::DateTime time);
     static void PrefsSave();
 
+    /// Another number after each sign-in and sign-out.
+    static int Session() { return session; }
+
+    /// The player whose data this is; empty when nobody is signed in.
+    static const std::string& AccountName() { return accountName; }
+
+    /// Takes the name from the games service; after a change of players also for later starts.
+    static void GetAccountName();
+    static void ChangeAccount();
+
+    /// The cloud cannot be used for now: the device's copy serves.
+    static void GoOffline(NativeDataStorage::ErrorType error);
+    static void GoOffline(Status failure);
+
+    /// An answer for the games service that runs on the main thread, only once, and not when the
+    /// player has signed in or out since.
+    template <class... Results>
+    static device::GameServices::Answer<Results...> Answer(void (*handler)(Status,
+                                                                           const Results&...))
+    {
+        const auto wasGiven = std::make_shared<std::atomic<bool>>(false);
+        return [handler, wasGiven, asked = session](Status status, const Results&... results) {
+            if (!wasGiven->exchange(true))
+            {
+                engine::PostToMainThread([=] {
+                    if (asked == session)
+                    {
+                        handler(status, results...);
+                    }
+                });
+            }
+        };
+    }
+
+private:
+    static void PrefsLoad();
+
+    static void HandleLoginToGC();
     static void HandleLoginFailToGC();
+    static void TurnOfflineMode();
+
+    static void GetCloudSaves();
+    static void CompletedCallback(Status status, const SavedGame& game);
+    static void OnGetSavedCallback(Status status, const std::vector<SavedGame>& games);
+    static void HandleFetchSaves(const std::vector<SavedGame>& games);
 
     static inline bool isStarted = false;
+    static inline int session = 0;
     static inline engine::DateTime lastTimeSave;
+    static inline std::string accountName;
 };

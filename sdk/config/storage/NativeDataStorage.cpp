@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
-#include "sdk/config/storage/AndroidNativeDataStorageData.h"
+#include "sdk/config/storage/AndroidNativeDataStorageLoader.h"
 
 #include <stdexcept>
 
@@ -109,6 +109,12 @@ void NativeDataStorage::Synchronize()
 void NativeDataStorage::ResetValues()
 {
     AndroidNativeDataStorage::ResetAllValues();
+}
+
+void NativeDataStorage::Reinitialize()
+{
+    AndroidNativeDataStorage::Start();
+    AndroidNativeDataStorageLoader::LoadCloud();
 }
 
 void NativeDataStorage::SetState(SystemState newState)

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "sdk/config/storage/AndroidNativeDataStorageData.h"
 
+#include <functional>
 #include <string>
 
 /// The game's preferences as they follow the player from device to device. Reads and writes go to
@@ -37,8 +39,27 @@ public:
         SaveFailed = -5,
     };
 
+    /// Who decides between the cloud's copy and the device's when both have content.
+    enum class ResolveConflicType
+    {
+        Default = 0, ///< the cloud's serves, unless `ResolveConflict` is set
+        Developer = 1,
+        User = 2,
+    };
+
+    /// Is given both copies, and hands the one that is to serve to `done`, now or later.
+    using ConflictResolver =
+        std::function<void(const NativeData& cloud, const NativeData& device,
+                           const std::function<void(const NativeData& chosen)>& done)>;
+
     static SystemState State() { return state; }
     static UserType TypeOfUser() { return typeOfUser; }
+
+    static inline ResolveConflicType ResolveConflicMode = ResolveConflicType::Default;
+    static inline ConflictResolver ResolveConflict;
+
+    /// Whether a player who signs out takes the device's copy along.
+    static inline bool ClearDataAfterLogout = true;
 
     static inline engine::Event<SystemState> StateChange;
     static inline engine::Event<ErrorType> ErrorOccurred;
@@ -59,6 +80,9 @@ public:
 
     /// Empties both copies and deletes the one in the cloud.
     static void ResetValues();
+
+    /// Gets the cloud's copy again.
+    static void Reinitialize();
 
     // --- For the platform's side of the store
 

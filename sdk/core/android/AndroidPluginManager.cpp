@@ -142,7 +142,7 @@ void AndroidPluginManager::OpenWebView(Text url)
 
 bool AndroidPluginManager::AppIsInstalled(Text appId)
 {
-    return PMNativeUtils::HasAppInstalled(appId);
+    return PMNativeUtils::HasAppInstalledById(appId);
 }
 
 void AndroidPluginManager::CheckThatAppsAreInstalled(Texts appIds)

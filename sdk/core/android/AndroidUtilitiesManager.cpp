@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/PMPopupManager.h"
 
 #include <algorithm>
 
@@ -186,18 +187,25 @@ void AndroidUtilitiesManager::ShowPrompt(const std::string& title, const std::st
 
 void AndroidUtilitiesManager::onPopupButtonPressed(const std::string& message)
 {
-    PopupAnswerEvent(message);
+    if (const Ref<PMPopupManager> listener = PMPopupManager::Instance())
+    {
+        listener->NativePopupAction(message);
+    }
 }
 
 void AndroidUtilitiesManager::onPromptPositiveButtonPressed(const std::string& payload)
 {
-    if (payload.find(fieldSeparator) == std::string::npos)
+    const Ref<PMPopupManager> listener = PMPopupManager::Instance();
+    if (listener != nullptr && payload.find(fieldSeparator) == std::string::npos)
     {
-        PromptAcceptEvent(payload);
+        listener->NativePromtAccept(payload);
     }
 }
 
 void AndroidUtilitiesManager::onPromptNegativeButtonPressed()
 {
-    PromptCancelEvent();
+    if (const Ref<PMPopupManager> listener = PMPopupManager::Instance())
+    {
+        listener->NativePromtCancel();
+    }
 }

@@ -7,7 +7,8 @@
 #include <vector>
 
 /// The way to the publisher's utility plug-in on the phone's Java side: it knows the application
-/// and the device, and shows native dialogs, whose answers arrive here as messages.
+/// and the device, and shows native dialogs, whose answers arrive here as
+/// messages and go on to `PMPopupManager`.
 class AndroidUtilitiesManager final : public engine::Component
 {
 public:
@@ -48,11 +49,6 @@ public:
     /// A dialog is about to take the screen: the next return to the game is none from the
     /// background.
     engine::Event<> FalseBackFromBackgroundEvent;
-
-    /// What the player answered: the label of the pressed button, or a text.
-    engine::Event<const std::string&> PopupAnswerEvent;
-    engine::Event<const std::string&> PromptAcceptEvent;
-    engine::Event<> PromptCancelEvent;
 
     void OnCreate() override;
 

@@ -7,6 +7,7 @@
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Core.h"
 #include "framework/privacy/ConsentService.h"
+#include "sdk/config/PMUtils.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PlayerConsent.h"
@@ -34,7 +35,7 @@ void PMProvidersManager::Initialize(PlatformPluginManager& core, Ref<IBannersMec
     CreateCounters(core);
     LoadProvidersData();
     FollowConsent();
-    Core::InitializationSucceeded.Add(this, &PMProvidersManager::FollowConsent);
+    Core::InitializationSucceeded.Add(this, &PMProvidersManager::OnFrameworkStarted);
     Core::WillDeinitialize.Add(this, &PMProvidersManager::UnfollowConsent);
 }
 
@@ -54,8 +55,7 @@ void PMProvidersManager::CreateCounters(PlatformPluginManager& core)
 void PMProvidersManager::LoadProvidersData()
 {
     const Ref<TextAsset> text = Resources::Load<TextAsset>(
-        Application::Current().isEditor ? "PluginManager/common/pm_editor_providers_data"
-                                        : "PluginManager/common/pm_android_providers_data");
+        PMUtils::GetProvidersDataFilePath(Application::Current().isEditor ? "editor" : "android"));
     if (text != nullptr)
     {
         for (PMProvider& record : PMSerializer::Deserialize(text->Text()))
@@ -298,7 +298,19 @@ void PMProvidersManager::UnfollowConsent()
     }
 }
 
+void PMProvidersManager::OnFrameworkStarted()
+{
+    FollowConsent();
+    TellConsent(); // only now can anybody know what the player has said before
+}
+
 void PMProvidersManager::ConsentChange(ConsentType, ConsentStatus)
+{
+    TellConsent();
+    StartInitializator();
+}
+
+void PMProvidersManager::TellConsent()
 {
     std::set<IConsent*> told; // a provider may have several tags
     for (const auto& [tag, provider] : providers)
@@ -309,5 +321,4 @@ void PMProvidersManager::ConsentChange(ConsentType, ConsentStatus)
             consent->ChangeConsent(HasConsent(*provider));
         }
     }
-    StartInitializator();
 }

@@ -1,0 +1,261 @@
+#include "sdk/config/PMRewardForCode.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Digest.h"
+#include "engine/core/Encoding.h"
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/files/Json.h"
+#include "engine/net/HttpClient.h"
+#include "engine/scene/World.h"
+#include "sdk/config/StringUtils.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/core/PluginManager.h"
+
+using namespace engine;
+
+namespace
+{
+
+constexpr const char* serviceFailure = "SERVICE_NOT_WORK";
+constexpr const char* undefinedError = "UNDEFINED ERROR";
+
+/// The local date and hour, without leading zeros.
+std::string TimeStamp()
+{
+    const DateTime now = DateTime::Now();
+    return Format("{0}-{1}-{2}-{3}", now.Year(), now.Month(), now.Day(), now.Hour());
+}
+
+/// Digest of a key and what it vouches for; the server makes the same one.
+std::string Sign(const std::string& keyName, const std::string& content)
+{
+    return Md5Hex(PluginManager::GetParameter(keyName) + "_" + content);
+}
+
+std::string SignedUrl(const std::string& urlName, const std::string& keyName)
+{
+    const std::string time = TimeStamp();
+    return PluginManager::GetParameter(urlName) + "?t=" + time + "&r=" + Sign(keyName, time);
+}
+
+/// Sends a request to a web address; addresses come from a configuration, and must not lead to the
+/// device's own files.
+std::shared_ptr<HttpTransfer> Send(HttpRequest request)
+{
+    if (!StringUtils::IsWebAddress(request.url))
+    {
+        LogWarning("PMRewardForCode : the server's address is no web address");
+        return nullptr;
+    }
+    return World::Current().Outside().http->Send(std::move(request));
+}
+
+std::string TextOf(const JsonValue& value)
+{
+    return value.IsText() ? value.Text() : WriteJson(value);
+}
+
+bool HasArrived(const std::shared_ptr<HttpTransfer>& transfer)
+{
+    return transfer != nullptr && transfer->Error().empty();
+}
+
+} // namespace
+
+void PMRewardForCode::Describe(TypeBuilder<PMRewardForCode>&) {}
+
+void PMRewardForCode::SetTextRewardForCode(Text newTitle, Text newMessage, Text newTitleError,
+                                           Text newMessageError, Text newOkButton,
+                                           Text newCancelButton)
+{
+    title = newTitle;
+    message = newMessage;
+    titleError = newTitleError;
+    messageError = newMessageError;
+    okButton = newOkButton;
+    cancelButton = newCancelButton;
+}
+
+// --- The prompt
+
+void PMRewardForCode::GetRewardForCode(Text newUserId)
+{
+    ZQLogger::Info("PMRewardForCode : getRewardForCode");
+    userId = newUserId;
+    if (const std::string text = PluginManager::GetRemoteParameter("PM_REWARD_TITLE");
+        !text.empty())
+    {
+        title = text;
+    }
+    if (const std::string text = PluginManager::GetRemoteParameter("PM_REWARD_MESSAGE");
+        !text.empty())
+    {
+        message = text;
+    }
+    PluginManager::PromptCancelledEvent.Add(this, &PMRewardForCode::PromptCancelled);
+    PluginManager::PromptWithOneFieldFinishedEvent.Add(this, &PMRewardForCode::PromptFinished);
+    PluginManager::ShowPrompt(title, message, "", std::vector{okButton, cancelButton});
+}
+
+void PMRewardForCode::PromptCancelled()
+{
+    StopWaitingForPrompt();
+    ZQLogger::Info("PMRewardForCode : PromptCancelledEvent");
+}
+
+void PMRewardForCode::PromptFinished(Text code)
+{
+    StopWaitingForPrompt();
+    ZQLogger::Info("PMRewardForCode : PromptWithOneFieldFinishedEvent");
+    GetRewardForCode(userId, code);
+}
+
+void PMRewardForCode::StopWaitingForPrompt()
+{
+    PluginManager::PromptCancelledEvent.Remove(this, &PMRewardForCode::PromptCancelled);
+    PluginManager::PromptWithOneFieldFinishedEvent.Remove(this, &PMRewardForCode::PromptFinished);
+}
+
+// --- Codes
+
+void PMRewardForCode::GetRewardForCode(Text newUserId, Text code)
+{
+    StartRoutine(GetRewardFromServer(newUserId, code));
+}
+
+Routine PMRewardForCode::GetRewardFromServer(std::string user, std::string code)
+{
+    const std::string server =
+        PluginManager::GetParameter("PM_REWARD_URL") + "/redeem_codes/controller/redeem_code";
+    const std::string time = TimeStamp();
+    // A code is worth money, and so is its signature: neither goes into the log.
+    ZQLogger::Info("PMRewardForCode : GetRewardFromServer : ", server);
+    const auto transfer = Send(HttpRequest::Get(
+        server + "?code=" + EscapeUrl(code) + "&t=" + time +
+        "&r=" + Sign("PM_REWARD_PRIVKEY", code + "_" + time) + "&user=" + EscapeUrl(user)));
+    if (transfer != nullptr)
+    {
+        co_await transfer;
+    }
+    if (!HasArrived(transfer))
+    {
+        GetRewardFail(serviceFailure);
+        co_return;
+    }
+    TakeReward(transfer->Text());
+}
+
+void PMRewardForCode::TakeReward(const std::string& answer)
+{
+    try
+    {
+        const JsonValue json = ParseJson(answer, "answer to a code");
+        if (!json.At("success").Flag())
+        {
+            GetRewardFail(TextOf(json.At("error")));
+            return;
+        }
+        for (const JsonValue& reward : json.At("data").Array())
+        {
+            const std::string type = TextOf(reward.At("variable_name"));
+            if (const std::optional<int> count = ParseInt(TextOf(reward.At("count"))))
+            {
+                ZQLogger::Info("PMRewardForCode : OnGetRewardSuccess : ", type, " : ", *count);
+                GetRewardSuccessEvent(type, *count);
+            }
+        }
+    }
+    catch (const JsonError& error)
+    {
+        LogInfo(std::string("GetRewardFromServer ERROR while parsing application ") + error.what());
+        GetRewardFail(serviceFailure);
+    }
+}
+
+void PMRewardForCode::GetRewardFail(Text failCode)
+{
+    LogWarning("WARNING problem with connections to get REWARD ");
+    if (PluginManager::GetRemoteParameter("PM_REWARD_SHOW_FAIL") != "FALSE")
+    {
+        PluginManager::ShowPopup(titleError, messageError, okButton);
+    }
+    FailToGetRewardEvent(failCode);
+}
+
+// --- Profiles
+
+void PMRewardForCode::GetProfile(Text code)
+{
+    StartRoutine(GetProfileFromServer(code));
+}
+
+Routine PMRewardForCode::GetProfileFromServer(std::string code)
+{
+    const auto transfer = Send(HttpRequest::PostForm(
+        SignedUrl("PM_GET_PRO_URL", "PM_GET_PRO_PRIVKEY"), {{"datapoint", code}}));
+    if (transfer != nullptr)
+    {
+        co_await transfer;
+    }
+    std::string failure = undefinedError;
+    try
+    {
+        const JsonValue json = ParseJson(HasArrived(transfer) ? transfer->Text() : "{}");
+        const JsonValue* success = json.Find("Success");
+        if (success != nullptr && !success->Flag())
+        {
+            failure = TextOf(json.At("Error"));
+        }
+        else if (success != nullptr && json.Find("contents") != nullptr)
+        {
+            ZQLogger::Info("PMRewardForCode : OnGetProfileSuccess");
+            GetProfileSuccessEvent(TextOf(json.At("contents")));
+            co_return;
+        }
+    }
+    catch (const JsonError& error)
+    {
+        LogInfo(std::string("OnFailToGetProfile ERROR while parsing application ") + error.what());
+        failure = "WWW ERROR";
+    }
+    FailToGetProfileEvent(failure);
+}
+
+void PMRewardForCode::SendProfile(Text profile)
+{
+    StartRoutine(SendProfileToServer(profile));
+}
+
+Routine PMRewardForCode::SendProfileToServer(std::string profile)
+{
+    const auto transfer = Send(HttpRequest::PostForm(
+        SignedUrl("PM_SEND_PRO_URL", "PM_SEND_PRO_PRIVKEY"), {{"contents", profile}}));
+    if (transfer != nullptr)
+    {
+        co_await transfer;
+    }
+    std::string failure = undefinedError;
+    try
+    {
+        const JsonValue json = ParseJson(HasArrived(transfer) ? transfer->Text() : "{}");
+        // This server only says "Success" when something is wrong.
+        const JsonValue* success = json.Find("Success");
+        if (success != nullptr && !success->Flag())
+        {
+            failure = TextOf(json.At("Error"));
+        }
+        else if (success == nullptr && json.Find("datapoint") != nullptr)
+        {
+            ZQLogger::Info("PMRewardForCode : OnSendProfileSuccess");
+            SendProfileSuccessEvent(TextOf(json.At("datapoint")));
+            co_return;
+        }
+    }
+    catch (const JsonError& error)
+    {
+        LogInfo(std::string("Send Profile ERROR while parsing application ") + error.what());
+        failure = "WWW ERROR";
+    }
+    FailToSendProfileEvent(failure);
+}

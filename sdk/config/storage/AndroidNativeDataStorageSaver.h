@@ -1,0 +1,25 @@
+#pragma once
+
+#include "device/GameServices.h"
+
+/// Uploads the cloud's copy, always as a whole: one upload at a time, and one more when something
+/// has changed meanwhile.
+class AndroidNativeDataStorageSaver
+{
+public:
+    static void CloudSave();
+
+    /// The player has signed in or out: no answer to an earlier upload will come.
+    static void Forget();
+
+private:
+    using Status = device::GameServices::Status;
+    using SavedGame = device::GameServices::SavedGame;
+
+    static void SendBatchToGoogleService();
+    static void OnGameOpenSave(Status status, const SavedGame& game);
+    static void OnSavedGameWritten(Status status, const SavedGame& game);
+
+    static inline bool isCloudSaveWorking = false;
+    static inline bool isNextSyncInQueue = false;
+};

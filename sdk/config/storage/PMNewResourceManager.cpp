@@ -1,0 +1,449 @@
+#include "sdk/config/storage/PMNewResourceManager.h"
+
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Resources.h"
+#include "engine/net/HttpClient.h"
+#include "engine/scene/World.h"
+#include "sdk/config/StringUtils.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/core/PluginManager.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr const char* catalogueName = "resourcesInfo";
+
+std::string CacheFolder()
+{
+    return Folders::Current().persistent + "/PMResources";
+}
+
+std::string CatalogueFile()
+{
+    return CacheFolder() + "/" + catalogueName;
+}
+
+void Note(const std::string& tag, const char* message)
+{
+    ZQLogger::Info("PMNewResourcesManager RESOURCE ", tag, message);
+}
+
+} // namespace
+
+void PMNewResourceManager::Describe(TypeBuilder<PMNewResourceManager>& type)
+{
+    type.Base<AbstractManager>();
+}
+
+void PMNewResourceManager::OnCreate()
+{
+    if (!FileExists(CatalogueFile()))
+    {
+        return;
+    }
+    try
+    {
+        info = PMResourcesInfo::Deserialize(CatalogueFile());
+    }
+    catch (const std::exception& error)
+    {
+        LogInfo(std::string("Exception during deserialize and load ") + error.what());
+        info.cacheOnlyOnDemand = false;
+    }
+    for (const auto& [tag, resource] : info.resources)
+    {
+        if (resource.place == PMNResourcePlace::url)
+        {
+            Enqueue({tag, 0});
+        }
+    }
+    GoOnDownloading();
+}
+
+void PMNewResourceManager::OnFrame()
+{
+    constexpr int waitBeforeNextCache = 20000; // frames
+    if (++frameCounter <= waitBeforeNextCache)
+    {
+        return;
+    }
+    frameCounter = 0;
+    if (!info.cacheOnlyOnDemand &&
+        ToUpper(PluginManager::GetRemoteParameter("PMNRM_AUTOMATIC_CACHE")) != "FALSE")
+    {
+        DownloadNextResource();
+    }
+}
+
+void PMNewResourceManager::SetChacheOnlyOnDemand(bool on)
+{
+    info.cacheOnlyOnDemand = on;
+    GoOnDownloading();
+}
+
+// --- Registering
+
+std::string PMNewResourceManager::FileOf(const std::string& tag) const
+{
+    return PathInside(CacheFolder(), tag);
+}
+
+bool PMNewResourceManager::CanRegister(const std::string& tag) const
+{
+    if (held.contains(tag) && tag != downloadingResource)
+    {
+        Note(tag, " IS IN USE, ADDING RESOURCE IMPOSSIBLE");
+        return false;
+    }
+    try
+    {
+        // Tags come from outside. They are lines of the catalogue and names of files.
+        if (!tag.empty() && tag.find_first_of("\r\n") == std::string::npos &&
+            FileOf(tag) != CatalogueFile())
+        {
+            return true;
+        }
+    }
+    catch (const FileError&)
+    {
+        // it leads out of the folder
+    }
+    Note(tag, " HAS A TAG THAT CAN NAME NO FILE");
+    return false;
+}
+
+void PMNewResourceManager::Register(const std::string& tag, PMResource resource)
+{
+    Forget(tag);
+    info.resources.Set(tag, std::move(resource));
+    SerializeInfo();
+}
+
+void PMNewResourceManager::SerializeInfo() const
+{
+    try
+    {
+        info.Serialize(CatalogueFile());
+    }
+    catch (const FileError& error)
+    {
+        ZQLogger::Warning("ERROR WHILE RESOURCES SERIALIZATION ", error.what());
+    }
+}
+
+void PMNewResourceManager::AddResourceFromVantor(PMNResourceType type, const std::string& tag,
+                                                 const std::string& resourcePath)
+{
+    if (CanRegister(tag))
+    {
+        Register(tag, {type, PMNResourcePlace::vantor_resource, resourcePath});
+    }
+}
+
+void PMNewResourceManager::AddResourceFromInternet(PMNResourceType type, const std::string& tag,
+                                                   const std::string& url, bool reloadIfExist)
+{
+    if (!CanRegister(tag))
+    {
+        return;
+    }
+    const PMResource* known = info.resources.Find(tag);
+    if (known != nullptr && known->place == PMNResourcePlace::normal_file && !reloadIfExist)
+    {
+        Note(tag, " IS EXIST AND NO NEED TO DOWNLOAD HIM AGAIN");
+        return;
+    }
+    if (!StringUtils::IsWebAddress(url) || url.find_first_of("\r\n") != std::string::npos)
+    {
+        Note(tag, " HAS NO WEB ADDRESS");
+        return;
+    }
+    Register(tag, {type, PMNResourcePlace::url, url});
+    Enqueue({tag, 0});
+    GoOnDownloading();
+}
+
+void PMNewResourceManager::AddResourceAsObject(const std::string& tag, const Texture& texture)
+{
+    if (!CanRegister(tag))
+    {
+        return;
+    }
+    Register(tag, {PMNResourceType::texture, PMNResourcePlace::normal_file, "/" + tag});
+    try
+    {
+        WriteFile(FileOf(tag), texture.ToPng());
+    }
+    catch (const FileError& error)
+    {
+        LogError(std::string("Exception saving texture! ") + error.what());
+        Note(tag, " CAN'T BE SAVED on disk! Keeping in MEMORY.");
+        auto copy = std::make_unique<Texture>(1, 1);
+        copy->SetPixels(texture.Width(), texture.Height(), texture.Pixels());
+        resourcesLoadedInMemory[tag] = std::move(copy);
+    }
+}
+
+void PMNewResourceManager::DeleteResource(const std::string& tag)
+{
+    if (!IsReourceExist(tag) || held.contains(tag))
+    {
+        Note(tag, " IS IN USE OR NOT EXIST, DELETING RESOURCE IMPOSSIBLE");
+        return;
+    }
+    Forget(tag);
+    SerializeInfo();
+}
+
+void PMNewResourceManager::Forget(const std::string& tag)
+{
+    const PMResource* known = info.resources.Find(tag);
+    if (known == nullptr)
+    {
+        return;
+    }
+    if (resourcesLoadedInMemory.erase(tag) == 0 && known->place == PMNResourcePlace::normal_file)
+    {
+        try
+        {
+            Delete(FileOf(tag));
+        }
+        catch (const FileError& error)
+        {
+            LogWarning(error.what());
+        }
+    }
+    RemoveFromQueue(tag);
+    info.resources.Remove(tag);
+}
+
+// --- Using
+
+void PMNewResourceManager::Hold(const std::string& tag, Ref<Texture> texture,
+                                std::unique_ptr<Texture> owned, int newHolders)
+{
+    Held& entry = held[tag];
+    if (entry.texture == nullptr)
+    {
+        entry.texture = texture;
+        entry.owned = std::move(owned);
+    }
+    entry.holders += newHolders;
+    ResourceLoadedEvent(entry.texture, tag);
+}
+
+void PMNewResourceManager::LoadResource(const std::string& tag, bool useFIFO)
+{
+    const PMResource* resource = info.resources.Find(tag);
+    if (resource == nullptr)
+    {
+        Note(tag, " IS UNKNOWN");
+        FailToLoadResourceEvent(tag);
+    }
+    else if (held.contains(tag) || resourcesLoadedInMemory.contains(tag) ||
+             resource->place == PMNResourcePlace::vantor_resource)
+    {
+        if (const Ref<Texture> texture = TryGetLoadedResource(tag))
+        {
+            ResourceLoadedEvent(texture, tag);
+        }
+        else
+        {
+            FailToLoadResourceEvent(tag);
+        }
+    }
+    else if (resource->type != PMNResourceType::texture)
+    {
+        Note(tag, " HAS A TYPE THAT CANNOT BE LOADED");
+        FailToLoadResourceEvent(tag);
+    }
+    else if (resource->place == PMNResourcePlace::normal_file)
+    {
+        StartRoutine(LoadTextureFromFile(tag));
+    }
+    else
+    {
+        Demand(tag, useFIFO);
+        DownloadNextResource();
+    }
+}
+
+Ref<Texture> PMNewResourceManager::TryGetLoadedResource(const std::string& tag)
+{
+    const PMResource* resource = info.resources.Find(tag);
+    if (resource == nullptr)
+    {
+        return nullptr;
+    }
+    const auto present = held.find(tag);
+    if (present != held.end())
+    {
+        ++present->second.holders;
+        return present->second.texture;
+    }
+    Ref<Texture> texture;
+    if (const auto inMemory = resourcesLoadedInMemory.find(tag);
+        inMemory != resourcesLoadedInMemory.end())
+    {
+        texture = inMemory->second.get();
+    }
+    else if (resource->place == PMNResourcePlace::vantor_resource)
+    {
+        texture = Resources::Load<Texture>(resource->path);
+    }
+    if (texture != nullptr)
+    {
+        held[tag] = {texture, nullptr, 1};
+    }
+    return texture;
+}
+
+void PMNewResourceManager::ReleaseResource(const std::string& tag)
+{
+    const auto present = held.find(tag);
+    if (present != held.end() && --present->second.holders < 1)
+    {
+        held.erase(present);
+    }
+}
+
+Routine PMNewResourceManager::LoadTextureFromFile(std::string tag)
+{
+    std::unique_ptr<Texture> texture;
+    try
+    {
+        texture = Texture::FromBytes(ReadFile(FileOf(tag)));
+        texture->SetWrap(TextureWrap::Clamp);
+    }
+    catch (const std::exception& error)
+    {
+        LogWarning("The picture " + tag + " cannot be loaded: " + error.what());
+    }
+    co_await NextFrame();
+    if (texture != nullptr)
+    {
+        const Ref<Texture> loaded = texture.get();
+        Hold(tag, loaded, std::move(texture));
+    }
+    else
+    {
+        FailToLoadResourceEvent(tag);
+    }
+}
+
+// --- Downloads
+
+void PMNewResourceManager::Enqueue(Waiting waiting)
+{
+    const PMResource* resource = info.resources.Find(waiting.tag);
+    if (resource == nullptr || resource->type != PMNResourceType::texture)
+    {
+        Note(waiting.tag, " HAVE TYPE NOT SUPPORTED TO DOWNLOAD");
+        return;
+    }
+    const auto place =
+        std::ranges::upper_bound(cachingQueue, waiting.tryCount, {}, &Waiting::tryCount);
+    cachingQueue.insert(place, std::move(waiting));
+}
+
+void PMNewResourceManager::RemoveFromQueue(const std::string& tag)
+{
+    std::erase_if(cachingQueue, [&tag](const Waiting& waiting) { return waiting.tag == tag; });
+}
+
+void PMNewResourceManager::Demand(const std::string& tag, bool useFIFO)
+{
+    loadingByDemand.insert(tag);
+    if (tag == downloadingResource)
+    {
+        return; // it is on its way
+    }
+    RemoveFromQueue(tag);
+    const auto place = useFIFO
+                           ? std::ranges::find_if(cachingQueue,
+                                                  [this](const Waiting& waiting) {
+                                                      return !loadingByDemand.contains(waiting.tag);
+                                                  })
+                           : cachingQueue.begin();
+    cachingQueue.insert(place, {tag, 0});
+}
+
+void PMNewResourceManager::GoOnDownloading()
+{
+    const bool isWanted =
+        !cachingQueue.empty() &&
+        (!info.cacheOnlyOnDemand || loadingByDemand.contains(cachingQueue.front().tag));
+    if (isWanted)
+    {
+        DownloadNextResource();
+    }
+}
+
+void PMNewResourceManager::DownloadNextResource()
+{
+    if (!cachingQueue.empty() && downloadingResource.empty())
+    {
+        const Waiting next = cachingQueue.front();
+        cachingQueue.pop_front();
+        downloadingResource = next.tag;
+        StartRoutine(DownloadResource(next, info.resources.At(next.tag).path));
+    }
+}
+
+Routine PMNewResourceManager::DownloadResource(Waiting waiting, std::string url)
+{
+    Note(waiting.tag, " START DOWNLOAD");
+    const auto transfer =
+        World::Current().Outside().http->Send(HttpRequest::Get(StringUtils::Secure(url)));
+    co_await transfer;
+
+    std::unique_ptr<Texture> texture;
+    if (transfer->Error().empty())
+    {
+        try
+        {
+            texture = Texture::FromBytes(transfer->Bytes());
+        }
+        catch (const std::exception& error)
+        {
+            LogWarning("The picture " + waiting.tag + " is damaged: " + error.what());
+        }
+    }
+    downloadingResource.clear();
+
+    // It may have been deleted, or registered anew, in the meantime.
+    const PMResource* resource = info.resources.Find(waiting.tag);
+    const bool isWanted = resource != nullptr && resource->path == url;
+    if (isWanted && texture != nullptr)
+    {
+        TakeDownload(waiting.tag, std::move(texture));
+    }
+    else if (loadingByDemand.erase(waiting.tag) > 0)
+    {
+        FailToLoadResourceEvent(waiting.tag);
+    }
+    if (isWanted && info.resources.Contains(waiting.tag) &&
+        info.resources.At(waiting.tag).place == PMNResourcePlace::url)
+    {
+        Enqueue({waiting.tag, waiting.tryCount + 1});
+    }
+    GoOnDownloading();
+}
+
+void PMNewResourceManager::TakeDownload(const std::string& tag, std::unique_ptr<Texture> texture)
+{
+    AddResourceAsObject(tag, *texture);
+    if (loadingByDemand.erase(tag) > 0)
+    {
+        const Ref<Texture> loaded = texture.get();
+        constexpr int holders = 2; // callers release what they have waited for twice
+        Hold(tag, loaded, std::move(texture), holders);
+    }
+}

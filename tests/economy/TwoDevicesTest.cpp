@@ -1,0 +1,161 @@
+#include "engine/core/Device.h"
+#include "engine/files/Files.h"
+#include "engine/files/Folders.h"
+#include "game/RegisterTypes.h"
+#include "game/app/RemotePrefsAgent.h"
+#include "game/economy/StoreManager.h"
+#include "sdk/config/storage/NativeDataStorage.h"
+#include "sdk/core/PluginManager.h"
+#include "tests/support/ScriptedGameServices.h"
+#include "tests/support/TemporaryFolder.h"
+#include "tests/support/TestWorld.h"
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace IAP;
+
+namespace
+{
+
+/// One of the player's phones. Each session is a process of its own, as it is on a phone: what it
+/// leaves behind are its preferences and what it has sent to the cloud.
+class Phone
+{
+public:
+    Phone(std::string newName, const TemporaryFolder& newFolder)
+        : name(std::move(newName)),
+          folder(newFolder)
+    {
+    }
+
+    /// Plays without a network.
+    template <class Play>
+    void PlayOffline(Play play) const
+    {
+        Run([&](TestWorld&, ScriptedGameServices&) { play(StoreManager::Instance()); });
+    }
+
+    /// Signs in, plays and lets everything be saved.
+    template <class Play>
+    void PlayOnline(Play play) const
+    {
+        Run([&](TestWorld& test, ScriptedGameServices& service) {
+            service.isSignedIn = true;
+            StoreManager& store = StoreManager::Instance();
+            RemotePrefsAgent::IsRemotePrefsAvailable(); // wakes the travelling store
+            PluginManager::LoginInGCSuccessfullEvent();
+            test.Step(30);
+            play(store);
+            test.Step(30);
+        });
+    }
+
+private:
+    template <class Session>
+    void Run(Session session) const
+    {
+        const pid_t process = fork();
+        if (process == 0)
+        {
+            const bool isFine = RunHere(session);
+            _exit(isFine && !testing::Test::HasFailure() ? 0 : 1);
+        }
+        int status = 0;
+        waitpid(process, &status, 0);
+        EXPECT_EQ(status, 0) << "on phone " << name;
+    }
+
+    template <class Session>
+    bool RunHere(Session session) const
+    {
+        RegisterGameTypes();
+        engine::Folders::SetCurrent(engine::Folders::Below(folder / name));
+        engine::Device::Current().identifier = name;
+        const auto cloud = std::make_shared<ScriptedGameServices::Cloud>();
+        ReadCloud(*cloud);
+        const auto service = std::make_shared<ScriptedGameServices>(cloud);
+        device::GameServices::SetCurrent(service);
+        engine::Platform platform;
+        const auto preferences =
+            std::make_shared<engine::PreferenceFile>(folder / (name + ".json"));
+        platform.preferences = preferences;
+        {
+            TestWorld test(platform);
+            StoreManager::Instance().InitInApps();
+            session(test, *service);
+            preferences->Flush();
+        }
+        WriteCloud(*cloud);
+        return preferences->WaitUntilStored();
+    }
+
+    std::string CloudFile() const { return folder / "cloud"; }
+
+    void ReadCloud(ScriptedGameServices::Cloud& cloud) const
+    {
+        if (engine::FileExists(CloudFile()))
+        {
+            const engine::DateTime time{std::stoll(engine::ReadTextFile(CloudFile() + ".time"))};
+            cloud["cloudsave"] = {{"cloudsave", time}, {.data = engine::ReadFile(CloudFile())}};
+        }
+    }
+
+    void WriteCloud(const ScriptedGameServices::Cloud& cloud) const
+    {
+        if (const auto save = cloud.find("cloudsave"); save != cloud.end())
+        {
+            engine::WriteFile(CloudFile(), save->second.content.data);
+            engine::WriteFile(CloudFile() + ".time",
+                              std::to_string(save->second.game.modified.ticks));
+        }
+    }
+
+    std::string name;
+    const TemporaryFolder& folder;
+};
+
+void Earn(StoreManager& store, int coins)
+{
+    store.SetCurrencyCount(store.CurrencyCount() + coins);
+}
+
+} // namespace
+
+TEST(TwoDevices, ThatPlayOfflineAndMeetInTheCloudLoseNothing)
+{
+    const TemporaryFolder folder;
+    const Phone red("red", folder);
+    const Phone blue("blue", folder);
+
+    red.PlayOnline([](StoreManager& store) { Earn(store, 600); });
+    blue.PlayOnline([](StoreManager& store) { EXPECT_EQ(store.CurrencyCount(), 600); });
+
+    red.PlayOffline([](StoreManager& store) {
+        Earn(store, 50);
+        EXPECT_TRUE(store.TryCurrencyPurchase(IAPItemID::iap_unlock_car_500));
+        store.SetCurencyStarCount(9);
+    });
+    blue.PlayOffline([](StoreManager& store) { Earn(store, 7); });
+    blue.PlayOffline([](StoreManager& store) {
+        Earn(store, 3);
+        store.SetCurencyStarCount(4);
+    });
+
+    const int price = *IAPStoreData::iapCurrencyCost.Find(IAPItemID::iap_unlock_car_500);
+    const int left = 600 + 50 + 7 + 3 - price;
+    blue.PlayOnline([](StoreManager&) {});
+    red.PlayOnline([&](StoreManager& store) {
+        EXPECT_EQ(store.CurrencyCount(), left);
+        EXPECT_EQ(store.GetCurencyStarCount(), 9);
+    });
+    for (const Phone& phone : {blue, red, blue})
+    {
+        phone.PlayOnline([&](StoreManager& store) {
+            EXPECT_EQ(store.CurrencyCount(), left) << "nothing counts twice";
+            EXPECT_TRUE(store.ItemPurchuaseCheck(IAPItemID::iap_unlock_car_500));
+            EXPECT_EQ(store.GetCurencyStarCount(), 9);
+        });
+    }
+}

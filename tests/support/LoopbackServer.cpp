@@ -1,0 +1,97 @@
+#include "tests/support/LoopbackServer.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <stdexcept>
+
+namespace
+{
+
+/// The headers and as much of the body as they promise.
+std::string ReadRequest(int socket)
+{
+    std::string request;
+    char buffer[4096];
+    while (true)
+    {
+        const size_t headersEnd = request.find("\r\n\r\n");
+        if (headersEnd != std::string::npos)
+        {
+            const size_t length = request.find("Content-Length: ");
+            const size_t body =
+                length == std::string::npos ? 0 : std::strtoul(&request[length + 16], nullptr, 10);
+            if (request.size() >= headersEnd + 4 + body)
+            {
+                return request;
+            }
+        }
+        const ssize_t count = recv(socket, buffer, sizeof buffer, 0);
+        if (count <= 0)
+        {
+            return request;
+        }
+        request.append(buffer, count);
+    }
+}
+
+} // namespace
+
+void LoopbackServer::Connection::Send(const std::string& bytes) const
+{
+    send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+}
+
+void LoopbackServer::Connection::WaitForEnd() const
+{
+    char byte = 0;
+    recv(socket, &byte, 1, 0);
+}
+
+LoopbackServer::LoopbackServer(Handler answer)
+    : handler(std::move(answer)),
+      listener(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
+{
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    auto* const plain = reinterpret_cast<sockaddr*>(&address);
+    if (bind(listener, plain, size) != 0 || listen(listener, 8) != 0 ||
+        getsockname(listener, plain, &size) != 0)
+    {
+        throw std::runtime_error("The test server cannot start");
+    }
+    port = ntohs(address.sin_port);
+    thread = std::thread([this] { Run(); });
+}
+
+LoopbackServer::~LoopbackServer()
+{
+    shutdown(listener, SHUT_RDWR);
+    thread.join();
+    close(listener);
+}
+
+std::string LoopbackServer::Url(const std::string& path) const
+{
+    return "http://127.0.0.1:" + std::to_string(port) + path;
+}
+
+void LoopbackServer::Run()
+{
+    while (true)
+    {
+        const int client = accept(listener, nullptr, nullptr);
+        if (client < 0)
+        {
+            return;
+        }
+        handler(ReadRequest(client), Connection(client));
+        close(client);
+    }
+}
