@@ -49,7 +49,7 @@ void PlayForTheFirstTime(const std::string& folder)
     game.Step(100);
     game.Tap(claim->Transform());
     Expect(game.PlayUntil([&] {
-        return game.IsAt(GameState::WaitingForPlayer) &&
+        return game.IsAt(GameState::Playing) &&
                GameSettings::Instance().loadedLevelSettings.LevelName() == "level02";
     }),
            "the second mission follows");

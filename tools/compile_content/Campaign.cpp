@@ -392,6 +392,11 @@ void Campaign::AddTo(GameConfig& config) const
     const auto mode = config.FindMode(GameMode::Quarnel);
     for (const Mission& mission : missions)
     {
+        float length = 0.0f;
+        for (const Mission::Step& step : mission.steps)
+        {
+            length += step.vehicle != VehicleType::Binoculars ? step.Length() : 0.0f;
+        }
         for (std::size_t number = 0; number < mission.steps.size(); ++number)
         {
             const Mission::Step& step = mission.steps[number];
@@ -413,7 +418,7 @@ void Campaign::AddTo(GameConfig& config) const
             shown.Set(MissionConfigurationParameters::Description, mission.description);
             constexpr float metresPerKilometre = 1000.0f;
             shown.Set(MissionConfigurationParameters::Distance,
-                      std::round(step.Length() / metresPerKilometre * 100.0f) / 100.0f);
+                      std::round(length / metresPerKilometre * 100.0f) / 100.0f);
         }
     }
 }
