@@ -406,14 +406,17 @@ std::string Place::Template(const std::string& name) const
     add("Land", country, isLandSolid, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
-    constexpr float mapHeight = 10000.0f; // where only the maps' cameras look, m
-    root.AddChild(
-        SceneText("Map")
-            .At({0.0f, mapHeight, 0.0f})
-            .AddComponent("MeshFilter", JsonObject().Set("mesh", "Places/" + name + "/Map"))
-            .AddComponent(
-                "MeshRenderer",
-                JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Map"})));
+    if (!map.IsEmpty())
+    {
+        constexpr float mapHeight = 10000.0f; // where only the maps' cameras look, m
+        root.AddChild(
+            SceneText("Map")
+                .At({0.0f, mapHeight, 0.0f})
+                .AddComponent("MeshFilter", JsonObject().Set("mesh", "Places/" + name + "/Map"))
+                .AddComponent("MeshRenderer",
+                              JsonObject(noShadow).Set("materials",
+                                                       std::vector<std::string>{"Materials/Map"})));
+    }
     root.AddChild(*objects);
     if (!border.empty())
     {
