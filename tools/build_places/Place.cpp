@@ -426,9 +426,9 @@ std::string Place::Template(const std::string& name) const
                                         JsonObject().Set("size", pool.size).Set("isTrigger", true))
                           .AddComponent("WaterSurface", {}));
     }
-    constexpr float mapHeight = 10000.0f; // where only the maps' cameras look, m
     if (!map.IsEmpty())
     {
+        constexpr float mapHeight = 10000.0f; // where only the maps' cameras look, m
         root.AddChild(
             SceneText("Map")
                 .At({0.0f, mapHeight, 0.0f})
