@@ -100,6 +100,21 @@ TEST(Providers, WaitForTheConsentThatTheyNeed)
     EXPECT_FALSE(isTracked) << "each change is passed on";
 }
 
+TEST(Providers, ThatNeedAConsentStartOnceTheFrameworkKnowsOfIt)
+{
+    using Stavix::Privacy::ConsentStatus;
+
+    AdvertWorld world("A,A,ScriptedNetworkProvider,on_start,ad,0,0,0,0,0,1,0,0");
+    world.Preferences().SetInt("consent_status_PrivacyPolicy",
+                               static_cast<int>(ConsentStatus::Granted)); // in an earlier run
+    world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
+    EXPECT_TRUE(ScriptedNetworkProvider::All.empty());
+
+    StartFrameworkWithConsent();
+    world.test.Step(3);
+    EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
+}
+
 TEST(Providers, ARecordCanMakeNothingButProviders)
 {
     AdvertWorld world("A,A,XmlLoader,on_start,utility,0,0\nB,B,Nothing,on_start,utility,0,0\n" +
@@ -131,6 +146,20 @@ TEST(Providers, AreExcludedByTagDeviceAndVersion)
         running += provider->IsProviderEnable ? tag : "-";
     }
     EXPECT_EQ(running, "CF");
+}
+
+TEST(Providers, AreExcludedByAConfigurationThatComesAfterTheStart)
+{
+    AdvertWorld world(AdvertWorld::Network("A") + AdvertWorld::Network("B"));
+    world.http->Answer(
+        SdkWorld::configUrl,
+        {.body = "<config><PM_EXCLUDE_PROVIDERS>A</PM_EXCLUDE_PROVIDERS></config>", .seconds = 3});
+    PluginManager::StartPluginManager();
+    world.test.Step(20, 0.1);
+    EXPECT_EQ(world.Diary(), "ready ");
+    world.test.Step(20, 0.1);
+    EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
+    EXPECT_TRUE(Registry().ContainsKey("B"));
 }
 
 TEST(ProviderRecords, ReadBackAsTheyWereWritten)

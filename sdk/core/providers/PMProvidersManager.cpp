@@ -302,6 +302,7 @@ void PMProvidersManager::OnFrameworkStarted()
 {
     FollowConsent();
     TellConsent(); // only now can anybody know what the player has said before
+    StartInitializator();
 }
 
 void PMProvidersManager::ConsentChange(ConsentType, ConsentStatus)
