@@ -1,3 +1,4 @@
+#include "device/Java.h"
 #include "device/NativeDialogs.h"
 #include "device/Phone.h"
 #include "sdk/core/PlatformPluginManager.h"
@@ -110,6 +111,8 @@ TEST(Providers, ThatNeedAConsentStartOnceTheFrameworkKnowsOfIt)
     world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
     EXPECT_TRUE(ScriptedNetworkProvider::All.empty());
 
+    // No news of any other consent may come to help.
+    device::JavaClass("com.stavix.gaid.GoogleAdvertisingId").Accept({"fetchAdvertisingIdInfo"});
     StartFrameworkWithConsent();
     world.test.Step(3);
     EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
