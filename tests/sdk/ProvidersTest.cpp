@@ -17,6 +17,18 @@ PMProvidersManager& Registry()
     return *engine::Find<PMProvidersManager>();
 }
 
+/// Misses the client of its service on this phone.
+class BrokenProvider final : public IProvider
+{
+public:
+    static void Describe(engine::TypeBuilder<BrokenProvider>& type) { type.Base<IProvider>(); }
+
+    void Initialize(engine::Transform&, const std::vector<std::string>&) override
+    {
+        device::JavaClass("com.test.Nothing");
+    }
+};
+
 /// Agrees to dialogs by their first button and remembers their titles.
 struct AgreeingPerson : device::NativeDialogs
 {
@@ -118,14 +130,17 @@ TEST(Providers, ThatNeedAConsentStartOnceTheFrameworkKnowsOfIt)
     EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
 }
 
-TEST(Providers, ARecordCanMakeNothingButProviders)
+TEST(Providers, StartPastRecordsThatMakeNone)
 {
-    AdvertWorld world("A,A,XmlLoader,on_start,utility,0,0\nB,B,Nothing,on_start,utility,0,0\n" +
+    engine::TypeRegistry::Instance().Add<BrokenProvider>("Test");
+    AdvertWorld world("A,A,XmlLoader,on_start,utility,0,0\nB,B,Nothing,on_start,utility,0,0\n"
+                      "D,D,BrokenProvider,on_start,utility,0,0\n" +
                       AdvertWorld::Network("C"));
     world.Start("<AD_SEQUENCE>C</AD_SEQUENCE>");
     EXPECT_FALSE(Registry().ContainsKey("A"));
     EXPECT_FALSE(Registry().ContainsKey("B"));
-    EXPECT_TRUE(Registry().ContainsKey("C"));
+    EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
+    EXPECT_FALSE(Registry().ContainsKey("D"));
 }
 
 TEST(Providers, AreExcludedByTagDeviceAndVersion)
