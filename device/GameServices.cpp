@@ -7,12 +7,6 @@ namespace device
 namespace
 {
 
-std::shared_ptr<GameServices>& Slot()
-{
-    static std::shared_ptr<GameServices> current = std::make_shared<GameServices>();
-    return current;
-}
-
 template <class... Results>
 void Refuse(GameServices::Answer<Results...> answer)
 {
@@ -66,16 +60,6 @@ void GameServices::WriteSavedGame(const SavedGame&, Update, Answer<SavedGame> an
 void GameServices::PickSavedGame(const std::string&, int, Answer<SavedGame> answer)
 {
     Refuse<SavedGame>(std::move(answer));
-}
-
-GameServices& GameServices::Current()
-{
-    return *Slot();
-}
-
-void GameServices::SetCurrent(std::shared_ptr<GameServices> services)
-{
-    Slot() = std::move(services);
 }
 
 } // namespace device

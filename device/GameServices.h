@@ -1,10 +1,10 @@
 #pragma once
 
+#include "device/Replaceable.h"
 #include "engine/core/Bytes.h"
 #include "engine/core/DateTime.h"
 
 #include <functional>
-#include <memory>
 #include <string>
 #include <vector>
 
@@ -14,7 +14,7 @@ namespace device
 /// The games service that players sign in to, with its boards, achievements and saved games. An
 /// answer comes once, after the call has returned, on any thread. This one stands for a phone
 /// without such a service: nobody can sign in and every request fails.
-class GameServices
+class GameServices : public Replaceable<GameServices>
 {
 public:
     enum class Status
@@ -72,9 +72,6 @@ public:
 
     /// Lets the player choose one.
     virtual void PickSavedGame(const std::string& title, int mostShown, Answer<SavedGame> answer);
-
-    static GameServices& Current();
-    static void SetCurrent(std::shared_ptr<GameServices> services);
 };
 
 } // namespace device

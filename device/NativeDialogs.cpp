@@ -4,16 +4,6 @@
 
 namespace device
 {
-namespace
-{
-
-std::shared_ptr<NativeDialogs>& CurrentDialogs()
-{
-    static auto dialogs = std::make_shared<NativeDialogs>();
-    return dialogs;
-}
-
-} // namespace
 
 void NativeDialogs::Show(NativeDialog dialog)
 {
@@ -27,16 +17,6 @@ void NativeDialogs::Show(NativeDialog dialog)
         }
     }
     engine::PostToMainThread([close = std::move(dialog.close), answer] { close(answer); });
-}
-
-NativeDialogs& NativeDialogs::Current()
-{
-    return *CurrentDialogs();
-}
-
-void NativeDialogs::SetCurrent(std::shared_ptr<NativeDialogs> dialogs)
-{
-    CurrentDialogs() = std::move(dialogs);
 }
 
 } // namespace device

@@ -1,7 +1,8 @@
 #pragma once
 
+#include "device/Replaceable.h"
+
 #include <functional>
-#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
@@ -51,15 +52,12 @@ struct NativeDialog
 
 /// Shows native dialogs. This one stands for nobody at the screen: it cancels what can be cancelled
 /// and agrees to what must be agreed to. Whoever can draw puts something better in its place.
-class NativeDialogs
+class NativeDialogs : public Replaceable<NativeDialogs>
 {
 public:
     virtual ~NativeDialogs() = default;
 
     virtual void Show(NativeDialog dialog);
-
-    static NativeDialogs& Current();
-    static void SetCurrent(std::shared_ptr<NativeDialogs> dialogs);
 };
 
 } // namespace device

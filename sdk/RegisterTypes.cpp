@@ -24,6 +24,7 @@
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/editor/EditorPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/mediation/RegisterTypes.h"
 #include "sdk/ui/RegisterTypes.h"
 
 void RegisterSdkTypes(engine::TypeRegistry& registry)
@@ -53,5 +54,6 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<ProvidersGUI>(moduleName);
     registry.Add<TextDisplayGUI>(moduleName);
     registry.Add<XmlDisplayGUI>(moduleName);
+    RegisterMediationTypes(registry);
     RegisterSdkUiTypes(registry);
 }

@@ -28,6 +28,8 @@ void JavaClasses::AddAndroid()
     Add("android.os.Vibrator").Accept({"vibrate"});
     Add("android.os.VibrationEffect").Answer("createOneShot", GiveItself);
 
+    Add("java.lang.reflect.Array").Answer("newInstance", GiveItself);
+
     Add("android.os.Bundle")
         .Accept({"putString", "putBoolean", "putInt", "putLong", "putFloat", "putDouble"});
 

@@ -11,6 +11,7 @@ JavaClasses::JavaClasses()
     AddUtilities();
     AddPrivacy();
     AddAnalytics();
+    AddAdverts();
 }
 
 JavaObject& JavaClasses::Find(std::string_view name) const

@@ -21,6 +21,7 @@ private:
     void AddUtilities(); ///< the publisher's plug-ins
     void AddPrivacy();   ///< consent screens and the advertising identifier
     void AddAnalytics();
+    void AddAdverts(); ///< what advert networks do without a client of their own
 
     engine::Dictionary<std::string, std::shared_ptr<JavaObject>> classes;
 };

@@ -12,7 +12,9 @@
 namespace engine
 {
 class Transform;
-}
+template <class T>
+class TypeBuilder;
+} // namespace engine
 
 class IBannerProvider;
 class IProvider;
@@ -92,6 +94,8 @@ enum class PMAdType
     moreGames = 4,
 };
 
+void Describe(engine::TypeBuilder<PMAdType>& type);
+
 /// Counts and reports the adverts that players see. Class `PMAdTracker`.
 class IAdTracker
 {
@@ -120,6 +124,8 @@ enum class PMActivityType
     cache_banner = 5,
     cache_video = 6,
 };
+
+void Describe(engine::TypeBuilder<PMActivityType>& type);
 
 /// Knows what the SDK is doing right now, for those who test it. Class `PMActivityTracker`.
 class IActivityTracker

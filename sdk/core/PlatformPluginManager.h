@@ -104,10 +104,11 @@ public:
     void ShowMoreGames() override;
     int CountMoreGames() override;
 
-    /// What providers report of the adverts that they show.
+    /// What the provider reports that has the screen. `ProviderReports` keeps away all others.
     void EndOfAd();
     void AdFail();
     void EndOfMoreGames();
+    const engine::Ref<IProvider>& ScreenOwner() const { return screenOwner; }
 
     // --- Banners, videos and blocking (PlatformPluginManagerMedia.cpp)
 
@@ -193,9 +194,10 @@ public:
     void BlockBackFromBackground() override = 0;
 
 protected:
-    /// Asks the provider of an entry for its advert; true when it shows.
-    virtual bool TryShowAd(const AdEntry& ad) = 0;
-    virtual bool TryShowMoreGames(const AdEntry& ad) = 0;
+    /// Asks the provider of an entry, or one that stands in for it, for its advert. Gives the one
+    /// that shows it; null when none does.
+    virtual engine::Ref<IProvider> TryShowAd(const AdEntry& ad) = 0;
+    virtual engine::Ref<IProvider> TryShowMoreGames(const AdEntry& ad) = 0;
 
     /// The providers that have no record: those that the core starts with, and those that show
     /// adverts, once there is a configuration and again with each later one.
@@ -284,7 +286,10 @@ private:
     void NoteInterstitial(const AdEntry& shown, bool wasCached, Text variant);
     bool TryInvokeAd(const AdEntry& ad);
     bool TryInvokeCachedAd(const AdEntry& ad);
-    void TakeScreen(const AdEntry& ad);
+    void TakeScreen(const AdEntry& ad, const engine::Ref<IProvider>& owner);
+    void LeaveScreen();
+    engine::Routine WaitForForgottenEnd();
+    void FailWithoutAdvert();
     bool CacheAd(const AdEntry& ad); ///< true when it is there or on its way
     void StopTrackingLastAd();
     bool TryShowSaveAd();
@@ -332,6 +337,8 @@ private:
     PMGameState gameState = PMGameState::main_menu;
     AdvertSequences sequences;
     std::unique_ptr<PMAdSemafor> interstitialSemafor;
+    engine::Ref<IProvider> screenOwner;   ///< shows an interstitial or its more-games screen
+    engine::RoutineHandle endWatch;       ///< runs while somebody has the screen
     AdEntry lastAd;                       ///< the interstitial shown last; null before
     bool isCachedAd = false;              ///< it had been loaded ahead
     int failCounter = 0;                  ///< adverts that were tried in its place

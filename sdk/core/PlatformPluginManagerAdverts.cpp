@@ -1,6 +1,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "sdk/config/ZQLogger.h"
+#include "sdk/core/AdvertPatience.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PlayerConsent.h"
 #include "sdk/core/PluginManager.h"
@@ -72,7 +73,7 @@ void PlatformPluginManager::ShowCachedAdWithVariant(Text adVariant)
     }
     else if (!DoesCrossPromoSave() || !TryShowCachedSaveAA())
     {
-        OnAdFail();
+        FailWithoutAdvert();
     }
 }
 
@@ -99,8 +100,14 @@ void PlatformPluginManager::ShowInterstitial(AdSequenceReader& sequence, Text va
     }
     else
     {
-        OnAdFail();
+        FailWithoutAdvert();
     }
+}
+
+void PlatformPluginManager::FailWithoutAdvert()
+{
+    BannerCanBeShowed(); // it made room for those that were asked
+    OnAdFail();
 }
 
 void PlatformPluginManager::NoteInterstitial(const AdEntry& shown, bool wasCached, Text variant)
@@ -112,12 +119,13 @@ void PlatformPluginManager::NoteInterstitial(const AdEntry& shown, bool wasCache
 
 bool PlatformPluginManager::TryInvokeAd(const AdEntry& ad)
 {
-    if (!providers->ContainsKey(ad->Name()) || !TryShowAd(ad))
+    const Ref<IProvider> owner = providers->ContainsKey(ad->Name()) ? TryShowAd(ad) : nullptr;
+    if (owner == nullptr)
     {
         ZQLogger::Info("TryInvokeAd :: impossible to show ad with name ", ad->Name());
         return false;
     }
-    TakeScreen(ad);
+    TakeScreen(ad, owner);
     if (activityTracker != nullptr)
     {
         activityTracker->StartTrackPluginActivityAndGetId(PMActivityType::show_interstitial,
@@ -126,11 +134,43 @@ bool PlatformPluginManager::TryInvokeAd(const AdEntry& ad)
     return true;
 }
 
-void PlatformPluginManager::TakeScreen(const AdEntry& ad)
+void PlatformPluginManager::TakeScreen(const AdEntry& ad, const Ref<IProvider>& owner)
 {
     adShowed.Block();
+    screenOwner = owner;
     lastTimeOfShowingAd = Time::Real();
     ZQLogger::Info("TRY SHOW AD ", ad->Name());
+
+    // The SDK's own screens are drawn by the game, for as long as the player likes.
+    const bool isOwnScreen = dynamic_cast<ICrossPromoProvider*>(owner.Get()) != nullptr ||
+                             dynamic_cast<IMoreGamesProvider*>(owner.Get()) != nullptr;
+    if (!isOwnScreen)
+    {
+        endWatch = StartRoutine(WaitForForgottenEnd());
+    }
+}
+
+void PlatformPluginManager::LeaveScreen()
+{
+    adShowed.Unblock();
+    screenOwner = nullptr;
+    StopRoutine(endWatch);
+}
+
+Routine PlatformPluginManager::WaitForForgottenEnd()
+{
+    AdvertPatience patience;
+    co_await Until([&] { return patience.IsOver(); });
+    ZQLogger::Warning("Nobody has reported the end of an advert by ", LastAd()->Name());
+    if (auto* adverts = dynamic_cast<IAdsProvider*>(screenOwner.Get()))
+    {
+        adverts->ForgetAd();
+    }
+    if (dynamic_cast<ITouchesDisablingPossible*>(screenOwner.Get()) != nullptr)
+    {
+        OnEnableAllTouches();
+    }
+    EndOfAd();
 }
 
 bool PlatformPluginManager::TryInvokeCachedAd(const AdEntry& ad)
@@ -211,7 +251,7 @@ bool PlatformPluginManager::IsAdCached(Text adVariant)
 void PlatformPluginManager::EndOfAd()
 {
     StopTrackingLastAd();
-    adShowed.Unblock();
+    LeaveScreen();
     OnEndOfAd();
     BannerCanBeShowed();
 }
@@ -223,7 +263,7 @@ void PlatformPluginManager::AdFail()
     {
         return; // none of ours
     }
-    adShowed.Unblock();
+    LeaveScreen();
     if (gameState != PMGameState::gameplay && TryShowSaveAd())
     {
         return;
@@ -285,20 +325,25 @@ void PlatformPluginManager::ShowMoreGames()
     }
     ZQLogger::Info("ShowMoreGames");
     OnInterstitialWillShow();
-    FindEntry(sequences.MoreGames(), [this](const AdEntry& ad) {
-        const bool isShown = providers->ContainsKey(ad->Name()) && TryShowMoreGames(ad);
-        if (isShown)
+    const AdEntry shown = FindEntry(sequences.MoreGames(), [this](const AdEntry& ad) {
+        const Ref<IProvider> owner =
+            providers->ContainsKey(ad->Name()) ? TryShowMoreGames(ad) : nullptr;
+        if (owner != nullptr)
         {
-            TakeScreen(ad);
+            TakeScreen(ad, owner);
         }
-        return isShown;
+        return owner != nullptr;
     });
+    if (shown == nullptr)
+    {
+        BannerCanBeShowed();
+    }
     isCachedAd = false;
 }
 
 void PlatformPluginManager::EndOfMoreGames()
 {
-    adShowed.Unblock();
+    LeaveScreen();
     BannerCanBeShowed();
 }
 

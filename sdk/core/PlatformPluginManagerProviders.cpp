@@ -44,6 +44,15 @@ bool CheckThatProviderIsDisabled(IProvider& provider, const PMProvider& record)
     return showsAnything && !isAnythingLeft;
 }
 
+/// Before a provider starts, so that it knows from its first call on.
+void TellConsent(IProvider& provider)
+{
+    if (auto* consent = dynamic_cast<IConsent*>(&provider))
+    {
+        consent->SetConsent(PMProvidersManager::HasConsent(provider));
+    }
+}
+
 } // namespace
 
 Ref<IProvider> PlatformPluginManager::MakeProvider(std::string objectName,
@@ -87,10 +96,7 @@ Ref<IProvider> PlatformPluginManager::InitProvider(const PMProvider& record)
     }
 
     const std::vector<std::string> ids = GetProviderIds(record);
-    if (auto* consent = dynamic_cast<IConsent*>(provider.Get()))
-    {
-        consent->SetConsent(PMProvidersManager::HasConsent(*provider));
-    }
+    TellConsent(*provider);
     TrackForAWhile(PMActivityType::init_provider, record.tag);
     if (isMediated)
     {
@@ -163,12 +169,6 @@ void PlatformPluginManager::ConnectProvider(IProvider& provider, Text tag)
     using Self = PlatformPluginManager;
     provider.FalseBackFromBackgroundEvent.Add(this, &Self::BlockBackFromBackground);
     providerReports.push_back(std::make_unique<ProviderReports>(*this, adTracker, provider, tag));
-    if (auto* adverts = dynamic_cast<IAdsProvider*>(&provider))
-    {
-        adverts->EndOfAdEvent.Add(this, &Self::EndOfAd);
-        adverts->AdFailEvent.Add(this, &Self::AdFail);
-        adverts->EndOfMoreGamesEvent.Add(this, &Self::EndOfMoreGames);
-    }
     if (auto* touches = dynamic_cast<ITouchesDisablingPossible*>(&provider))
     {
         touches->TouchesEnableEvent.Add(this, &Self::OnEnableAllTouches);
@@ -188,6 +188,7 @@ Ref<IProvider> PlatformPluginManager::StartProvider(std::string objectName,
             providers->Add(tag, *provider);
         }
         ConnectProvider(*provider, tags.empty() ? std::string() : tags.front());
+        TellConsent(*provider);
         provider->Initialize(Transform(), ids);
     }
     return provider;

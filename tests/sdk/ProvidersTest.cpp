@@ -1,12 +1,10 @@
 #include "device/NativeDialogs.h"
 #include "device/Phone.h"
-#include "framework/RegisterTypes.h"
-#include "framework/core/Core.h"
-#include "framework/privacy/ConsentService.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/core/providers/PMSerializer.h"
 #include "tests/sdk/AdvertWorld.h"
+#include "tests/sdk/ConsentWorld.h"
 
 #include <gtest/gtest.h>
 
@@ -84,32 +82,21 @@ TEST(Providers, AMissingIdentifierEndsTheApplicationUnlessThatIsSwitchedOff)
 
 TEST(Providers, WaitForTheConsentThatTheyNeed)
 {
-    using Stavix::Privacy::ConsentStatus;
     using Stavix::Privacy::ConsentType;
 
     AdvertWorld world("A,A,ScriptedNetworkProvider,on_start,ad,0,0,0,0,0,1,0,0");
-    engine::Resources::Provide("Core/config", std::make_unique<engine::TextAsset>(
-                                                  R"({"consent": {"consentStatusDataTypeName":
-                "Stavix.Privacy.Data.PlayerPrefsConsentStatusData"}})"));
-    RegisterFrameworkTypes(engine::TypeRegistry::Instance());
     device::Phone::Current().limitsAdTracking = true;
-    Core::Initialize();
+    StartFrameworkWithConsent();
     world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
     EXPECT_FALSE(Registry().ContainsKey("A"));
 
-    const auto consent = Core::GetService<Stavix::Privacy::IConsentService>();
-    ASSERT_NE(consent, nullptr);
-    const auto say = [&](ConsentType type, ConsentStatus status) {
-        consent->SetConsentStatus(type, status);
-        consent->ConsentStatusChanged(type, status);
-        world.test.Step(3);
-    };
-    say(ConsentType::PrivacyPolicy, ConsentStatus::Granted);
+    SayConsent(ConsentType::PrivacyPolicy, true);
+    world.test.Step(3);
     ASSERT_TRUE(Registry().ContainsKey("A"));
     bool& isTracked = ScriptedNetworkProvider::All[0]->consent;
     EXPECT_FALSE(isTracked) << "the phone says no to advertisers";
     isTracked = true;
-    say(ConsentType::Analytics, ConsentStatus::Granted);
+    SayConsent(ConsentType::Analytics, true);
     EXPECT_FALSE(isTracked) << "each change is passed on";
 }
 

@@ -136,8 +136,8 @@ private:
     void AskForDeepLink();
     void FacebookDeepLinkCallback(Text url);
 
-    bool TryShowAd(const AdEntry& ad) override;
-    bool TryShowMoreGames(const AdEntry& ad) override;
+    engine::Ref<IProvider> TryShowAd(const AdEntry& ad) override;
+    engine::Ref<IProvider> TryShowMoreGames(const AdEntry& ad) override;
 
     /// The entry itself or one of its alternatives, by chance.
     AdEntry CheckAlternativeAdVersion(const AdEntry& ad);

@@ -14,7 +14,7 @@ void AndroidPluginManager::InitUtilityProviders()
 {
     StartProvider("PellorAdsProvider", "PellorAdsProvider", {"QV"});
 
-    const Ref<IProvider> social = StartProvider("FacebookProvider", "FacebookProvider", {},
+    const Ref<IProvider> social = StartProvider("FacebookProvider", "FacebookProvider", {"FB"},
                                                 {*localParameters.Find("Facebook_appId")});
     facebook = dynamic_cast<IFacebookProvider*>(social.Get());
     if (facebook != nullptr)
@@ -123,7 +123,7 @@ AdEntry AndroidPluginManager::CheckAlternativeAdVersion(const AdEntry& ad)
     return choice == count ? ad : std::make_shared<Ad>(tags[static_cast<std::size_t>(choice)]);
 }
 
-bool AndroidPluginManager::TryShowAd(const AdEntry& original)
+Ref<IProvider> AndroidPluginManager::TryShowAd(const AdEntry& original)
 {
     const AdEntry ad = CheckAlternativeAdVersion(original);
     HideBannerIfShowed();
@@ -132,7 +132,7 @@ bool AndroidPluginManager::TryShowAd(const AdEntry& original)
     if (adverts == nullptr || !provider->IsProviderEnable)
     {
         ZQLogger::Info("{PM} ", ad->Name(), " provider is disable");
-        return false;
+        return nullptr;
     }
     auto* byLocation = dynamic_cast<ILocationAdsProvider*>(provider.Get());
     auto* byShare = dynamic_cast<IPercentageAds*>(provider.Get());
@@ -148,10 +148,10 @@ bool AndroidPluginManager::TryShowAd(const AdEntry& original)
     {
         ad->AdShowed();
     }
-    return isShown;
+    return isShown ? provider : nullptr;
 }
 
-bool AndroidPluginManager::TryShowMoreGames(const AdEntry& ad)
+Ref<IProvider> AndroidPluginManager::TryShowMoreGames(const AdEntry& ad)
 {
     HideBannerIfShowed();
     const Ref<IProvider> provider = providers->Item(ad->Name());
@@ -159,7 +159,7 @@ bool AndroidPluginManager::TryShowMoreGames(const AdEntry& ad)
     if (adverts == nullptr || !provider->IsProviderEnable)
     {
         ZQLogger::Info("{PM} ", ad->Name(), " provider is disable");
-        return false;
+        return nullptr;
     }
     auto* byLocation = dynamic_cast<ILocationAdsProvider*>(provider.Get());
     const bool isShown = (byLocation != nullptr && !ad->Location().empty() &&
@@ -169,5 +169,5 @@ bool AndroidPluginManager::TryShowMoreGames(const AdEntry& ad)
     {
         ad->AdShowed();
     }
-    return isShown;
+    return isShown ? provider : nullptr;
 }

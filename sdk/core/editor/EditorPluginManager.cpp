@@ -97,28 +97,30 @@ void EditorPluginManager::InitAdProviders()
     }
 }
 
-bool EditorPluginManager::TryShowAd(const AdEntry& ad)
+Ref<IProvider> EditorPluginManager::TryShowAd(const AdEntry& ad)
 {
     HideBannerIfShowed();
-    auto* provider = providers->Find<IAdsProvider>(ad->Name());
-    const bool isShown = provider != nullptr && provider->ShowAd(ad->Variant());
+    const Ref<IProvider> provider = providers->Item(ad->Name());
+    auto* adverts = dynamic_cast<IAdsProvider*>(provider.Get());
+    const bool isShown = adverts != nullptr && adverts->ShowAd(ad->Variant());
     if (isShown)
     {
         ad->AdShowed();
     }
-    return isShown;
+    return isShown ? provider : nullptr;
 }
 
-bool EditorPluginManager::TryShowMoreGames(const AdEntry& ad)
+Ref<IProvider> EditorPluginManager::TryShowMoreGames(const AdEntry& ad)
 {
     HideBannerIfShowed();
-    auto* provider = providers->Find<IAdsProvider>(ad->Name());
-    const bool isShown = provider != nullptr && provider->ShowMoreGames(ad->Variant());
+    const Ref<IProvider> provider = providers->Item(ad->Name());
+    auto* adverts = dynamic_cast<IAdsProvider*>(provider.Get());
+    const bool isShown = adverts != nullptr && adverts->ShowMoreGames(ad->Variant());
     if (isShown)
     {
         ad->AdShowed();
     }
-    return isShown;
+    return isShown ? provider : nullptr;
 }
 
 // --- Services

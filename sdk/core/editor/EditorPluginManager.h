@@ -49,8 +49,8 @@ private:
     void InitParams();
     void InitUtilityProviders() override;
     void InitAdProviders() override;
-    bool TryShowAd(const AdEntry& ad) override;
-    bool TryShowMoreGames(const AdEntry& ad) override;
+    engine::Ref<IProvider> TryShowAd(const AdEntry& ad) override;
+    engine::Ref<IProvider> TryShowMoreGames(const AdEntry& ad) override;
 
     void DrawPopup();
     void DrawPrompt();

@@ -21,6 +21,9 @@ public:
     virtual bool ShowMoreGames(const std::string& variant) = 0;
     virtual bool IsAdShowed() const = 0;
 
+    /// The core no longer waits for one of the events: whatever was on the screen is over.
+    virtual void ForgetAd() {}
+
     engine::Event<> EndOfAdEvent;
     engine::Event<> AdFailEvent;
     engine::Event<> EndOfMoreGamesEvent;

@@ -35,7 +35,7 @@ void PMProvidersManager::Initialize(PlatformPluginManager& core, Ref<IBannersMec
     CreateCounters(core);
     LoadProvidersData();
     FollowConsent();
-    Core::InitializationSucceeded.Add(this, &PMProvidersManager::FollowConsent);
+    Core::InitializationSucceeded.Add(this, &PMProvidersManager::OnFrameworkStarted);
     Core::WillDeinitialize.Add(this, &PMProvidersManager::UnfollowConsent);
 }
 
@@ -298,7 +298,19 @@ void PMProvidersManager::UnfollowConsent()
     }
 }
 
+void PMProvidersManager::OnFrameworkStarted()
+{
+    FollowConsent();
+    TellConsent(); // only now can anybody know what the player has said before
+}
+
 void PMProvidersManager::ConsentChange(ConsentType, ConsentStatus)
+{
+    TellConsent();
+    StartInitializator();
+}
+
+void PMProvidersManager::TellConsent()
 {
     std::set<IConsent*> told; // a provider may have several tags
     for (const auto& [tag, provider] : providers)
@@ -309,5 +321,4 @@ void PMProvidersManager::ConsentChange(ConsentType, ConsentStatus)
             consent->ChangeConsent(HasConsent(*provider));
         }
     }
-    StartInitializator();
 }

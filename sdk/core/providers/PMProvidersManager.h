@@ -83,6 +83,8 @@ private:
 
     void FollowConsent();
     void UnfollowConsent();
+    void OnFrameworkStarted();
+    void TellConsent();
     void ConsentChange(Stavix::Privacy::ConsentType type, Stavix::Privacy::ConsentStatus status);
 
     static engine::Ref<PMProvidersManager> instance;

@@ -4,13 +4,23 @@
 #include "sdk/core/providers/AdvertProviders.h"
 #include "sdk/core/providers/IProvider.h"
 
+using engine::Ref;
+
 ProviderReports::ProviderReports(PlatformPluginManager& newCore, engine::Ref<IAdTracker> newTracker,
-                                 IProvider& provider, std::string newTag)
+                                 IProvider& newProvider, std::string newTag)
     : core(newCore),
-      tracker(dynamic_cast<ICrossPromoProvider*>(&provider) == nullptr ? newTracker : nullptr),
+      provider(&newProvider),
+      showsByItself(dynamic_cast<ICrossPromoProvider*>(&newProvider) != nullptr),
+      tracker(showsByItself ? nullptr : newTracker),
       recordTag(std::move(newTag))
 {
-    if (auto* interstitials = dynamic_cast<IInterstitialTracking*>(&provider))
+    if (auto* adverts = dynamic_cast<IAdsProvider*>(&newProvider))
+    {
+        adverts->EndOfAdEvent.Add(this, &ProviderReports::OnEndOfAd);
+        adverts->AdFailEvent.Add(this, &ProviderReports::OnAdFail);
+        adverts->EndOfMoreGamesEvent.Add(this, &ProviderReports::OnEndOfMoreGames);
+    }
+    if (auto* interstitials = dynamic_cast<IInterstitialTracking*>(&newProvider))
     {
         interstitials->InterstitialCachedSuccessfulEvent.Add(
             &core, &PlatformPluginManager::OnInterstitialAvailable);
@@ -19,12 +29,42 @@ ProviderReports::ProviderReports(PlatformPluginManager& newCore, engine::Ref<IAd
         interstitials->InterstitialDisplayEvent.Add(this, &ProviderReports::OnInterstitialDisplay);
         interstitials->InterstitialClickedEvent.Add(this, &ProviderReports::OnInterstitialClick);
     }
-    if (auto* videos = dynamic_cast<IVideoTracking*>(&provider))
+    if (auto* videos = dynamic_cast<IVideoTracking*>(&newProvider))
     {
         videos->VideoCachedSuccessfulEvent.Add(&core, &PlatformPluginManager::OnVideoAvailable);
         videos->GetVideoRequestEvent.Add(this, &ProviderReports::OnVideoRequest);
         videos->VideoDisplayEvent.Add(this, &ProviderReports::OnVideoDisplay);
         videos->VideoClickEvent.Add(this, &ProviderReports::OnVideoClick);
+    }
+}
+
+bool ProviderReports::HasScreen() const
+{
+    const Ref<IProvider>& owner = core.ScreenOwner();
+    return owner == provider || (owner == nullptr && showsByItself);
+}
+
+void ProviderReports::OnEndOfAd()
+{
+    if (HasScreen())
+    {
+        core.EndOfAd();
+    }
+}
+
+void ProviderReports::OnAdFail()
+{
+    if (HasScreen())
+    {
+        core.AdFail();
+    }
+}
+
+void ProviderReports::OnEndOfMoreGames()
+{
+    if (HasScreen())
+    {
+        core.EndOfMoreGames();
     }
 }
 

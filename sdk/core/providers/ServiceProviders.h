@@ -105,6 +105,12 @@ public:
         Text path, HTTPMethod method, const FacebookAnswer& answer,
         const engine::Dictionary<std::string, engine::Value>& parameters) = 0;
 
+    /// Reports money that the player has brought.
+    virtual void FacebookLogValue(double /*value*/, Text /*currency*/) {}
+
+    /// Whether the network may know the player across applications.
+    virtual void SetAdvertiserTracking(bool /*isOn*/) {}
+
     /// Asks for the link through which the game was opened; empty when it was none.
     virtual void GetAppLink(std::function<void(const std::string& url)> answer) = 0;
 
