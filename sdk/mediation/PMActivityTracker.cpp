@@ -52,8 +52,7 @@ void PMActivityTracker::OnGui()
     float y = static_cast<float>(Screen::Height()) - 60;
     for (const PMActivity& activity : activitiesQueue)
     {
-        LastAdDisplayed = activity.ToString();
-        Gui::Label({0.85f * width, y, 0.1f * width, lineHeight}, LastAdDisplayed);
+        Gui::Label({0.85f * width, y, 0.1f * width, lineHeight}, activity.ToString());
         y -= lineHeight;
     }
 }
@@ -66,10 +65,10 @@ int PMActivityTracker::StartTrackPluginActivityAndGetId(PMActivityType type, con
 
     const PMActivity& activity = activitiesQueue.emplace_back(PMActivity{nextId++, type, tag});
     SetEnabled(true);
-    Last10AdsDisplayed.push_back(activity.ToString());
-    if (Last10AdsDisplayed.size() > mostRemembered)
+    lastStarted.push_back(activity.ToString());
+    if (lastStarted.size() > mostRemembered)
     {
-        Last10AdsDisplayed.pop_front();
+        lastStarted.erase(lastStarted.begin());
     }
     return activity.id;
 }

@@ -5,7 +5,6 @@
 #include "sdk/core/Mechanisms.h"
 
 #include <array>
-#include <deque>
 #include <string>
 #include <vector>
 
@@ -54,9 +53,8 @@ public:
 
     const std::vector<PMActivity>& Activities() const { return activitiesQueue; }
 
-    /// The last ten that were started, oldest first, and the last one that was on the screen.
-    static inline std::deque<std::string> Last10AdsDisplayed;
-    static inline std::string LastAdDisplayed = "NONE";
+    /// The last ten that were started.
+    std::vector<std::string> Last10AdsDisplayed() const override { return lastStarted; }
 
     // --- Promoted games
 
@@ -79,6 +77,7 @@ private:
     static engine::Ref<PMActivityTracker> instance;
 
     std::vector<PMActivity> activitiesQueue; ///< oldest first
+    std::vector<std::string> lastStarted;    ///< the same
     int nextId = 0;
     CountsByApp appsRequest;
     CountsByApp appsImpression;

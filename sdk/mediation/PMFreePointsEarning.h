@@ -63,7 +63,7 @@ private:
     void LeaveScreen();
     void ForgetVideo();
 
-    // --- Offer walls
+    // --- Offer walls (PMFreePointsEarningOfferWalls.cpp)
     void ListenToOfferWall(IOfferWallProvider& provider);
     IOfferWallProvider* FindOfferWall(const AdEntry& ad) const;
     void OnOfferwallDisplay();

@@ -139,8 +139,8 @@ TEST(Activities, TheLastTenAreRemembered)
     {
         tracker.StartTrackPluginActivityAndGetId(PMActivityType::cache_video, "B");
     }
-    EXPECT_EQ(PMActivityTracker::Last10AdsDisplayed.size(), 10u);
-    EXPECT_EQ(PMActivityTracker::Last10AdsDisplayed.front(), "cache_video B");
+    EXPECT_EQ(tracker.Last10AdsDisplayed().size(), 10u);
+    EXPECT_EQ(tracker.Last10AdsDisplayed().front(), "cache_video B");
     tracker.StopTrackPluginActivity(first);
     tracker.StopTrackPluginActivity(PMActivityType::cache_video, "B");
     tracker.StopTrackPluginActivity(PMActivityType::cache_video, "other");

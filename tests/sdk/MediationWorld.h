@@ -137,12 +137,11 @@ public:
                    "<key>AF_KEY</key><string>secret-2</string>"
                    "<key>GA_KEY</key><string>secret-3</string>"
                    "<key>GA_currencyTypes</key><string>coins;;gems</string>"
-                   "<key>impressionServer</key><string>https://impressions.test</string>" +
+                   "<key>PM_IMPRESSION_URL</key><string>https://impressions.test</string>" +
                    localParameters)
     {
         engine::TypeRegistry& registry = engine::TypeRegistry::Instance();
         RegisterSdkTypes(registry);
-        registry.Add<ScriptedFrameRate>("Test");
         registry.Add<ScriptedMediaProvider>("Test");
         device::AdvertMediator::SetCurrent(mediator);
         device::Attribution::SetCurrent(attribution);

@@ -3,8 +3,11 @@
 #include "engine/files/Files.h"
 #include "framework/RegisterTypes.h"
 #include "framework/core/Core.h"
+#include "sdk/RegisterTypes.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/XmlLoader.h"
+#include "sdk/core/PlatformPluginManager.h"
+#include "sdk/core/providers/PMProvidersManager.h"
 #include "tests/sdk/SdkWorld.h"
 #include "tests/support/BuiltContent.h"
 
@@ -178,6 +181,27 @@ TEST(Start, TheConfigurationThatShipsWithTheGameIsEnough)
     EXPECT_EQ(reports.all, (Lines{"ready", "success"}));
     EXPECT_FALSE(PluginManager::IsInReview());
     EXPECT_EQ(PluginManager::GetRemoteParameter("CHECK_ONLINE_CONNECTION"), "false");
+}
+
+TEST(Start, EveryProviderThatShipsWithTheGameCanStart)
+{
+    TemporaryFolder folder;
+    engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
+    engine::Resources::SetFolders({RepositoryFolder() + "/content"});
+    RegisterSdkTypes(engine::TypeRegistry::Instance());
+    TestWorld test;
+    PluginManager::StartPluginManager();
+    test.Step(3);
+    const PMProvidersManager& registry = *engine::Find<PMProvidersManager>();
+    const auto records = registry.GetProvidersData();
+    EXPECT_FALSE(records.IsEmpty());
+    for (const auto& [tag, record] : records)
+    {
+        engine::Find<PlatformPluginManager>()->InitProvider(record); // unless it runs already
+        EXPECT_TRUE(registry.GetProviders().Contains(tag)) << tag;
+    }
+    test.Step(3);
+    EXPECT_FALSE(engine::Application::Current().IsQuitting()) << "an identifier is missing";
 }
 
 TEST(Start, OnceItsObjectIsGoneNothingStartsTheSdkAgain)

@@ -9,7 +9,8 @@
 /// The base of every provider: the adapter of one outside service, such as an advert network.
 ///
 /// How a provider comes to life:
-///  1. Its class names `IProvider` as its base in `Describe` and stands in sdk/RegisterTypes.cpp.
+///  1. Its class names `IProvider` as its base in `Describe` and stands in
+///     sdk/mediation/RegisterTypes.cpp.
 ///  2. A record in content/PluginManager/common/pm_android_providers_data names the class with its
 ///     tag (see `PMProvider`). The registry, `PMProvidersManager`, has the core start it when its
 ///     turn has come and the player agrees. A few have no record; the core makes these itself.
@@ -23,9 +24,10 @@
 /// bound its callbacks (`PluginCallbacks`) to them, which know what else must happen. An advert
 /// ends after the call that showed it has returned, never inside it.
 ///
-/// The service itself stands behind a small interface in device/, with `Current` and `SetCurrent`
-/// as `device::NativeDialogs` has them. As it comes it answers "not available"; a test puts a
-/// scripted one in its place. The provider holds only what is special about its service.
+/// The service itself stands behind a small interface in device/ (see `device::Replaceable`). As it
+/// comes it answers "not available"; a test puts a scripted one in its place. The provider holds
+/// only what is special about its service: sdk/mediation/ClientAnswer.h brings the service's answers
+/// to the main thread, and providers of adverts build on those in sdk/mediation/networks.
 class IProvider : public engine::Component
 {
 public:

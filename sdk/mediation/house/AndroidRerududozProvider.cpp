@@ -25,7 +25,7 @@ bool AndroidRerududozProvider::ShowMoreGames(Text /*variant*/)
 {
     ZQLogger::Info("RERUDUDOZ");
     World::Current().Outside().addresses->Open(
-        PluginManager::GetLocalParameter("rerududozPage") + rerududozId +
+        PluginManager::GetLocalParameter("PM_RERUDUDOZ_URL") + rerududozId +
         "?source=" + EscapeUrl(PluginManager::GetLocalParameter("app_name")));
     FalseBackFromBackgroundEvent();
     StartRoutine(EndSoon());

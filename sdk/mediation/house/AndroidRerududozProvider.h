@@ -3,7 +3,7 @@
 #include "sdk/core/providers/AdvertProviders.h"
 #include "sdk/mediation/networks/AdvertProvider.h"
 
-/// Shows more games on a page of the web. The parameter "rerududozPage" is its address.
+/// Shows more games on a page of the web. The parameter "PM_RERUDUDOZ_URL" is its address.
 class AndroidRerududozProvider final : public AdvertProvider, public IAdsProvider
 {
 public:

@@ -50,7 +50,7 @@ void EditorPopupWithIcon::Initialize(engine::Transform& parent, Texts apps)
 
 Routine EditorPopupWithIcon::FindIcons(std::vector<std::string> apps)
 {
-    const std::string server = PluginManager::GetParameter("appLookupServer") +
+    const std::string server = PluginManager::GetParameter("PM_APP_LOOKUP_URL") +
                                "/WebObjects/MZStoreServices.woa/wa/wsLookup?id=";
     for (const std::string& app : apps)
     {

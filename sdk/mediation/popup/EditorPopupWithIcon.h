@@ -8,7 +8,7 @@
 #include <memory>
 
 /// Draws a popup with an icon itself, inside an authoring tool. The app store, whose address is the
-/// parameter "appLookupServer", knows the icons.
+/// parameter "PM_APP_LOOKUP_URL", knows the icons.
 class EditorPopupWithIcon final : public engine::Component, public IPopupWithIcon
 {
 public:

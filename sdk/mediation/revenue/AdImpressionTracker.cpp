@@ -67,7 +67,7 @@ std::string AddressFor(const JsonValue& impression)
         return address;
     }
     const bool isPlain = TextOf(impression, "ad_mediation") == "MoPub";
-    return PluginManager::GetLocalParameter("impressionServer") +
+    return PluginManager::GetLocalParameter("PM_IMPRESSION_URL") +
            (isPlain ? "/send-data/v1" : "/send-data/ironsource/v1");
 }
 
