@@ -18,8 +18,7 @@ constexpr const char* cancelled = R"({"cancelled": false})";
 class FacebookWorld : public engine::Referable
 {
 public:
-    explicit FacebookWorld(const std::string& localParameters = "")
-        : sdk(localParameters)
+    explicit FacebookWorld(const std::string& localParameters = "") : sdk(localParameters)
     {
         using Self = FacebookWorld;
         device::SocialNetwork::SetCurrent(network);
@@ -72,7 +71,6 @@ private:
 TEST(Facebook, ConsentDecidesWhatItMayDoWithItsReports)
 {
     FacebookWorld world;
-    PluginManager::LogEvent("early", {});
     StartFrameworkWithConsent();
     world.sdk.Start();
     EXPECT_TRUE(world.network->Diary().starts_with("start-app-1-limited "));

@@ -5,8 +5,8 @@
 #include "sdk/mediation/networks/CrossPromotionProvider.h"
 #include "tests/sdk/ConsentWorld.h"
 #include "tests/sdk/ProviderDiary.h"
+#include "tests/sdk/SdkWorld.h"
 #include "tests/support/ScriptedAdvertNetwork.h"
-#include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
 
@@ -39,7 +39,8 @@ public:
         return diary.Read();
     }
 
-    TestWorld test;
+    SdkWorld sdk;
+    TestWorld& test = sdk.test;
     std::shared_ptr<ScriptedAdvertNetwork<>> network = std::make_shared<ScriptedAdvertNetwork<>>();
     Provider& provider;
     ProviderDiary diary;
