@@ -2,8 +2,10 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "framework/RegisterTypes.h"
+#include "game/aircraft/RegisterTypes.h"
 #include "game/app/RegisterTypes.h"
 #include "game/boats/RegisterTypes.h"
+#include "game/cameras/RegisterTypes.h"
 #include "game/controls/RegisterTypes.h"
 #include "game/economy/RegisterTypes.h"
 #include "game/frontend/RegisterTypes.h"
@@ -21,8 +23,10 @@ void RegisterGameTypes()
     engine::TypeRegistry& types = engine::TypeRegistry::Instance();
     RegisterFrameworkTypes(types);
     RegisterSdkTypes(types);
+    RegisterAircraftTypes(types);
     RegisterAppTypes(types);
     RegisterBoatTypes(types);
+    RegisterCameraTypes(types);
     RegisterControlTypes(types);
     RegisterEconomyTypes(types);
     RegisterFrontEndTypes(types);

@@ -1,5 +1,6 @@
 #include "engine/carphysics/Axles.h"
 
+#include "engine/carphysics/SkidMarks.h"
 #include "engine/core/TypeBuilder.h"
 
 namespace carphysics
@@ -39,7 +40,8 @@ void Axles::Describe(engine::TypeBuilder<Axles>& type)
 {
     type.Field("frontAxle", &Axles::frontAxle)
         .Field("rearAxle", &Axles::rearAxle)
-        .Field("otherAxles", &Axles::otherAxles);
+        .Field("otherAxles", &Axles::otherAxles)
+        .Field("skidMarks", &Axles::skidMarks);
 }
 
 std::vector<Axle*> Axles::All()
@@ -59,6 +61,10 @@ void Axles::OnCreate()
         for (Wheel* wheel : axle->Wheels())
         {
             allWheels.emplace_back(wheel);
+            if (!wheel->HasSkidmarks())
+            {
+                wheel->SetSkidmarks(skidMarks);
+            }
         }
     }
 }

@@ -8,6 +8,8 @@
 namespace carphysics
 {
 
+class SkidMarks;
+
 /// Two wheels, or one, that share suspension, brakes and grip.
 struct Axle
 {
@@ -41,6 +43,7 @@ public:
     Axle frontAxle;
     Axle rearAxle;
     std::vector<Axle> otherAxles;
+    engine::Ref<SkidMarks> skidMarks; ///< of all wheels that have none of their own
 
     /// Front left, front right, rear left, rear right, then those of the other axles.
     std::vector<engine::Ref<Wheel>> allWheels;

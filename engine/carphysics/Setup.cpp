@@ -114,21 +114,42 @@ std::vector<Place> FindSection(const engine::SceneObject& car, const std::string
     throw std::runtime_error("the car has no " + component);
 }
 
-/// Sets the value of a line "name = value", where the name may lead into a record.
-void Apply(const std::string& line, const std::vector<Place>& places)
+/// A value that is read, and not yet set.
+struct Change
+{
+    Place record;
+    const engine::Member* member = nullptr;
+    std::shared_ptr<void> value;
+};
+
+/// Reads a line "name = value", where the name may lead into a record, for all places.
+void ReadLine(const std::string& line, const std::vector<Place>& places,
+              std::vector<Change>& changes)
 {
     const std::size_t equals = line.find('=');
     if (equals == std::string::npos)
     {
         throw std::runtime_error("a line is a [section] or name = value");
     }
+    if (places.empty())
+    {
+        throw std::runtime_error("it stands in no section");
+    }
     std::vector<std::string> path = engine::Split(engine::Trim(line.substr(0, equals)), ".");
-    const engine::JsonMember member{path.back(), ReadText(engine::Trim(line.substr(equals + 1)))};
+    const std::string name = path.back();
+    const engine::JsonValue text = ReadText(engine::Trim(line.substr(equals + 1)));
     path.pop_back();
     for (const Place& place : places)
     {
         const Place record = Follow(place, path);
-        engine::ValueReader().ReadMember(member, *record.type, record.address);
+        const engine::Member* member = record.type->FindMember(name);
+        if (member == nullptr)
+        {
+            throw std::runtime_error(record.type->FullName() + " has no field \"" + name + "\"");
+        }
+        const std::shared_ptr<void> value = member->ValueType().Create();
+        engine::ValueReader().Read(text, member->ValueType(), value.get());
+        changes.push_back({record, member, value});
     }
 }
 
@@ -139,6 +160,8 @@ void Setup::Describe(engine::TypeBuilder<Setup>&) {}
 void Setup::LoadSetup(const std::string& text)
 {
     std::vector<Place> places; // what the present section stands for
+    std::vector<Change> changes;
+    bool isSound = true;
     int lineNumber = 0;
     for (const std::string& line : engine::Split(text, "\n"))
     {
@@ -148,18 +171,28 @@ void Setup::LoadSetup(const std::string& text)
         {
             if (content.starts_with('['))
             {
+                places.clear();
                 places = FindSection(Object(), engine::Trim(content, "[]"));
             }
             else if (!content.empty())
             {
-                Apply(content, places);
+                ReadLine(content, places, changes);
             }
         }
         catch (const std::exception& error)
         {
+            isSound = false;
             engine::LogError("set-up of " + Name() + ", line " + engine::ToText(lineNumber) + ": " +
                              error.what());
         }
+    }
+    if (!isSound)
+    {
+        return;
+    }
+    for (const Change& change : changes)
+    {
+        change.member->Write(change.record.address, change.value.get());
     }
     if (const engine::Ref<CarDynamics> dynamics = GetComponent<CarDynamics>())
     {

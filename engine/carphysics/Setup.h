@@ -21,8 +21,8 @@ namespace carphysics
 ///     tyre.friction = 1.15
 ///
 /// Sections name a component of the car and, after a point, a record in it, or the number of one in
-/// a list; "Wheels" means all of them. What cannot be applied is logged with its line, and the rest
-/// holds.
+/// a list; "Wheels" means all of them. A text with a mistake in it changes nothing, and each
+/// mistake is logged with its line.
 class Setup final : public engine::Component
 {
 public:

@@ -65,6 +65,8 @@ public:
 
     float Inertia() const { return 0.5f * mass * radius * radius; }
 
+    bool HasSkidmarks() const { return skidMarks != nullptr; }
+
     /// The marks that the tyre leaves from now on; none for a ground that takes none.
     void SetSkidmarks(engine::Ref<SkidMarks> marks);
 

@@ -69,7 +69,7 @@ void Joint::BeginStep()
         const Vector3 place = point.Scaled(one.Transform().LossyScale());
         return BodyState::Of(one).centre.inverse() * ToBullet(place, rotation);
     };
-    const btTransform own = frame(*body, anchor, AxesRotation());
+    const btTransform own = frame(*body, placeOnBody + anchor, AxesRotation());
     const btTransform other =
         frame(*connectedBody, connectedAnchor, joinedRotation * AxesRotation());
     if (!(own == constraint->getFrameOffsetA() && other == constraint->getFrameOffsetB()))
@@ -85,10 +85,12 @@ void Joint::Join(Rigidbody& body)
 {
     const engine::Transform& other = connectedBody->Transform();
     joinedBody = connectedBody;
+    const bool sitsOnBody = &Transform() == &body.Transform();
+    placeOnBody = sitsOnBody ? Vector3() : body.Transform().ToLocalPoint(Transform().Position());
     joinedRotation = other.Rotation().Inverse() * body.Transform().Rotation();
     if (findsConnectedAnchor)
     {
-        connectedAnchor = other.ToLocalPoint(body.Transform().ToWorldPoint(anchor));
+        connectedAnchor = other.ToLocalPoint(body.Transform().ToWorldPoint(placeOnBody + anchor));
     }
     constraint = std::make_unique<btGeneric6DofSpring2Constraint>(
         BodyState::Of(body).bullet, BodyState::Of(*connectedBody).bullet,

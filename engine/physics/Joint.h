@@ -71,6 +71,7 @@ private:
     std::unique_ptr<btGeneric6DofSpring2Constraint> constraint; ///< while it holds
     Ref<Rigidbody> joinedBody;
     Quaternion joinedRotation; ///< of this object as seen from the connected body, when joined
+    Vector3 placeOnBody;       ///< where this object is on its body, when joined
 };
 
 } // namespace engine

@@ -54,6 +54,13 @@ Vector4 ToVector(const Colour& colour, float fourth = 1.0f)
     return {colour.r, colour.g, colour.b, fourth};
 }
 
+/// What the time of day makes of the sky, and of all that fades into it.
+Colour SkyTint(const RenderSettings& settings)
+{
+    const Material* sky = settings.skybox.Get();
+    return sky != nullptr ? sky->Colour("_Tint") * sky->Float("_Exposure") : Colour::White();
+}
+
 Vector4 ToVector(const Vector3& vector, float fourth)
 {
     return {vector.x, vector.y, vector.z, fourth};
@@ -92,10 +99,10 @@ Picture Describe(const View& view)
     picture.skyLight = ToVector(settings.ambientSky);
     picture.sideLight = ToVector(settings.ambientEquator);
     picture.groundLight = ToVector(settings.ambientGround);
-    picture.fogColour = ToVector(settings.fogColour);
+    picture.fogColour = ToVector(settings.fogColour * SkyTint(settings));
     picture.fog = {settings.fogStart, 1.0f / std::max(settings.fogEnd - settings.fogStart, 0.01f),
                    0.0f, 0.0f};
-    picture.skyColour = ToVector(settings.skyColour);
+    picture.skyColour = ToVector(settings.skyColour * SkyTint(settings));
     for (std::size_t index = 0; index < view.pointLights.size(); ++index)
     {
         const View::PointLight& light = view.pointLights[index];
@@ -399,12 +406,6 @@ private:
         features.purpose = ProgramFeatures::Sky;
         const GlProgram& program = programs.Get(features);
         glUseProgram(program.object.Name());
-        Colour tint;
-        if (const Material* sky = RenderSettings::Current().skybox.Get())
-        {
-            tint = sky->Colour("_Tint") * sky->Float("_Exposure");
-        }
-        glUniform4f(program.skyTint, tint.r, tint.g, tint.b, 1.0f);
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LEQUAL);
         glDepthMask(GL_FALSE);

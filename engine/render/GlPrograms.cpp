@@ -342,7 +342,6 @@ void main()
 
 constexpr const char* skyFragment = R"(
 in vec3 way;
-uniform vec4 skyTint;
 out vec4 result;
 
 void main()
@@ -356,7 +355,7 @@ void main()
     float glow = toSun * toSun;
     glow *= glow;
     colour += sunColour.rgb * (0.12 * glow * glow + smoothstep(0.9985, 0.9992, toSun));
-    result = vec4(colour * skyTint.rgb, 1.0);
+    result = vec4(colour, 1.0);
 }
 )";
 
@@ -585,7 +584,6 @@ GlProgram Link(const ProgramFeatures& features)
     program.texturePlacement = place("texturePlacement");
     program.clip = place("clip");
     program.screenSize = place("screenSize");
-    program.skyTint = place("skyTint");
     return program;
 }
 

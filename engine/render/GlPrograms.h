@@ -44,7 +44,6 @@ struct GlProgram
     int texturePlacement = -1;
     int clip = -1;
     int screenSize = -1;
-    int skyTint = -1;
 };
 
 /// The programs for all kinds of surfaces, each compiled when it is first needed.

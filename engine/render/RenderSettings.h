@@ -30,7 +30,7 @@ struct RenderSettings
 
     Colour skyColour{0.36f, 0.60f, 0.86f, 1.0f}; ///< overhead; the horizon has the fog's
 
-    /// Its "_Tint" and "_Exposure" colour the sky; null: nothing does.
+    /// Its "_Tint" and "_Exposure" colour sky and fog; null: nothing does.
     Ref<Material> skybox;
 
     bool hasFog = true;

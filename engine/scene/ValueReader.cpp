@@ -363,10 +363,13 @@ void ValueReader::ReadBoxed(const JsonValue& json, void* value) const
     }
     if (json.IsArray())
     {
-        // Lists of numbers are what levels hold.
-        Array<float> numbers;
-        Read(json, TypeOf<Array<float>>(), &numbers);
-        boxed = std::move(numbers);
+        // Lists of numbers are what levels hold, and lists of points.
+        const auto read = [&]<class T>(T numbers) {
+            Read(json, TypeOf<T>(), &numbers);
+            boxed = std::move(numbers);
+        };
+        const bool isNested = !json.Array().empty() && json.Array().front().IsArray();
+        isNested ? read(Array<Array<float>>()) : read(Array<float>());
         return;
     }
     const JsonValue& name = json.At("type");

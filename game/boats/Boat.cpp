@@ -1,5 +1,6 @@
 #include "game/boats/Boat.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/boats/BoatController.h"
@@ -7,7 +8,7 @@
 
 void Boat::Describe(engine::TypeBuilder<Boat>& type)
 {
-    type.Base<Vehicle>();
+    type.Base<Vehicle>().Field("horn", &Boat::horn);
 }
 
 engine::Ref<BoatController> Boat::BoatController() const

@@ -13,6 +13,8 @@ public:
     /// On the same object.
     engine::Ref<::BoatController> BoatController() const;
 
+    engine::Ref<engine::AudioSource> Horn() const override { return horn; }
+
     void SetCanDrive(bool can) override;
 
     /// As with cars, true means that reversing is automatic.
@@ -27,5 +29,6 @@ public:
     bool CorrectApproachAngle() const override;
 
 private:
+    engine::Ref<engine::AudioSource> horn;
     mutable engine::Ref<::BoatController> boatController;
 };

@@ -39,6 +39,7 @@ void BoatController::Describe(engine::TypeBuilder<BoatController>& type)
         .Field("angularDrag", &BoatController::angularDrag)
         .Field("centerOfMass", &BoatController::centerOfMass)
         .Field("clampedMaxTorqueValue", &BoatController::clampedMaxTorqueValue)
+        .Field("keel", &BoatController::keel)
         .Field("rollSpeed", &BoatController::rollSpeed)
         .Field("rollForce", &BoatController::rollForce)
         .Field("maxZrot", &BoatController::maxZrot)
@@ -111,6 +112,12 @@ void BoatController::LimitInput(float min, float max)
     lowestMotor = std::clamp(min, -1.0f, highestMotor);
 }
 
+void BoatController::FloatOver(float level, const Vector3& up)
+{
+    LieOn(level, up);
+    onWaterSurface = true;
+}
+
 void BoatController::OnTriggerStay(engine::Collider& other)
 {
     if (other.Object().Layer() == waterSurfaceLayer && waterSurface != nullptr)
@@ -121,7 +128,8 @@ void BoatController::OnTriggerStay(engine::Collider& other)
 
 void BoatController::OnPhysicsStep()
 {
-    if (!FindWater() || !onWaterSurface)
+    isAfloat = FindWater() && onWaterSurface;
+    if (!isAfloat)
     {
         return;
     }
@@ -132,6 +140,7 @@ void BoatController::OnPhysicsStep()
     Push();
     HoldBack();
     Turn();
+    KeepCourse();
     RollIntoTurn();
     SoundEngine();
     onWaterSurface = false; // until the water reports the next contact
@@ -157,12 +166,16 @@ void BoatController::ReadInput()
 void BoatController::Push()
 {
     const engine::Quaternion rotation = body->Rotation();
-    Vector3 propeller = body->Position() + rotation * Vector3{0.0f, -size.y / 2.0f, -size.z / 2.0f};
-    if (propeller.y >= waterLevel)
+    Vector3 propeller =
+        body->Position() + rotation * Vector3{0.0f, middle - size.y / 2.0f, -size.z / 2.0f};
+    if (HeightAboveSurface(propeller) >= 0.0f)
     {
         return;
     }
-    propeller.y = std::clamp(propeller.y, -1.0f, 1.0f);
+    if (liesOnWater)
+    {
+        propeller.y = std::clamp(propeller.y, -1.0f, 1.0f);
+    }
     const float rudder = steer * RudderSensivity() / 100.0f * engine::degreesToRadians;
     const Vector3 direction = rotation * Vector3{-std::sin(rudder), 0.0f, std::cos(rudder)};
     const bool goesAstern = motor < 0.0f && forwardVelo <= 0.0f;
@@ -184,6 +197,14 @@ void BoatController::Turn()
     const float torque = std::clamp(steer * RudderSensivity() * forwardVelo * 3.0f,
                                     -clampedMaxTorqueValue, clampedMaxTorqueValue);
     body->AddTorque(rotation * Vector3::Up() * torque);
+}
+
+void BoatController::KeepCourse()
+{
+    const Vector3 up = body->Rotation() * Vector3::Up();
+    const float turning = Dot(body->AngularVelocity(), up);
+    const float straight = 1.0f - std::abs(steer);
+    body->AddTorque(up * (-turning * keel * straight * startInertiaTensor.y));
 }
 
 float BoatController::DiffRot(float curr, float last)

@@ -22,6 +22,13 @@ public:
     /// The lowest and highest throttle that the boat takes, -1..1; for towing.
     void LimitInput(float min, float max);
 
+    /// Lets the boat drive over what a cushion of air rests on in this step: the water, or land.
+    /// @param up away from it
+    void FloatOver(float level, const engine::Vector3& up);
+
+    /// In the last step.
+    bool IsAfloat() const { return isAfloat; }
+
     float RudderSensivity() const { return steerSensivity * static_cast<float>(rudderSensivity); }
 
     /// By how much the heading turned between two steps: -1..1, degrees.
@@ -43,6 +50,7 @@ private:
     void ReadInput();
     void Push();
     void Turn();
+    void KeepCourse();
     void RollIntoTurn();
     void SoundEngine();
 
@@ -57,6 +65,7 @@ private:
     float angularDrag = 0.8f;
     engine::Vector3 centerOfMass;           ///< m
     float clampedMaxTorqueValue = 20000.0f; ///< of the rudder, Nm
+    float keel = 0.0f; ///< how quickly the boat stops turning while the rudder is straight, 1/s
     float rollSpeed = 1.0f;
     float rollForce = 2.0f;
     float maxZrot = 30.0f;     ///< heeled further, the boat leans no more into turns; degrees
@@ -67,6 +76,7 @@ private:
     float lowestMotor = -1.0f;
     float highestMotor = 1.0f;
     bool onWaterSurface = false; ///< in this step
+    bool isAfloat = false;
     int waterSurfaceLayer = -1;
     engine::Vector3 startInertiaTensor;
     float motor = 0.0f;       ///< -1..1

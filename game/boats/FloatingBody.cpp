@@ -12,6 +12,7 @@ using engine::Vector3;
 void FloatingBody::Describe(engine::TypeBuilder<FloatingBody>& type)
 {
     type.Field("size", &FloatingBody::size)
+        .Field("middle", &FloatingBody::middle)
         .Field("volume", &FloatingBody::volume)
         .Field("defaultUnderwaterPos", &FloatingBody::defaultUnderwaterPos)
         .Field("underwaterForce", &FloatingBody::underwaterForce)
@@ -27,10 +28,28 @@ bool FloatingBody::FindWater()
     return waterSurface != nullptr;
 }
 
+void FloatingBody::LieOn(float level, const Vector3& up)
+{
+    waterLevel = level;
+    surfaceUp = up;
+    hasOtherSurface = true;
+}
+
+float FloatingBody::HeightAboveSurface(const Vector3& point) const
+{
+    const Vector3 place = body->Position();
+    return Dot(point - Vector3{place.x, waterLevel, place.z}, surfaceUp);
+}
+
 void FloatingBody::Submerge()
 {
-    waterLevel = waterSurface->Level();
-    distanceFromWaterLevel = body->Position().y - waterLevel;
+    liesOnWater = !std::exchange(hasOtherSurface, false);
+    if (liesOnWater)
+    {
+        waterLevel = waterSurface->Level();
+        surfaceUp = Vector3::Up();
+    }
+    distanceFromWaterLevel = body->Position().y + middle - waterLevel;
     submersion = size.y > 0.0f ? (size.y / 2.0f - distanceFromWaterLevel) / size.y : 0.0f;
     percentUnderWater = engine::Clamp01(submersion);
 }
@@ -58,9 +77,9 @@ void FloatingBody::Lift()
 {
     // The water bears the lower side more, and so rights the body.
     const engine::Quaternion rotation = body->Rotation();
-    const float rightHeight = (rotation * Vector3::Right()).y;
-    const float forwardHeight = (rotation * Vector3::Forward()).y;
-    const Vector3 borneAt{-0.5f * size.x * rightHeight, 0.0f, -0.5f * size.z * forwardHeight};
+    const float rightHeight = Dot(rotation * Vector3::Right(), surfaceUp);
+    const float forwardHeight = Dot(rotation * Vector3::Forward(), surfaceUp);
+    const Vector3 borneAt{-0.5f * size.x * rightHeight, middle, -0.5f * size.z * forwardHeight};
     body->AddForceAt(engine::Physics::Gravity() * (-volume * percentUnderWater),
                      body->Position() + rotation * borneAt + waterSurface->WaveMotion());
 }

@@ -17,6 +17,7 @@ public:
     static void Describe(engine::TypeBuilder<FloatingBody>& type);
 
     engine::Vector3 size;                   ///< width, height and length of the box, m
+    float middle = 0.0f;                    ///< height of its middle above the body's place, m
     float volume = 9000.0f;                 ///< lift under water, N for each m/s² of gravity
     float defaultUnderwaterPos = -0.5f;     ///< m; sinking deeper is damped
     float underwaterForce = 0.0f;           ///< how strongly
@@ -26,8 +27,12 @@ protected:
     /// False when the scene has no water.
     bool FindWater();
 
+    /// Lets the body lie on something else than the water in this step, such as a cushion of air.
+    void LieOn(float level, const engine::Vector3& up);
+
     /// Measures how deep the body lies.
     void Submerge();
+    float HeightAboveSurface(const engine::Vector3& point) const;
 
     /// Lift, drag and the damping of a dive, as measured.
     void DampDive();
@@ -37,10 +42,13 @@ protected:
     engine::Ref<engine::Rigidbody> body;
     engine::Ref<WaterSurface> waterSurface;
     float waterLevel = 0.0f;             ///< height in the world, m
-    float distanceFromWaterLevel = 0.0f; ///< of the body's place, m
+    float distanceFromWaterLevel = 0.0f; ///< of the box's middle, m
     float percentUnderWater = 0.0f;      ///< 0..1
+    bool liesOnWater = true;             ///< not on something else
 
 private:
+    bool hasOtherSurface = false; ///< until it has been measured
+    engine::Vector3 surfaceUp = engine::Vector3::Up();
     engine::Vector3 underwaterForceTotal; ///< N, smoothed
     float submersion = 0.0f;              ///< the same share, which goes beyond 0..1
 };

@@ -1,6 +1,8 @@
 #include "game/boats/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/boats/AirCushion.h"
+#include "game/boats/Amphibian.h"
 #include "game/boats/AnalogBarController.h"
 #include "game/boats/AnalogInputHelper.h"
 #include "game/boats/Boat.h"
@@ -11,6 +13,7 @@
 #include "game/boats/MenuBoatFloating.h"
 #include "game/boats/ResetSliderButton.h"
 #include "game/boats/RuddersAndPropellersRotation.h"
+#include "game/boats/ShowOnWater.h"
 #include "game/boats/TowableBoat.h"
 #include "game/boats/TowingRope.h"
 #include "game/boats/WaterPropPhysics.h"
@@ -22,6 +25,8 @@
 void RegisterBoatTypes(engine::TypeRegistry& types)
 {
     constexpr std::string_view module = "Game";
+    types.Add<AirCushion>(module);
+    types.Add<Amphibian>(module);
     types.Add<AnalogBarController>(module);
     types.Add<AnalogBarControllerType>(module);
     types.Add<AnalogInputHelper>(module);
@@ -38,6 +43,7 @@ void RegisterBoatTypes(engine::TypeRegistry& types)
     types.Add<ResetSliderButton>(module);
     types.Add<RotationAxis>(module);
     types.Add<RuddersAndPropellersRotation>(module);
+    types.Add<ShowOnWater>(module);
     types.Add<TowableBoat>(module);
     types.Add<TowingRope>(module);
     types.Add<WaterPropPhysics>(module);

@@ -1,5 +1,6 @@
 #include "game/controls/KeyboardControls.h"
 
+#include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/scene/Find.h"
 #include "game/controls/GearStick.h"
@@ -12,6 +13,7 @@
 #include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>
 
@@ -46,6 +48,14 @@ bool IsStanding()
     return level != nullptr && level->Vehicle() != nullptr && level->Vehicle()->Velocity() < slow;
 }
 
+bool IsFlying()
+{
+    const auto& settings =
+        VorurazIvoz::VehicleSettings::VehicleSettingsManager::Instance().CurrentVehicleSettings;
+    return settings != nullptr &&
+           settings->SteeringSettings->SteeringSetup == SteeringSetupName::Airplane;
+}
+
 /// The lever, where the vehicle doesn't choose reverse by itself.
 engine::Ref<GearStick> Lever()
 {
@@ -73,7 +83,7 @@ void KeyboardControls::OnFrame()
 {
     if (AreKeysForDriving())
     {
-        Drive();
+        IsFlying() ? Fly() : Drive();
         PressButtons();
     }
     else
@@ -113,6 +123,21 @@ void KeyboardControls::LetGo()
 {
     PlayerInput& player = PlayerInput::Instance();
     player.keySteer = player.keyThrottle = player.keyBrakes = player.keyHandBrake = 0.0f;
+    player.keyCyclicUpDown = player.keyCyclicLeftRight = 0.0f;
+}
+
+void KeyboardControls::Fly()
+{
+    constexpr float throttleSpeed = 0.7f; // 1/s
+    PlayerInput& player = PlayerInput::Instance();
+    player.keyCyclicUpDown = Between(Input::IsHeld(Key::Down), Input::IsHeld(Key::Up));
+    player.keyCyclicLeftRight = Between(Input::IsHeld(Key::Left), Input::IsHeld(Key::Right));
+
+    // The throttle stays where it is left.
+    const float change =
+        Between(Input::IsHeld(engine::KeyOf('s')), Input::IsHeld(engine::KeyOf('w')));
+    player.keyThrottle =
+        engine::Clamp01(player.keyThrottle + change * throttleSpeed * engine::Time::Delta());
 }
 
 void KeyboardControls::Drive()

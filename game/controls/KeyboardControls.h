@@ -5,7 +5,8 @@
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
 /// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
 /// goes on from the moment that the rewind shows, once that lies before its end. H sounds the
-/// horn, and C shows the next view.
+/// horn, and C shows the next view. In an aeroplane the arrows are the stick, and W and S the
+/// throttle.
 class KeyboardControls final : public engine::Component
 {
 public:
@@ -16,6 +17,7 @@ public:
 
 private:
     static void Drive();
+    static void Fly();
     static void LetGo();
     static void Rewind();
     static void PressButtons();

@@ -54,8 +54,8 @@ float PlayerInput::Read(Control control) const
         {"Throttle", &PlayerInput::remoteThrottle, &PlayerInput::keyThrottle},
         {"Brakes", &PlayerInput::remoteBrakes, &PlayerInput::keyBrakes},
         {"HandBrake", &PlayerInput::remoteHandBrake, &PlayerInput::keyHandBrake},
-        {"CyclicUpDown", &PlayerInput::remoteCyclicUpDown},
-        {"CyclicLeftRight", &PlayerInput::remoteCyclicLeftRight},
+        {"CyclicUpDown", &PlayerInput::remoteCyclicUpDown, &PlayerInput::keyCyclicUpDown},
+        {"CyclicLeftRight", &PlayerInput::remoteCyclicLeftRight, &PlayerInput::keyCyclicLeftRight},
         {"TailRotor", &PlayerInput::remoteTailRotor}};
     const std::size_t index = static_cast<std::size_t>(control);
     if (UseRemote)

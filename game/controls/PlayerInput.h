@@ -55,6 +55,8 @@ public:
     float keyThrottle = 0.0f;
     float keyBrakes = 0.0f;
     float keyHandBrake = 0.0f;
+    float keyCyclicUpDown = 0.0f;
+    float keyCyclicLeftRight = 0.0f;
 
     /// The starter is never turned by hand.
     bool Engine() const { return false; }

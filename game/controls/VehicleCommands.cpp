@@ -78,9 +78,11 @@ void CarHornCommand::Describe(engine::TypeBuilder<CarHornCommand>& type)
 
 void CarHornCommand::HandlePressed(Button&)
 {
-    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
+    const Vehicle* vehicle = LevelVehicle<Vehicle>();
+    const auto horn = vehicle != nullptr ? vehicle->Horn() : engine::Ref<engine::AudioSource>();
+    if (horn != nullptr)
     {
-        vehicle->Sounds()->CarHornSource()->Play();
+        horn->Play();
     }
 }
 

@@ -104,6 +104,9 @@ public:
     /// Seconds left, never below 0. Whoever finds none left has everybody told.
     float TimeLeft();
 
+    /// The slowest collision that counts as a crash, m/s.
+    float SpeedToCallCrash() const { return speedToCallCrash; }
+
     void ApplyTimePenalty(float penalty);
     void IncreaseTimeLimit(float value) { timeLimit += value; }
     void CanCountTimeChange(bool canCount) { canCountTime = canCount; }

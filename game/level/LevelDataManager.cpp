@@ -71,8 +71,15 @@ bool LevelDataManager::IsCarPath(const std::string& elementID)
 std::string LevelDataManager::VehiclePath()
 {
     const Settings::LevelSettings& settings = GameSettings::Instance().levelSettings;
-    return vehicleFolder + NameOf(settings.VehicleType()) + "/" +
-           NameOf(settings.GameDifficulty()) + carSuffix;
+    const auto pathFor = [&](GameDifficulty difficulty) {
+        return vehicleFolder + NameOf(settings.VehicleType()) + "/" + NameOf(difficulty) +
+               carSuffix;
+    };
+    // Most vehicles are the same for every difficulty.
+    const std::string own = pathFor(settings.GameDifficulty());
+    return engine::Resources::FindFile(templateFolder + own, {".template.json"})
+               ? own
+               : pathFor(GameDifficulty::Normal);
 }
 
 std::shared_ptr<LevelData> LevelDataManager::GetLevelData(const std::string& levelName,

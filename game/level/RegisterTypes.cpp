@@ -23,6 +23,7 @@
 #include "game/level/ParkingIndicator.h"
 #include "game/level/PersistentLevelStateManager.h"
 #include "game/level/PreciseParkingFinish.h"
+#include "game/level/RealTimeManager.h"
 #include "game/level/SceneryDataManager.h"
 #include "game/level/TextTrigger.h"
 #include "game/level/TriggerZoneFinish.h"
@@ -84,17 +85,22 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<AnimatedObstacle>(module);
     types.Add<ParkingIndicator>(module);
     types.Add<UI::LoadingIndicator>(module);
-    types.Add<ObstacleWithChild>(module);
-    types.Add<TextTrigger>(module);
+
+    types.Add<ChangeDayTime>(module);
+    types.Add<CollectedCoinsDisplay>(module);
+    types.Add<DayTime>(module);
     types.Add<Levels::Mines::Mine>(module);
     types.Add<LoadLevelAdditiveTrigger>(module);
+    types.Add<ObstacleWithChild>(module);
+    types.Add<Pickups::Coins::PersistentCoin>(module);
+    types.Add<Pickups::PersistentPickup>(module);
+    types.Add<Pickups::Pickup>(module);
+    types.Add<Pickups::PickupAnimationController>(module);
+    types.Add<Pickups::PickupManager>(module);
+    types.Add<RealTimeManager>(module);
     types.Add<ScenerySegmentConnectorElement>(module);
     types.Add<Scoring::ComfortPoints>(module);
     types.Add<Statistics::VehicleStatsMeter>(module);
-    types.Add<Pickups::PickupAnimationController>(module);
-    types.Add<Pickups::Pickup>(module);
-    types.Add<Pickups::PersistentPickup>(module);
-    types.Add<Pickups::Coins::PersistentCoin>(module);
-    types.Add<Pickups::PickupManager>(module);
-    types.Add<CollectedCoinsDisplay>(module);
+    types.Add<TextTrigger>(module);
+    types.Add<TimeProperties>(module);
 }

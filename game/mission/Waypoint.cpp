@@ -116,6 +116,12 @@ void Waypoint::OnTriggerEnter(engine::Collider& other)
 
 void Waypoint::SetupVisual()
 {
+    if (const auto own = GetComponentInChildren<WaypointVisual>(true))
+    {
+        waypointVisualInstance = own; // the template brings its look
+        SetActive(0.0f);
+        return;
+    }
     const Vector3 size = Box()->Size().Scaled(Transform().LocalScale());
     const Vector3 position = Transform().Position();
 

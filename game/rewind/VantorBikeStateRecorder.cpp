@@ -10,6 +10,7 @@
 #include "game/motorbike/BikeSoundController.h"
 #include "game/motorbike/BikeWheel.h"
 #include "game/motorbike/TouchScreenBikeController.h"
+#include "game/vehicles/VehicleEffects.h"
 
 using engine::Vector3;
 
@@ -172,6 +173,10 @@ void VantorBikeStateRecorder::StopRewind(float time)
     if (soundController != nullptr)
     {
         soundController->ClearAudio();
+    }
+    if (const auto sparks = GetComponentInChildren<VehicleEffectsManager>())
+    {
+        sparks->StopAllEffects();
     }
     if (axles != nullptr)
     {

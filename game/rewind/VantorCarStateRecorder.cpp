@@ -10,6 +10,7 @@
 #include "game/vehicles/Car.h"
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/TouchScreenCarController.h"
+#include "game/vehicles/VehicleEffects.h"
 
 using engine::Vector3;
 
@@ -133,6 +134,10 @@ void VantorCarStateRecorder::StopRewind(float time)
     if (soundController != nullptr)
     {
         soundController->ClearAudio();
+    }
+    if (const auto sparks = GetComponentInChildren<VehicleEffectsManager>())
+    {
+        sparks->StopAllEffects();
     }
     if (axles != nullptr)
     {

@@ -11,7 +11,7 @@ class SoundController;
 class TouchScreenCarController;
 
 /// The player's car.
-class Car final : public RoadVehicle
+class Car : public RoadVehicle
 {
 public:
     static void Describe(engine::TypeBuilder<Car>& type);

@@ -84,9 +84,7 @@ void CarCameras::FollowTarget()
                               : SmoothApproach(targetPosition, lastTargetPosition, place,
                                                targetPositionDampening, seconds);
 
-    distance = std::clamp(distance, distanceMin, std::max(distanceMin, distanceMax));
-    pitchAngle += pitchAngle < -360.0f ? 360.0f : pitchAngle > 360.0f ? -360.0f : 0.0f;
-    pitchAngle = std::clamp(pitchAngle, pitchAngleMin, pitchAngleMax);
+    KeepLimits();
 
     const Quaternion rotation =
         Lerp(Transform().Rotation(), TargetRotation(), Share(rotationDampening, seconds));
@@ -95,6 +93,13 @@ void CarCameras::FollowTarget()
     Transform().SetPose(targetPosition + rotation * Vector3{0.0f, 0.0f, -currentDistance},
                         rotation);
     lastTargetPosition = place;
+}
+
+void CarCameras::KeepLimits()
+{
+    distance = std::clamp(distance, distanceMin, std::max(distanceMin, distanceMax));
+    pitchAngle += pitchAngle < -360.0f ? 360.0f : pitchAngle > 360.0f ? -360.0f : 0.0f;
+    pitchAngle = std::clamp(pitchAngle, pitchAngleMin, pitchAngleMax);
 }
 
 Quaternion CarCameras::TargetRotation() const

@@ -16,7 +16,7 @@ namespace VorurazIvoz::Cameras
 
 /// The camera outside: circles a place on the vehicle, and follows it smoothly. Goes on while the
 /// game is paused.
-class CarCameras final : public engine::Component
+class CarCameras : public engine::Component
 {
 public:
     enum class CameraMode : std::int32_t
@@ -30,8 +30,10 @@ public:
     /// Without easing.
     void SetDistance(float newDistance) { distance = currentDistance = newDistance; }
 
+    float CurrentDistance() const { return currentDistance; } ///< while it comes nearer, m
+
     /// Where it belongs for its target, at once.
-    void SetInPlaceImmediately();
+    virtual void SetInPlaceImmediately();
 
     /// Whoever changes the distance says so.
     void OnDistanceChanged(bool allowIncrease) { DistanceChanged(allowIncrease); }
@@ -55,13 +57,18 @@ public:
     float distanceMax = 100.0f;           ///< m
     engine::Ref<engine::Camera> camera;
 
+protected:
+    /// Keeps distance and pitch within their limits.
+    void KeepLimits();
+
+    float currentDistance = 0.0f;
+
 private:
     engine::Quaternion TargetRotation() const;
     void FollowTarget();
 
     engine::Vector3 targetPosition; ///< smoothed
     engine::Vector3 lastTargetPosition;
-    float currentDistance = 0.0f;
     double previosTime = 0.0; ///< on the wall clock, s
 };
 

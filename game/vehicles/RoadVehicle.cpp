@@ -8,6 +8,7 @@
 void RoadVehicle::Describe(engine::TypeBuilder<RoadVehicle>& type)
 {
     type.Base<Vehicle>()
+        .Field("FrontLights", &RoadVehicle::FrontLights)
         .Field("insideWipers", &RoadVehicle::insideWipers)
         .Field("outsideWipers", &RoadVehicle::outsideWipers);
 }
@@ -15,6 +16,12 @@ void RoadVehicle::Describe(engine::TypeBuilder<RoadVehicle>& type)
 engine::Ref<VehicleSound> RoadVehicle::Sounds() const
 {
     return FindPart(sounds);
+}
+
+engine::Ref<engine::AudioSource> RoadVehicle::Horn() const
+{
+    const engine::Ref<VehicleSound> heard = Sounds();
+    return heard != nullptr ? heard->CarHornSource() : engine::Ref<engine::AudioSource>();
 }
 
 void RoadVehicle::StopEngine()

@@ -16,6 +16,7 @@ public:
 
     /// What is heard of it; null for a silent one.
     engine::Ref<VehicleSound> Sounds() const;
+    engine::Ref<engine::AudioSource> Horn() const override;
 
     /// Holds the present speed until the player brakes.
     virtual void SetSpeedControl(bool on) = 0;

@@ -17,22 +17,20 @@ using VorurazIvoz::Gameplay::GameManager;
 namespace
 {
 
-void Apply(const std::string& setup, const engine::Ref<carphysics::CarDynamics>& dynamics)
-{
-    if (dynamics != nullptr && !setup.empty())
-    {
-        carphysics::Setup& loader = dynamics->Object().AddComponent<carphysics::Setup>();
-        loader.LoadSetup(setup);
-        engine::DestroyNow(loader);
-    }
-}
-
 std::shared_ptr<engine::HttpTransfer> Fetch(const std::string& url)
 {
     return engine::World::Current().Outside().http->Send(engine::HttpRequest::Get(url));
 }
 
 } // namespace
+
+void VantorCarSettingsProcessor::LoadSetting(const std::string& data,
+                                             carphysics::CarDynamics& carDynamics)
+{
+    carphysics::Setup& setup = carDynamics.Object().AddComponent<carphysics::Setup>();
+    setup.LoadSetup(data);
+    engine::DestroyNow(setup);
+}
 
 void SettingsLoader::Describe(engine::TypeBuilder<SettingsLoader>& type)
 {
@@ -50,14 +48,19 @@ void SettingsLoader::LoadCar(const std::string& carData, const std::string& trai
     {
         return;
     }
-    if (const engine::Ref<::Car> car = Car())
+    const auto apply = [](const auto& vehicle, const std::string& data) {
+        const auto dynamics = vehicle != nullptr
+                                  ? vehicle->template GetComponent<carphysics::CarDynamics>()
+                                  : engine::Ref<carphysics::CarDynamics>();
+        if (dynamics != nullptr && !data.empty())
+        {
+            VantorCarSettingsProcessor::LoadSetting(data, *dynamics);
+        }
+    };
+    apply(Car(), carData);
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        Apply(carData, car->GetComponent<carphysics::CarDynamics>());
-    }
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level != nullptr && level->Trailer() != nullptr)
-    {
-        Apply(trailerData, level->Trailer()->GetComponent<carphysics::CarDynamics>());
+        apply(level->Trailer(), trailerData);
     }
 }
 

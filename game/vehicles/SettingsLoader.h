@@ -7,6 +7,17 @@
 #include <string>
 
 class Car;
+namespace carphysics
+{
+class CarDynamics;
+}
+
+/// Applies set-up texts to cars and trailers. One with a mistake in it changes nothing, and is
+/// named in the log.
+struct VantorCarSettingsProcessor
+{
+    static void LoadSetting(const std::string& data, carphysics::CarDynamics& carDynamics);
+};
 
 /// Applies set-up texts to the player's car and its trailer. The garage gives them; a scene that
 /// has this component can also fetch them from a server, to try them out.

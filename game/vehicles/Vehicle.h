@@ -9,6 +9,10 @@
 #include <string>
 #include <vector>
 
+namespace engine
+{
+class AudioSource;
+}
 class CarProximitySensor;
 
 /// The physics that a vehicle drives with.
@@ -57,6 +61,9 @@ public:
     void SetVelocity(float newVelocity) { velocity = newVelocity; }
 
     float DrivingDirection() const { return drivingDirection; } ///< m/s, forward above 0
+
+    /// Null for a vehicle without one.
+    virtual engine::Ref<engine::AudioSource> Horn() const { return nullptr; }
 
     /// Let the vehicle and its trailers move, or hold them where they are.
     virtual void StartEngine();

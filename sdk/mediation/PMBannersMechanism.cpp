@@ -242,8 +242,13 @@ void PMBannersMechanism::HideThroughProvider()
 {
     if (isBannerShowed && !isHiding && actualProvider != nullptr)
     {
+        const bool hasAppeared = actualProvider->IsBannerShowed();
         isHiding = true;
         actualProvider->HideBanner();
+        if (isBannerShowed && !hasAppeared)
+        {
+            OnBannerHide(); // nobody waits for a banner that may never load
+        }
     }
 }
 

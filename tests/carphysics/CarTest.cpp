@@ -285,11 +285,11 @@ TEST_F(CarTest, BrakingOnAtStandstillChangesIntoReverseAndBack)
     EXPECT_LT(drivetrain->gear, 99);
 }
 
-TEST_F(CarTest, ASetupTextChangesTheCarAndTellsItsMistakes)
+TEST_F(CarTest, ASetupTextChangesTheCarUnlessItHasMistakes)
 {
     LogCapture log;
     axles->otherAxles.emplace_back();
-    car->AddComponent<carphysics::Setup>().LoadSetup(R"(
+    const std::string sound = R"(
         # stronger
         [Drivetrain]
         maxPower = 150
@@ -299,18 +299,25 @@ TEST_F(CarTest, ASetupTextChangesTheCarAndTellsItsMistakes)
         [Axles.otherAxles.0]
         brakeFrictionTorque = 700
         [Wheels]
-        tyre.friction = 1.3
+        tyre.friction = 1.3)";
+    carphysics::Setup& setup = car->AddComponent<carphysics::Setup>();
+    const float power = drivetrain->maxPower;
+    setup.LoadSetup(sound + R"(
         colour = red
         [Axles.otherAxles.1]
-    )");
+        suspensionRate = 3)");
+    EXPECT_EQ(drivetrain->maxPower, power);
+    ASSERT_EQ(log.Texts(LogKind::Error).size(), 3u);
+    EXPECT_NE(log.Texts(LogKind::Error)[0].find("line 12"), std::string::npos);
+    EXPECT_NE(log.Texts(LogKind::Error)[1].find("line 13"), std::string::npos);
+
+    setup.LoadSetup(sound);
     EXPECT_EQ(drivetrain->maxPower, 150.0f);
     EXPECT_EQ(drivetrain->gearRatios.size(), 4u);
     EXPECT_EQ(axles->rearAxle.leftWheel->brakeFrictionTorque, 900.0f);
     EXPECT_EQ(axles->frontAxle.rightWheel->tyre.friction, 1.3f);
     EXPECT_EQ(axles->otherAxles[0].brakeFrictionTorque, 700.0f);
-    ASSERT_EQ(log.Texts(LogKind::Error).size(), 2u);
-    EXPECT_NE(log.Texts(LogKind::Error)[0].find("line 12"), std::string::npos);
-    EXPECT_NE(log.Texts(LogKind::Error)[1].find("line 13"), std::string::npos);
+    EXPECT_EQ(log.Texts(LogKind::Error).size(), 3u) << "no new ones";
 }
 
 TEST_F(SlopeTest, StandsOnASlopeByItselfAndWithTheHandBrake)

@@ -71,6 +71,22 @@ TEST(Banners, ComeBackAfterAnAdvertEvenWhenTheOldOneIsSlowToGo)
     EXPECT_EQ(world.mediator->Diary(), "hide show-banner ");
 }
 
+TEST(Banners, AreLeftToOthersByANetworkThatNeverAnswers)
+{
+    MediationWorld world;
+    world.Start();
+    PluginManager::ShowBanner();
+    PluginManager::ShowAdIfPossible();
+    world.other->EndOfAdEvent();
+    world.After(0);
+    EXPECT_EQ(Banner(), "B");
+    world.mediator->Tell(Kind::Banner, Report::Loaded);
+    world.mediator->Diary();
+    world.After(0);
+    EXPECT_EQ(world.mediator->Diary(), "hide ") << "it comes too late";
+    EXPECT_EQ(Banner(), "B");
+}
+
 TEST(Banners, TakeTurnsAfterAWhile)
 {
     MediationWorld world;

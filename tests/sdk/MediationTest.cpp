@@ -62,7 +62,8 @@ TEST(Mediation, GoesTheWholeWayFromTheBannerToTheReward)
     {
         EXPECT_NE(reported.find(event), std::string::npos) << event << " in " << reported;
     }
-    EXPECT_EQ(PMAdTracker::Instance().DisplaysOf("SS"), 4) << "two banners, an interstitial, a video";
+    EXPECT_EQ(PMAdTracker::Instance().DisplaysOf("SS"), 4)
+        << "two banners, an interstitial, a video";
 }
 
 TEST(Mediation, TheGameGoesOnWhenAClientNeverAnswers)

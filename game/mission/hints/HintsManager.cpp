@@ -14,6 +14,7 @@
 #include "game/mission/hints/HintSkipping.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "game/vehicles/EmergencyLights.h"
 
 namespace Hints
 {
@@ -250,6 +251,16 @@ void HintsManager::SelectIcon(HintType type)
     for (const HintIcon& icon : icons)
     {
         Show(icon.icon, icon.hintType == type);
+    }
+    const bool isEmergency = (type >= HintType::Accident && type <= HintType::Hospital) ||
+                             type == HintType::HurryUp;
+    if (const engine::Ref<EmergencyLights> lights = EmergencyLights::Instance())
+    {
+        lights->SwitchEmergencyLights(isEmergency);
+    }
+    else
+    {
+        EmergencyLights::emergencyLightsSwitch = isEmergency; // for a vehicle to come
     }
 }
 

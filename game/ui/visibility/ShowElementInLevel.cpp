@@ -13,7 +13,8 @@ using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 void EnableInCabView::Describe(engine::TypeBuilder<EnableInCabView>& type)
 {
-    type.Field("mirrorOff", &EnableInCabView::mirrorOff);
+    type.Field("mirrorOff", &EnableInCabView::mirrorOff)
+        .Field("isMiddleMirror", &EnableInCabView::isMiddleMirror);
 }
 
 void EnableInCabView::OnCreate()
@@ -39,7 +40,8 @@ void EnableInCabView::SetForceMirrorOff(bool off)
 bool EnableInCabView::HasMirrors() const
 {
     const auto settings = VehicleSettingsManager::Instance().CurrentVehicleSettings;
-    return !mirrorOff && settings != nullptr && settings->CameraSettings->UseMirrors;
+    return !mirrorOff && settings != nullptr && settings->CameraSettings->UseMirrors &&
+           (!isMiddleMirror || settings->CameraSettings->UseMiddleMirror);
 }
 
 void EnableInCabView::HandleVehicleLoaded()

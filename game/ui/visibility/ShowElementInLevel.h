@@ -29,6 +29,7 @@ private:
                                      VorurazIvoz::Cameras::CameraType type);
 
     bool mirrorOff = false;
+    bool isMiddleMirror = false; ///< which some vehicles lack
 };
 
 /// Switches a list of objects on and off when it is told to.

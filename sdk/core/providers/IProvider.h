@@ -26,8 +26,8 @@
 ///
 /// The service itself stands behind a small interface in device/ (see `device::Replaceable`). As it
 /// comes it answers "not available"; a test puts a scripted one in its place. The provider holds
-/// only what is special about its service: sdk/mediation/ClientAnswer.h brings the service's answers
-/// to the main thread, and providers of adverts build on those in sdk/mediation/networks.
+/// only what is special about its service: sdk/mediation/ClientAnswer.h brings the service's
+/// answers to the main thread, and providers of adverts build on those in sdk/mediation/networks.
 class IProvider : public engine::Component
 {
 public:

@@ -1,0 +1,85 @@
+#include "game/aircraft/FlightCamera.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/aircraft/FlightManager.h"
+#include "game/controls/PlayerInput.h"
+#include "game/vehicles/CameraSettingsManager.h"
+
+using engine::Quaternion;
+using engine::Vector3;
+using VorurazIvoz::Cameras::CameraSettingsManager;
+
+void FlightCamera::Describe(engine::TypeBuilder<FlightCamera>& type)
+{
+    type.Base<CarCameras>()
+        .Field("changePitchHeight", &FlightCamera::changePitchHeight)
+        .Field("offsetYonLand", &FlightCamera::offsetYonLand)
+        .Field("moveCameraUpDown", &FlightCamera::moveCameraUpDown)
+        .Field("zRotBackCam", &FlightCamera::zRotBackCam)
+        .Field("offsetCamera", &FlightCamera::offsetCamera);
+}
+
+void FlightCamera::OnFirstFrame()
+{
+    // It takes the place of the level's usual camera.
+    camera = GetComponentInChildren<engine::Camera>(true);
+    CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    const engine::Ref<CarCameras> usual = cameras.CarCamera();
+    if (usual != nullptr && usual != this)
+    {
+        usual->Object().SetActive(false);
+    }
+    cameras.RegisterCarCam(*this);
+    camera->Object().SetActive(true);
+}
+
+Quaternion FlightCamera::TargetRotation() const
+{
+    const Vector3 turned = target->EulerAngles();
+    return Quaternion::Euler(pitchAngle + turned.x, yawAngle + turned.y, zRotBackCam);
+}
+
+void FlightCamera::OnPhysicsStep()
+{
+    if (target == nullptr)
+    {
+        return;
+    }
+    const float seconds = engine::Time::StepLength();
+    KeepLimits();
+    currentDistance = engine::Lerp(currentDistance, distance, distanceDamping * seconds);
+    rotation_flight = Slerp(rotation_flight, TargetRotation(), seconds * rotationDampening);
+
+    const engine::Ref<FlightManager> flight = FlightManager::Instance();
+    const bool isLow = flight != nullptr && flight->flightSim != nullptr &&
+                       flight->flightSim->altitude < changePitchHeight;
+    const float inFlight = moveCameraUpDown + 0.5f * PlayerInput::Instance().CyclicUpDown();
+    offsetCamera.y = isLow ? engine::Lerp(offsetCamera.y, offsetYonLand, seconds)
+                           : engine::Lerp(offsetCamera.y, inFlight, 0.1f * seconds);
+}
+
+void FlightCamera::OnLateFrame()
+{
+    if (target != nullptr)
+    {
+        Place(); // where the aeroplane is shown between two steps
+    }
+}
+
+void FlightCamera::SetInPlaceImmediately()
+{
+    currentDistance = distance;
+    rotation_flight = TargetRotation();
+    Place();
+}
+
+void FlightCamera::Place()
+{
+    Transform().SetPose(target->Position() + offsetCamera +
+                            rotation_flight * Vector3{0.0f, 0.0f, -currentDistance},
+                        rotation_flight);
+}

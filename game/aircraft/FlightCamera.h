@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/vehicles/CarCameras.h"
+
+/// The camera outside of the arcade aeroplane: follows its pitch and heading, and keeps its horizon
+/// level. It turns with the physics steps, as the aeroplane does.
+class FlightCamera final : public VorurazIvoz::Cameras::CarCameras
+{
+public:
+    static void Describe(engine::TypeBuilder<FlightCamera>& type);
+
+    void SetInPlaceImmediately() override;
+
+    void OnCreate() override {}
+    void OnFirstFrame() override;
+    void OnPhysicsStep() override;
+    void OnLateFrame() override;
+
+private:
+    engine::Quaternion TargetRotation() const;
+    void Place();
+
+    float changePitchHeight = 5.0f; ///< below this altitude it stands higher, m
+    float offsetYonLand = 5.0f;     ///< by so much, m
+    float moveCameraUpDown = 0.3f;  ///< and above it by so much, m
+    float zRotBackCam = 0.0f;       ///< its roll, degrees
+    engine::Vector3 offsetCamera;   ///< from the target, m
+    engine::Quaternion rotation_flight;
+};

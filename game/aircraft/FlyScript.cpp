@@ -1,0 +1,447 @@
+#include "game/aircraft/FlyScript.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/aircraft/AirplaneVisuals.h"
+#include "game/aircraft/FlightModel.h"
+#include "game/aircraft/ThrottleController.h"
+#include "game/app/SceneSingleton.h"
+#include "game/controls/MessageDisplayManager.h"
+#include "game/controls/PlayerInput.h"
+#include "game/level/GameManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointManager.h"
+
+using engine::Lerp;
+using engine::Quaternion;
+using engine::Vector3;
+using FlightModel::Signed;
+using VorurazIvoz::Gameplay::GameManager;
+
+namespace
+{
+
+constexpr float fastEnough = 180.0f; ///< for all that the stick can do, as shown
+constexpr float rollingSpeed = 3.0f; ///< below this it may stand, as shown
+
+float StepLength()
+{
+    return engine::Time::StepLength();
+}
+
+template <class T>
+engine::Ref<T> FindPart(const char* name)
+{
+    const engine::Ref<engine::SceneObject> object = engine::FindObject(name);
+    return object != nullptr ? object->GetComponent<T>() : engine::Ref<T>();
+}
+
+void ShowMessage(const std::string& text, const MessageStyle& style)
+{
+    if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
+    {
+        display->DisplayMessage(text, style);
+    }
+}
+
+void Write(const engine::Ref<engine::SpriteFont>& label, const char* name, float number)
+{
+    if (label != nullptr)
+    {
+        label->SetText(name + engine::ToText(static_cast<int>(number)));
+    }
+}
+
+} // namespace
+
+namespace AirlinerModel
+{
+
+Thrust ThrustFor(AirPlaneState state, float throttle, bool isBraking, float seconds)
+{
+    constexpr float idleInAir = 0.25f;
+    constexpr float idleOnLand = 0.01f;
+    switch (state)
+    {
+    case AirPlaneState::inAirSpeedUp:
+        return {throttle, 0.1f * seconds};
+    case AirPlaneState::inAirSpeedDown:
+        return {std::max(throttle, idleInAir), 0.1f * seconds};
+    case AirPlaneState::onLandSpeedUp:
+        return {throttle, 0.05f * seconds};
+    case AirPlaneState::onLandSpeedDown:
+        if (throttle < 0.1f && !isBraking)
+        {
+            return {idleOnLand, 0.1f * seconds};
+        }
+        return {throttle, (isBraking ? 5.0f : 0.1f) * seconds};
+    }
+    return {};
+}
+
+engine::Vector2 StickAnswer(float speed, AirPlaneState state)
+{
+    const bool isSlowing =
+        state == AirPlaneState::inAirSpeedDown || state == AirPlaneState::onLandSpeedDown;
+    return speed >= fastEnough || isSlowing ? engine::Vector2{1.0f, 1.0f}
+                                            : engine::Vector2{1.0f / 3.0f, 1.0f / 1.5f};
+}
+
+} // namespace AirlinerModel
+
+void Describe(engine::TypeBuilder<AirPlaneDestroyCollider::ColliderTypes>& type)
+{
+    type.Value("wheels", AirPlaneDestroyCollider::ColliderTypes::wheels)
+        .Value("airPlane", AirPlaneDestroyCollider::ColliderTypes::airPlane);
+}
+
+void AirPlaneDestroyCollider::Describe(engine::TypeBuilder<AirPlaneDestroyCollider>& type)
+{
+    type.Field("colliderType", &AirPlaneDestroyCollider::colliderType);
+}
+
+void FlyScript::Describe(engine::TypeBuilder<FlyScript>& type)
+{
+    type.Field("steeringSensitivity", &FlyScript::steeringSensitivity)
+        .Field("speedMultiple", &FlyScript::speedMultiple)
+        .Field("maxSpeed", &FlyScript::maxSpeed)
+        .Field("roadLayer", &FlyScript::roadLayer)
+        .Field("centerOfMass", &FlyScript::centerOfMass)
+        .Field("explosion", &FlyScript::explosion);
+}
+
+engine::Ref<FlyScript> FlyScript::Instance()
+{
+    return SceneSingleton<FlyScript>::Find();
+}
+
+void FlyScript::OnCreate()
+{
+    body = GetComponent<engine::Rigidbody>();
+    if (centerOfMass != nullptr)
+    {
+        body->SetCentreOfMass(centerOfMass->LocalPosition());
+    }
+    body->SetInertiaTensorRotation({});
+    body->SetInertiaTensor({50000.0f, 20000.0f, 30000.0f});
+}
+
+void FlyScript::OnFirstFrame()
+{
+    arrowPP = FindPart<engine::Transform>("ArrowPP");
+    speedIndicator = FindPart<engine::SpriteFont>("_PPSpeedIndicator");
+    altitudeIndicator = FindPart<engine::SpriteFont>("_PPAltitudeIndicator");
+    if (const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance())
+    {
+        waypoints->WaypointVisited.Add(this, &FlyScript::HandleWaypointVisited);
+    }
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->GameStarted.Add(this, &FlyScript::HandleGameStarted);
+    }
+    speedAirPlane = throttleVal = 0.0f;
+}
+
+void FlyScript::HandleGameStarted()
+{
+    ShowMessage("For landing your speed \nmust be below 170 km/h", MessageStyle::Default);
+}
+
+void FlyScript::HandleWaypointVisited(Waypoint& waypoint, bool)
+{
+    if (waypoint.Index() == 0)
+    {
+        LandingGearAnimation::ShowHideLandingGear(LandingGearState::isHide);
+    }
+    if (waypoint.Index() + 1 == WaypointManager::Instance()->Count())
+    {
+        LandingGearAnimation::ShowHideLandingGear(LandingGearState::isShow);
+        ShowMessage("LANDING", MessageStyle::Warning);
+    }
+}
+
+// --- Brake and crash
+
+void FlyScript::BreakAirplane()
+{
+    if (const engine::Ref<FlyScript> airliner = Instance())
+    {
+        breakButtonEvent();
+        airliner->isBreaking = true;
+    }
+}
+
+bool FlyScript::IsHarmful(const engine::Collision& collision) const
+{
+    if (collision.contacts.empty())
+    {
+        return false;
+    }
+    const engine::ContactPoint& last = collision.contacts.back();
+    const auto part = last.collider != nullptr
+                          ? last.collider->GetComponent<AirPlaneDestroyCollider>()
+                          : engine::Ref<AirPlaneDestroyCollider>();
+    const bool isGear =
+        part != nullptr && part->colliderType == AirPlaneDestroyCollider::ColliderTypes::wheels;
+    const bool isOnRoad =
+        last.otherCollider != nullptr && last.otherCollider->Object().Layer() == roadLayer;
+    return !isGear || !isOnRoad || !AirlinerModel::CanTouchDown(speedAirPlane);
+}
+
+bool FlyScript::CanAirPlaneCrash(const engine::Collision& collision)
+{
+    const engine::Ref<FlyScript> airliner = Instance();
+    const bool crashes = airliner != nullptr && airliner->IsHarmful(collision);
+    if (crashes)
+    {
+        airliner->ExploseionAiplane();
+    }
+    return crashes;
+}
+
+void FlyScript::ExploseionAiplane()
+{
+    if (explosion != nullptr)
+    {
+        explosion->SetPosition(Transform().Position());
+    }
+    Object().SetActive(false);
+}
+
+void FlyScript::OnCollisionEnter(const engine::Collision& collision)
+{
+    OnCollisionStay(collision);
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level != nullptr && IsHarmful(collision))
+    {
+        level->CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    }
+}
+
+void FlyScript::OnCollisionStay(const engine::Collision& collision)
+{
+    if (collision.object != nullptr && collision.object->Layer() == roadLayer)
+    {
+        stepsSinceTouch = 0;
+    }
+}
+
+// --- A physics step
+
+void FlyScript::OnPhysicsStep()
+{
+    constexpr int hop = 5; // steps that wheels may leave the ground for while it rolls
+    planeIsOnLand = stepsSinceTouch++ < hop;
+    ShowWay();
+    throttleVal = PlayerInput::Instance().Throttle();
+    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
+    if (planeIsOnLand && !isBreaking && waypoints != nullptr && waypoints->Count() > 0 &&
+        waypoints->VisitedAll())
+    {
+        BreakButton::Show();
+    }
+    Hold();
+    ReadControls();
+    FindState();
+    isStickUsed ? Steer() : LevelOut();
+    Push();
+    ShowInstruments();
+    if (!body->IsKinematic())
+    {
+        body->SetVelocity(Transform().Forward() * body->Velocity().Length());
+    }
+}
+
+void FlyScript::ShowWay()
+{
+    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
+    if (arrowPP != nullptr && waypoints != nullptr && waypoints->ActiveWaypoint() != nullptr)
+    {
+        arrowPP->SetForward(waypoints->ActiveWaypoint()->Center() - Transform().Position());
+    }
+}
+
+void FlyScript::Hold()
+{
+    constexpr float noThrottle = 0.01f;
+    const bool stands = (speedAirPlane < rollingSpeed && throttleVal <= noThrottle) ||
+                        (isBreaking && forceAirPlane == Vector3());
+    const engine::Axes position{stands, stands, stands};
+    const engine::Axes rotation{stands || planeIsOnLand, false, stands || planeIsOnLand};
+    if (body->FrozenPosition() != position)
+    {
+        body->SetFrozenPosition(position);
+    }
+    if (body->FrozenRotation() != rotation)
+    {
+        body->SetFrozenRotation(rotation);
+    }
+}
+
+void FlyScript::ReadControls()
+{
+    constexpr float deadZone = 0.05f;
+    const PlayerInput& player = PlayerInput::Instance();
+    hAxisRotZ = -player.CyclicLeftRight();
+    vAxisRotX = player.CyclicUpDown();
+    isStickUsed = std::abs(hAxisRotZ) > deadZone || std::abs(vAxisRotX) > deadZone;
+    speedAirPlane = std::abs(Dot(body->Velocity(), Transform().Forward())) * 2.0f;
+    currRot = Transform().EulerAngles();
+}
+
+void FlyScript::FindState()
+{
+    if (speedTo == relativeSpeed)
+    {
+        return;
+    }
+    if (planeIsOnLand)
+    {
+        gameState =
+            speedTo > relativeSpeed ? AirPlaneState::onLandSpeedUp : AirPlaneState::onLandSpeedDown;
+    }
+    else
+    {
+        gameState =
+            speedTo > relativeSpeed ? AirPlaneState::inAirSpeedUp : AirPlaneState::inAirSpeedDown;
+    }
+}
+
+bool FlyScript::IsSlowing() const
+{
+    return speedAirPlane < fastEnough && gameState == AirPlaneState::inAirSpeedDown;
+}
+
+void FlyScript::Steer()
+{
+    constexpr float standing = 1.0f;
+    if (speedAirPlane < rollingSpeed)
+    {
+        hAxisRotZ = 0.0f;
+    }
+    AimByStick();
+    Flare();
+    if (speedAirPlane > standing)
+    {
+        planeIsOnLand ? SteerOnLand() : SteerInAir();
+    }
+    goBackXtime = 0.0f;
+}
+
+void FlyScript::AimByStick()
+{
+    constexpr float liftOff = 120.0f; // as shown
+    constexpr float mostPitch = 25.0f;
+    constexpr float mostRoll = 39.0f;
+    if (planeIsOnLand && speedAirPlane <= liftOff)
+    {
+        vRot = 0.0f;
+        return;
+    }
+    const engine::Vector2 answer = AirlinerModel::StickAnswer(speedAirPlane, gameState);
+    const float share = StepLength() * steeringSensitivity;
+    vRot = Lerp(vRot, vAxisRotX * mostPitch + vChange, share * answer.x);
+    hRot = Lerp(hRot, hAxisRotZ * mostRoll, share * answer.y);
+}
+
+void FlyScript::Flare()
+{
+    constexpr float glide = 3.0f; // degrees
+    if (!IsSlowing())
+    {
+        vChange = Lerp(vChange, 0.0f, 0.1f * StepLength());
+        return;
+    }
+    if (vRot < glide)
+    {
+        vRot = Lerp(vRot, glide, StepLength() * steeringSensitivity);
+    }
+    const float height = Transform().Position().y;
+    const float wanted = height < 3.0f    ? 1.0f
+                         : height < 15.0f ? glide
+                                          : std::abs(vAxisRotX * 25.0f);
+    vChange = Lerp(vChange, wanted, (height < 15.0f ? 5.0f : 0.5f) * StepLength());
+}
+
+void FlyScript::TurnTowards(const Vector3& angles, float mostDegrees)
+{
+    Transform().SetRotation(
+        RotateTowards(Transform().Rotation(), Quaternion::Euler(angles), mostDegrees));
+}
+
+void FlyScript::SteerOnLand()
+{
+    TurnTowards({vRot * 0.8f, currRot.y, currRot.z}, 10.0f * StepLength());
+    turnVal += (hAxisRotZ - turnVal) * 0.005f;
+    Transform().Rotate({0.0f, -turnVal * 0.02f, 0.0f});
+}
+
+void FlyScript::SteerInAir()
+{
+    time3 = Lerp(time3, std::abs(vRot - Signed(currRot.x)), StepLength());
+    TurnTowards({vRot, currRot.y, currRot.z}, time3 * 0.8f);
+    time2 = Lerp(time2, std::abs(hRot - Signed(currRot.z)), StepLength());
+    TurnTowards({Transform().EulerAngles().x, currRot.y, hRot}, time2);
+    TurnWithBank();
+}
+
+void FlyScript::TurnWithBank()
+{
+    constexpr float strength = -20000.0f; // Nm
+    const float bank = Signed(currRot.z);
+    if (hAxisRotZ * bank <= 0.0f)
+    {
+        return; // it is still banked the other way
+    }
+    torque = Lerp(torque, hAxisRotZ * strength, 5.0f * StepLength());
+    if (torque * hAxisRotZ <= 0.0f)
+    {
+        body->AddTorque({0.0f, torque, 0.0f});
+    }
+}
+
+void FlyScript::LevelOut()
+{
+    constexpr float glide = 3.0f;     // degrees
+    constexpr float quickness = 9.0f; // degrees per second
+    turnVal = torque = 0.0f;
+    if (!planeIsOnLand)
+    {
+        const bool isSlow = speedAirPlane < fastEnough;
+        goBackXtime = isSlow ? Lerp(goBackXtime, glide, 0.1f * StepLength()) : goBackXtime;
+        TurnTowards({isSlow ? goBackXtime : 0.0f, currRot.y, 0.0f}, quickness * StepLength());
+    }
+    const Vector3 angles = Transform().EulerAngles();
+    vRot = Signed(angles.x);
+    hRot = Signed(angles.z);
+}
+
+void FlyScript::Push()
+{
+    constexpr float sink = 0.1f; // m per step
+    constexpr float ofLevel = 0.3f;
+    const AirlinerModel::Thrust thrust =
+        AirlinerModel::ThrustFor(gameState, throttleVal, isBreaking, StepLength());
+    speedTo = speedMultiple * thrust.wanted;
+    relativeSpeed = Lerp(relativeSpeed, speedTo, thrust.share);
+    if (gameState == AirPlaneState::inAirSpeedDown)
+    {
+        Transform().Translate({0.0f, -sink, 0.0f}, false);
+    }
+    forceAirPlane =
+        Transform().Forward() * (static_cast<float>(maxSpeed) * relativeSpeed * ofLevel);
+    body->AddForce(forceAirPlane);
+}
+
+void FlyScript::ShowInstruments()
+{
+    Write(speedIndicator, "SPEED: ", speedAirPlane);
+    Write(altitudeIndicator, "ALTITUDE: ", Transform().Position().y);
+}

@@ -1,0 +1,167 @@
+#include "game/boats/Boat.h"
+#include "game/vehicles/CarProximitySensor.h"
+#include "tests/support/Outing.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr float kmh = 1 / 3.6f; // m/s
+constexpr auto road = ProvingGround::Surface::Road;
+constexpr auto water = ProvingGround::Surface::Water;
+
+struct Range
+{
+    float low;
+    float high;
+};
+
+/// What a vehicle of its kind really does. Time and way are to and from 50 km/h on the road, 30
+/// km/h on the water; the circle is the one between two walls.
+struct Figures
+{
+    const char* vehicle;
+    ProvingGround::Surface surface;
+    Range topSpeed;      ///< km/h
+    Range timeToSpeed;   ///< s
+    Range braking;       ///< m
+    Range turningCircle; ///< m
+};
+
+constexpr Figures fleet[] = {
+    // vehicle, where, top speed, time to speed, braking, turning circle
+    {"ClassicAmerican", road, {165, 195}, {2.5f, 4}, {9, 14}, {11, 14}},
+    {"Quarnel", road, {135, 165}, {3.5f, 5}, {11, 15}, {11, 13}},
+    {"Ambulance", road, {135, 165}, {4, 6}, {11, 15}, {12, 14.5f}},
+    {"FireTruck", road, {95, 115}, {7, 11}, {13, 20}, {14, 17}},
+    {"BigFiretruck", road, {90, 110}, {9, 14}, {14, 21}, {17, 21}},
+    {"Six_Wheeler", road, {85, 105}, {8, 14}, {14, 21}, {16, 21}},
+    {"Quad", road, {80, 105}, {3, 4.5f}, {10, 15}, {5.5f, 7.5f}},
+    {"Quad_Stretchers", road, {75, 95}, {3, 5}, {10, 16}, {7, 9}},
+    {"Quad_Stretchers_Loaded", road, {75, 95}, {3.5f, 5.5f}, {11, 17}, {7, 9}},
+    {"CrossMotorbike", road, {115, 145}, {2, 3.6f}, {10, 17}, {4, 9}},
+    {"QuarnelBoat", road, {110, 140}, {3.5f, 6}, {11, 15}, {11, 13}},
+    {"QuarnelBoat", water, {35, 50}, {3, 7}, {6, 25}, {10, 25}},
+    {"MotorBoat", water, {55, 75}, {2, 4}, {5, 20}, {10, 25}},
+    {"RIB", water, {55, 80}, {2, 4}, {6, 25}, {12, 25}},
+    {"Hovercraft", water, {60, 85}, {3, 7}, {8, 40}, {25, 60}},
+    {"Hovercraft", road, {60, 85}, {6, 12}, {15, 60}, {25, 60}},
+    {"Predator", water, {45, 60}, {4, 10}, {12, 40}, {30, 60}},
+    {"Princes", water, {42, 56}, {6, 15}, {15, 60}, {45, 80}},
+};
+
+void PrintTo(const Figures& figures, std::ostream* out)
+{
+    *out << figures.vehicle << (figures.surface == road ? " on the road" : " on the water");
+}
+
+class Fleet : public testing::TestWithParam<Figures>
+{
+protected:
+    static constexpr double moment = 0.02; // s
+
+    float Speed() const { return ground.vehicle->DrivingDirection(); }
+    Vehicle& Driven() { return *ground.vehicle; }
+
+    float TimeTo(float speed)
+    {
+        float time = 0;
+        for (; Speed() < speed && time < 60; time += static_cast<float>(moment))
+        {
+            ground.Drive(moment, 1, 0);
+        }
+        return time;
+    }
+
+    float BrakingWay()
+    {
+        const Vector3 start = ground.Place();
+        for (float time = 0; Speed() > 0.3f && time < 60; time += static_cast<float>(moment))
+        {
+            ground.Drive(moment, 0, 1);
+        }
+        return Distance(ground.Place(), start);
+    }
+
+    /// The circle in which the outer front corner goes round, slowly and at full lock.
+    float TurningCircle()
+    {
+        const auto roll = [this] { ground.Drive(moment, Speed() < 12 * kmh ? 0.6f : 0, 0, 1); };
+        for (int i = 0; i < 500; ++i)
+        {
+            roll();
+        }
+        float turned = 0; // degrees
+        float way = 0;
+        for (int i = 0; i < 1000; ++i)
+        {
+            const float heading = Driven().Transform().EulerAngles().y;
+            const Vector3 place = ground.Place();
+            roll();
+            turned += DeltaAngle(heading, Driven().Transform().EulerAngles().y);
+            way += Distance(ground.Place(), place);
+        }
+        const float radius = way / (turned * degreesToRadians);
+
+        Vector3 corner;
+        for (const Ref<CarProximitySensor>& sensor : Driven().Sensors())
+        {
+            const Vector3 place = Driven().Transform().ToLocalPoint(sensor->Transform().Position());
+            corner = {std::max(corner.x, place.x), 0, std::max(corner.z, place.z)};
+        }
+        return std::hypot(radius + corner.x, corner.z) * 2;
+    }
+
+    ProvingGround ground{GetParam().vehicle, GetParam().surface};
+};
+
+void ExpectWithin(float value, const Range& range, const char* what)
+{
+    EXPECT_TRUE(value >= range.low && value <= range.high)
+        << what << " is " << value << ", not " << range.low << " to " << range.high;
+}
+
+} // namespace
+
+TEST_P(Fleet, DrivesLikeTheRealThing)
+{
+    const Figures& real = GetParam();
+    const float mark = (real.surface == road ? 50 : 30) * kmh;
+    ExpectWithin(TimeTo(mark), real.timeToSpeed, "time to speed, s");
+    ExpectWithin(BrakingWay(), real.braking, "braking way, m");
+    ExpectWithin(TurningCircle(), real.turningCircle, "turning circle, m");
+    ground.Drive(60, 1, 0);
+    ExpectWithin(Speed() / kmh, real.topSpeed, "top speed, km/h");
+}
+
+TEST_P(Fleet, StandsStillKeepsStraightAndStaysUpright)
+{
+    const bool onRoad = GetParam().surface == road && Driven().GetComponent<Boat>() == nullptr;
+    const Vector3 start = ground.Place();
+    ground.Drive(10, 0, 0);
+    EXPECT_LT(Distance(ground.Place(), start), onRoad ? 0.02f : 0.5f) << "parked";
+
+    ground.Drive(40, 1, 0);
+    const Vector3 way = ground.Place() - start;
+    EXPECT_LT(std::abs(way.x), way.z * (onRoad ? 0.005f : 0.02f)) << "at full throttle";
+
+    // Quickly from side to side.
+    float lean = 0;
+    float highest = start.y;
+    for (int i = 0; i < 180; ++i)
+    {
+        const bool isRight = i / 15 % 2 == 0;
+        ground.Drive(0.1, 1, 0, isRight ? 1.0f : -1.0f);
+        lean = std::max(lean, ground.Lean());
+        highest = std::max(highest, ground.Place().y);
+    }
+    EXPECT_LT(lean, onRoad ? 10.0f : 30.0f);
+    EXPECT_LT(highest, start.y + (onRoad ? 0.05f : 0.4f));
+    EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty())
+        << ground.log.Texts(LogKind::Error).front();
+}
+
+INSTANTIATE_TEST_SUITE_P(Vehicles, Fleet, testing::ValuesIn(fleet));

@@ -1,0 +1,55 @@
+#include "tests/support/Outing.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+constexpr float landHeight = 1.5f; // m above the sea
+
+/// A vehicle on the sea, with a beach and then flat land before it.
+class Shore : public testing::TestWithParam<const char*>, protected Outing
+{
+protected:
+    Shore()
+    {
+        constexpr float slope = 8.0f;        // degrees
+        constexpr float beachLength = 60.0f; // m
+        constexpr float landBegins = 50.0f;  // m ahead
+        BoxCollider& sea = AddGround({}, {400, 20, 400});
+        sea.Object().SetLayer(Layers::Number("WaterSurface"));
+        sea.Object().AddComponent<WaterSurface>();
+
+        const Quaternion rising = Quaternion::Euler(-slope, 0, 0);
+        BoxCollider& beach = AddGround({}, {100, 1, beachLength});
+        beach.Transform().SetPose(Vector3{0, landHeight, landBegins} -
+                                      rising * Vector3{0, 0.5f, beachLength / 2},
+                                  rising);
+        AddGround({0, landHeight, landBegins + 100}, {200, 1, 200});
+        Step();
+        Bring(GetParam(), {}, 0);
+    }
+};
+
+} // namespace
+
+TEST_P(Shore, CanBeCrossedBothWays)
+{
+    const float afloat = Place().y;
+    Drive(14, 1, 0);
+    EXPECT_GT(Place().z, 70.0f);
+    EXPECT_NEAR(Place().y, landHeight, 0.5f);
+    EXPECT_LT(Lean(), 8.0f);
+
+    for (int i = 0; i < 60 && Place().z > 5; ++i)
+    {
+        Drive(1, 0, 1);
+    }
+    EXPECT_LT(Place().z, 10.0f);
+    EXPECT_NEAR(Place().y, afloat, 0.4f);
+    EXPECT_LT(Lean(), 15.0f);
+}
+
+INSTANTIATE_TEST_SUITE_P(Vehicles, Shore, testing::Values("QuarnelBoat", "Hovercraft"));

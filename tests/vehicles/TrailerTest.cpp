@@ -1,0 +1,72 @@
+#include "game/vehicles/Trailer.h"
+
+#include "engine/physics/ConfigurableJoint.h"
+#include "game/vehicles/TrailerCoupling.h"
+#include "tests/support/Outing.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace
+{
+
+struct Pair
+{
+    const char* vehicle;
+    const char* trailer;
+};
+
+void PrintTo(const Pair& pair, std::ostream* out)
+{
+    *out << pair.trailer << " behind " << pair.vehicle;
+}
+
+class Towing : public testing::TestWithParam<Pair>
+{
+};
+
+} // namespace
+
+TEST_P(Towing, TheTrailerFollowsItsVehicle)
+{
+    ProvingGround ground(GetParam().vehicle, ProvingGround::Surface::Road);
+    const Ref<SceneObject> original =
+        Templates::Load(std::string("Moldins/PerLevel/Trailers/") + GetParam().trailer);
+    SceneObject& trailer = Instantiate(*original, {30, 0, -30}, {});
+    trailer.GetComponent<TrailerCoupling>()->Couple(*ground.vehicle);
+    trailer.GetComponent<Trailer>()->BrakeWith(*ground.vehicle);
+
+    const auto gap = [&] {
+        const Ref<ConfigurableJoint> joint = trailer.GetComponent<ConfigurableJoint>();
+        return Distance(trailer.Transform().ToWorldPoint(joint->Anchor()),
+                        ground.vehicle->Transform().ToWorldPoint(joint->ConnectedAnchor()));
+    };
+    const auto bend = [&] {
+        return Angle(trailer.Transform().Forward(), ground.vehicle->Transform().Forward());
+    };
+    const Vector3 start = ground.Place();
+    ground.Drive(3, 0, 0);
+    EXPECT_LT(Distance(ground.Place(), start), 0.05f) << "stands still";
+
+    ground.Drive(15, 1, 0);
+    EXPECT_GT(ground.vehicle->DrivingDirection(), 40 / 3.6f);
+    EXPECT_LT(bend(), 1.0f);
+    EXPECT_LT(gap(), 0.05f);
+
+    ground.Drive(1.5, 0.3f, 0, 0.6f);
+    EXPECT_GT(bend(), 2.0f) << "bends where it is coupled";
+    for (int i = 0; i < 60 && ground.vehicle->Velocity() > 0.5f; ++i)
+    {
+        ground.Drive(0.1, 0, 1);
+    }
+    EXPECT_LT(ground.vehicle->Velocity(), 0.5f);
+    EXPECT_LT(bend(), 30.0f) << "does not overtake when braked";
+    EXPECT_LT(Angle(trailer.Transform().Up(), Vector3::Up()), 5.0f);
+    EXPECT_LT(gap(), 0.05f);
+    EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty());
+}
+
+INSTANTIATE_TEST_SUITE_P(Trailers, Towing,
+                         testing::Values(Pair{"Quarnel", "JetSki"},
+                                         Pair{"Six_Wheeler", "Container"}));
