@@ -79,7 +79,10 @@ TEST(Facebook, ConsentDecidesWhatItMayDoWithItsReports)
     SayConsent(Stavix::Privacy::ConsentType::Analytics, false);
     EXPECT_TRUE(world.network->isDataUseLimited);
     PluginManager::LogEvent("level", {{"name", "5"}});
-    EXPECT_EQ(world.network->Diary(), R"(level{"name":"5"} )");
+    FacebookProvider::LogCompletedTutorialEvent("t", true);
+    EXPECT_EQ(
+        world.network->Diary(),
+        R"(level{"name":"5"} fb_mobile_tutorial_completion{"fb_content_id":"t","fb_success":1} )");
 }
 
 TEST(Facebook, ALoginIsRememberedUntilThePlayerLeaves)
@@ -191,6 +194,28 @@ TEST(Facebook, RequestsGiveTheirAnswersToWhoeverAsked)
     EXPECT_EQ(world.network->Diary(), "get-b ") << "after the first one's answer";
     world.After(R"({"error":1})");
     EXPECT_EQ(answers, R"(+ {"error":1}- )");
+}
+
+TEST(Facebook, TellsWhoThePlayerIs)
+{
+    struct Listener : engine::Referable
+    {
+        void OnName(const std::string& name) { heard += name + " "; }
+        void OnInfo(const PMFacebookInfo& info) { heard += info.id + info.name + " "; }
+        std::string heard;
+    } listener;
+    FacebookWorld world;
+    PluginManager::FacebookUserNameDownloaded.Add(&listener, &Listener::OnName);
+    PluginManager::FacebookLoginCompletedEvent.Add(&listener, &Listener::OnInfo);
+    world.Start();
+    world.network->isLoggedIn = true;
+    PluginManager::GetFacebookUserName();
+    world.After(R"({"error":1})");
+    PluginManager::GetFacebookUserName();
+    world.After(R"({"name":"Ann"})");
+    engine::Find<FacebookProvider>()->GetFBLoginInfo();
+    world.After(R"({"name":"Ann","id":"7"})");
+    EXPECT_EQ(listener.heard, "Ann 7Ann ");
 }
 
 TEST(Facebook, APictureIsUploadedWithASignatureBeforeItIsShared)

@@ -10,6 +10,7 @@
 #include "sdk/crosspromo/campaign/PMCrossPromoPlayableData.h"
 #include "sdk/mediation/house/AndroidLinkPopupProvider.h"
 #include "sdk/mediation/house/AndroidRerududozProvider.h"
+#include "sdk/mediation/house/PellorAdsProvider.h"
 #include "sdk/mediation/popup/EditorPopupWithIcon.h"
 #include "sdk/mediation/sharing/AndroidSharingProvider.h"
 #include "sdk/mediation/webtags/IOSPMWKTagsProvider.h"
@@ -55,6 +56,21 @@ private:
 };
 
 } // namespace
+
+TEST(HouseAdverts, TakeEveryRequestAndBringTheirTemplate)
+{
+    MediationWorld sdk;
+    engine::RegisterEngineTypes();
+    engine::Resources::SetFolders({RepositoryFolder() + "/content"});
+    sdk.Start();
+    auto& provider = *engine::Find<PellorAdsProvider>();
+    EXPECT_EQ(provider.Transform().ChildCount(), 1);
+    ProviderDiary diary(provider);
+    EXPECT_TRUE(provider.ShowAd("v"));
+    EXPECT_TRUE(provider.ShowBanner(BannerPosition::up_left));
+    EXPECT_TRUE(provider.HideBanner());
+    EXPECT_EQ(diary.Read(), "hide ");
+}
 
 TEST(LinkPopup, OffersToOpenTheConfiguredLink)
 {
