@@ -23,6 +23,8 @@
 #include "game/rewind/ReplayView.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
+#include "game/traffic/guidance/TrafficGPS.h"
+#include "game/traffic/pointchain/TrafficManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
@@ -418,6 +420,30 @@ TEST_F(Trials, PassengersLikeSeatbeltsOnce)
     game.Step(50);
     game.Tap("Comfort/Seatbelt");
     EXPECT_EQ(ComfortPoints::Instance()->currentPoints, 540.0f);
+}
+
+TEST_F(Trials, TheGuidanceShowsTheWayAndItsRulesCount)
+{
+    Begin("guidance");
+    const auto& gps = *VorurazIvoz::Traffic_v2::TrafficGPS::Instance();
+    game.Step(10);
+    ASSERT_GT(gps.path.size(), 2u);
+    EXPECT_TRUE(FindObject("Guidance/Minimap/Content")->IsActive());
+
+    const ComfortPoints& comfort = *ComfortPoints::Instance();
+    Drive(20);
+    EXPECT_LT(comfort.currentPoints, 500.0f) << "neither seat belt nor lights";
+}
+
+TEST_F(Trials, SimpleCarsDriveAtTheCrossroadsInTheCountry)
+{
+    Begin("crossroads");
+    const auto& cars = VorurazIvoz::Traffic::TrafficManager::Instance()->ActiveCars;
+    ASSERT_EQ(cars.size(), 8u);
+    const Vector3 start = cars[0]->Transform().Position();
+    game.Step(300);
+    EXPECT_GT(Distance(cars[0]->Transform().Position(), start), 10.0f);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
 }
 
 TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)

@@ -44,6 +44,13 @@ private:
     void Furnish();
     SceneText BorderObject() const;
 
+    /// Water that things float on.
+    struct Pool
+    {
+        engine::Vector3 middle;
+        engine::Vector3 size;
+    };
+
     StreetKind kind;
     Land land;
     std::vector<Street> streets;
@@ -52,6 +59,7 @@ private:
     std::vector<Patch> patches;
     std::vector<Statement> furniture;
     std::vector<engine::Vector2> border; ///< nobody drives or sails across it
+    std::vector<Pool> pools;
     bool isLandSolid = false;
 
     std::unique_ptr<StreetNetwork> network;
@@ -59,6 +67,7 @@ private:
     Surface markings;
     Surface country;
     Surface water;
+    Surface map; ///< the streets, flat
     std::unique_ptr<Lanes> lanes;
     std::unique_ptr<SceneText> objects;
 };
