@@ -44,6 +44,8 @@ void ApplicationInitialization::OnCreate()
     instance = this; // what starts below already asks for it
     BuildVersion::Instance()->Init();
     Object().KeepAcrossScenes();
+    // Hears from now on when the player's cloud save is there: that may be before the plug-ins are.
+    IAP::StoreManager::Instance();
     PluginManager::RefreshConfigSuccessEvent.Add(
         this, &ApplicationInitialization::HandleRefreshConfigSuccess);
     if (PluginManager::IsPluginManagerReady())

@@ -212,7 +212,8 @@ bool BaseMenuWindow::Play(BaseScenodeAnimation& animation) const
 
 void BaseMenuWindow::OnLateFrame()
 {
-    if (!isAnimating || IsRunning())
+    // Whoever hears that the elements have arrived may ask for something else.
+    if (!isAnimating || IsRunning() || !isAnimating)
     {
         return;
     }
