@@ -86,8 +86,7 @@ private:
         const auto service = std::make_shared<ScriptedGameServices>(cloud);
         device::GameServices::SetCurrent(service);
         engine::Platform platform;
-        const auto preferences =
-            std::make_shared<engine::PreferenceFile>(PreferencesFile());
+        const auto preferences = std::make_shared<engine::PreferenceFile>(PreferencesFile());
         platform.preferences = preferences;
         {
             TestWorld test(platform);

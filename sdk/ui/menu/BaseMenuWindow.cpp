@@ -213,7 +213,8 @@ bool BaseMenuWindow::Play(BaseScenodeAnimation& animation) const
 void BaseMenuWindow::OnLateFrame()
 {
     // Whoever hears that the elements have arrived may ask for something else.
-    if (!isAnimating || IsRunning() || !isAnimating)
+    const int change = changes;
+    if (!isAnimating || IsRunning() || change != changes)
     {
         return;
     }
