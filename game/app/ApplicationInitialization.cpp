@@ -6,7 +6,12 @@
 #include "game/app/BuildVersion.h"
 #include "game/app/CustomPluginAgent.h"
 #include "game/app/GameStateAgent.h"
+#include "game/app/SocialAgent.h"
+#include "game/app/StatsTrackingController.h"
 #include "game/app/VantorSceneManager.h"
+#include "game/economy/AdManager.h"
+#include "game/economy/AdvertIconManager.h"
+#include "game/economy/InstalledAppsBase.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
 #include "game/level/statistics/StatisticsManager.h"
@@ -43,6 +48,7 @@ void ApplicationInitialization::OnCreate()
 {
     instance = this; // what starts below already asks for it
     BuildVersion::Instance()->Init();
+    AdManager::InitStatic();
     Object().KeepAcrossScenes();
     // Hears from now on when the player's cloud save is there: that may be before the plug-ins are.
     IAP::StoreManager::Instance();
@@ -72,10 +78,15 @@ void ApplicationInitialization::InitializeComponents()
     VantorSceneManager::InitScenes();
     Performance::DevicePerformance::Instance().InitPerformance();
     IAP::StoreManager::Instance().InitInApps();
+    InstalledAppsBase::Instance().InitIDList();
+    PluginAgents::StatsTrackingController::Instance().Init();
     VideoAdRequest::InitVideoAds();
-    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
+    AdvertIconManager::Instance().InitIcons();
     PluginAgents::CustomPluginAgent::Init();
+    AdManager::Init();
+    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     GameStateAgent::Init();
+    PluginAgents::SocialAgent::Init();
 }
 
 void ApplicationInitialization::OnInitialize()

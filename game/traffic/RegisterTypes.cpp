@@ -1,6 +1,14 @@
 #include "game/traffic/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/traffic/guidance/GPSCameraPlayer.h"
+#include "game/traffic/guidance/GPSMapGetTarget.h"
+#include "game/traffic/guidance/GPSMapUITmp.h"
+#include "game/traffic/guidance/GPSMarker.h"
+#include "game/traffic/guidance/GPSMiniMap.h"
+#include "game/traffic/guidance/GPSPath.h"
+#include "game/traffic/guidance/GuidanceTargets.h"
+#include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
@@ -15,6 +23,13 @@
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
 #include "game/traffic/lanegraph/TrafficRouteSerializer.h"
+#include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
+#include "game/traffic/pointchain/TrafficCarStateRecorder.h"
+#include "game/traffic/pointchain/TrafficLightCrossroad.h"
+#include "game/traffic/pointchain/TrafficManager.h"
+#include "game/traffic/pointchain/TrafficRaycastManager.h"
+#include "game/traffic/roadrules/GPSPlayerCar.h"
+#include "game/traffic/roadrules/Sign.h"
 
 void RegisterTrafficTypes(engine::TypeRegistry& types)
 {
@@ -33,6 +48,25 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficCrossing::LightState>(module);
     types.Add<Traffic_v2::TrafficLine>(module);
     types.Add<Traffic_v2::TransitionType>(module);
+
+    types.Add<Traffic_v2::GPSCameraPlayer>(module);
+    types.Add<Traffic_v2::GPSMapGetTarget>(module);
+    types.Add<Traffic_v2::GPSMapUITmp>(module);
+    types.Add<Traffic_v2::GPSMarker>(module);
+    types.Add<Traffic_v2::GPSMarkerPlayer>(module);
+    types.Add<Traffic_v2::GPSMiniMap>(module);
+    types.Add<Traffic_v2::GPSPath>(module);
+    types.Add<Traffic_v2::GPSPlayerCar>(module);
+    types.Add<Traffic_v2::SetTargetOnVehicleLoaded>(module);
+    types.Add<Traffic_v2::SetTargetOnWaypointsFinish>(module);
+    types.Add<Traffic_v2::TrafficGPS>(module);
+
+    types.Add<NoEntrySign>(module);
+    types.Add<Sign>(module);
+    types.Add<Sign::SignState>(module);
+    types.Add<SignEndLineTrigger>(module);
+    types.Add<SignStartLineTrigger>(module);
+    types.Add<SignStop>(module);
 
     types.Add<Traffic_v2::GroupConnection>(module);
     types.Add<Traffic_v2::NewTrafficCarStateRecorder>(module);
@@ -57,4 +91,28 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficRoute>(module);
     types.Add<Traffic_v2::TrafficRouteContainer>(module);
     types.Add<Traffic_v2::TrafficRouteSerializer>(module);
+    types.Add<std::vector<std::shared_ptr<Traffic_v2::TrafficRoute>>>(module);
+
+    types.Add<Traffic::CurveData>(module);
+    types.Add<Traffic::DrivingDirection>(module);
+    types.Add<Traffic::HandlesLock>(module);
+    types.Add<Traffic::RendererVisibleCheck>(module);
+    types.Add<Traffic::RouteWrapperTrafficOld>(module);
+    types.Add<Traffic::TrafficCarBehaviour>(module);
+    types.Add<Traffic::TrafficCarStateRecorder>(module);
+    types.Add<Traffic::TrafficCrossroad>(module);
+    types.Add<Traffic::TrafficCrossroadCollider>(module);
+    types.Add<Traffic::TrafficGroup>(module);
+    types.Add<Traffic::TrafficGroup::RespawnMode>(module);
+    types.Add<Traffic::TrafficGroup::TrafficGroupType>(module);
+    types.Add<Traffic::TrafficGroupsDataElement>(module);
+    types.Add<Traffic::TrafficLightCrossroad>(module);
+    types.Add<Traffic::TrafficManager>(module);
+    types.Add<Traffic::TrafficManager::InitialSpawnMode>(module);
+    types.Add<Traffic::TrafficPoint>(module);
+    types.Add<Traffic::TrafficPoint::PathType>(module);
+    types.Add<Traffic::TrafficPoint::TrafficPointType>(module);
+    types.Add<Traffic::TrafficPointsData>(module);
+    types.Add<Traffic::TrafficRaycastManager>(module);
+    types.Add<Traffic::VehicleSpawningMode>(module);
 }

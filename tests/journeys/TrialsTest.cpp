@@ -20,6 +20,8 @@
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/guidance/TrafficGPS.h"
+#include "game/traffic/pointchain/TrafficManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -400,6 +402,30 @@ TEST_F(Trials, PassengersJudgeTheDriveAndRewind)
     Level().RestartLevel();
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_NE(FindObject("Driving"), nullptr) << "it was hidden at the stops";
+}
+
+TEST_F(Trials, TheGuidanceShowsTheWayAndItsRulesCount)
+{
+    Begin("guidance");
+    const auto& gps = *VorurazIvoz::Traffic_v2::TrafficGPS::Instance();
+    game.Step(10);
+    ASSERT_GT(gps.path.size(), 2u);
+    EXPECT_TRUE(FindObject("Guidance/Minimap/Content")->IsActive());
+
+    const ComfortPoints& comfort = *ComfortPoints::Instance();
+    Drive(20);
+    EXPECT_LT(comfort.currentPoints, 500.0f) << "neither seat belt nor lights";
+}
+
+TEST_F(Trials, SimpleCarsDriveAtTheCrossroadsInTheCountry)
+{
+    Begin("crossroads");
+    const auto& cars = VorurazIvoz::Traffic::TrafficManager::Instance()->ActiveCars;
+    ASSERT_EQ(cars.size(), 8u);
+    const Vector3 start = cars[0]->Transform().Position();
+    game.Step(300);
+    EXPECT_GT(Distance(cars[0]->Transform().Position(), start), 10.0f);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
 }
 
 TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)

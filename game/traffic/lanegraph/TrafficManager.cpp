@@ -5,7 +5,6 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/app/SceneSingleton.h"
-#include "game/performance/DevicePerformance.h"
 #include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
@@ -172,30 +171,10 @@ void TrafficManager::HandlePathFinished(TrafficCarBehaviour& car,
 
 void TrafficManager::CreateVehiclesPool()
 {
-    // Of the device classes that numbers are given for, the lowest that is not below this device's.
-    using Performance::DevicePerformanceClass;
-    const DevicePerformanceClass device =
-        Performance::DevicePerformance::Instance().PerformanceClass();
-    std::optional<DevicePerformanceClass> chosen;
-    for (const Pool::TrafficVehiclePoolData& data : vehicleData)
-    {
-        for (const Pool::VehiclePool& pool : data.vehiclePool)
-        {
-            if (pool.devicePerformance >= device &&
-                pool.devicePerformance <= chosen.value_or(pool.devicePerformance))
-            {
-                chosen = pool.devicePerformance;
-            }
-        }
-    }
     for (std::size_t kind = 0; kind < vehicleData.size(); ++kind)
     {
         const Pool::TrafficVehiclePoolData& data = vehicleData[kind];
-        int size = data.defaultVehiclePool;
-        for (const Pool::VehiclePool& pool : data.vehiclePool)
-        {
-            size = pool.devicePerformance == chosen ? pool.vehiclePoolSize : size;
-        }
+        const int size = Pool::SizeOnThisDevice(data, vehicleData);
         for (int number = 0; number < size; ++number)
         {
             CreateVehicle(data, " " + std::to_string(kind) + std::to_string(number));

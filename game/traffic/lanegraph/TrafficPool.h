@@ -34,6 +34,11 @@ struct TrafficVehiclePoolData
     std::vector<VehiclePool> vehiclePool; ///< other numbers for some devices
 };
 
+/// How many cars of a kind this device gets: of the classes that numbers are given for, those of
+/// the lowest one that is not below its own.
+int SizeOnThisDevice(const TrafficVehiclePoolData& data,
+                     const std::vector<TrafficVehiclePoolData>& all);
+
 struct PedestrianPool
 {
     static void Describe(engine::TypeBuilder<PedestrianPool>& type);
