@@ -36,6 +36,8 @@
 #include "game/controls/TargetTime.h"
 #include "game/controls/TimeProgressBar.h"
 #include "game/controls/VehicleCommands.h"
+#include "game/controls/radar/MRMap.h"
+#include "game/controls/radar/MRRadar.h"
 
 void RegisterControlTypes(engine::TypeRegistry& types)
 {
@@ -56,6 +58,13 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<InverseCameraCommand>(module);
     types.Add<KeyboardControls>(module);
     types.Add<LevelDescription>(module);
+    types.Add<MRCameraFollowAfterTarget>(module);
+    types.Add<MRMap>(module);
+    types.Add<MRMap::MapHelperClass>(module);
+    types.Add<MRObjectDetectedOnRadar>(module);
+    types.Add<MRRadar>(module);
+    types.Add<MRRadarPointer>(module);
+    types.Add<Radar3DObjectType>(module);
     types.Add<MessageBubble>(module);
     types.Add<MessageDisplayManager>(module);
     types.Add<MessageLabel>(module);

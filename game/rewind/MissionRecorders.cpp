@@ -11,10 +11,12 @@
 #include "game/mission/PointsManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
+#include "game/traffic/lanegraph/TrafficGroupTrigger.h"
 
 using VorurazIvoz::Levels::TriggerZoneFinish;
 using VorurazIvoz::Pickups::Pickup;
 using VorurazIvoz::Scoring::ComfortPoints;
+using VorurazIvoz::Traffic_v2::TrafficGroupTrigger;
 using VorurazIvoz::Weather::RainSystem;
 
 namespace
@@ -69,6 +71,14 @@ void CheckpointStateRecorder::OnCreate()
         checkpointState.scriptEnabledChanges, [this] { return checkpoint->Enabled(); },
         [this](bool isEnabled) { checkpoint->SetEnabled(isEnabled); });
     RegisterWhenReady();
+}
+
+void TrafficGroupTriggerStateRecorder::OnCreate()
+{
+    trafficGroupTrigger = GetComponent<TrafficGroupTrigger>();
+    TrackField(values, trafficGroupTriggerState.wasVisited, trafficGroupTrigger,
+               &TrafficGroupTrigger::wasVisited);
+    Register();
 }
 
 } // namespace GameStateRecording

@@ -17,6 +17,10 @@ namespace VorurazIvoz::Weather
 {
 class RainSystem;
 }
+namespace VorurazIvoz::Traffic_v2
+{
+class TrafficGroupTrigger;
+}
 class PointOfInterest;
 class PointsManager;
 class Waypoint;
@@ -62,6 +66,26 @@ public:
 private:
     CheckpointState checkpointState;
     engine::Ref<Waypoint> checkpoint;
+};
+
+struct TrafficGroupTriggerState final : IObjectState
+{
+    ValueChangeTracker<bool> wasVisited;
+};
+
+/// The trigger releases its cars again when the player goes back before it.
+class TrafficGroupTriggerStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<TrafficGroupTriggerStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return trafficGroupTriggerState; }
+
+    void OnCreate() override;
+
+private:
+    TrafficGroupTriggerState trafficGroupTriggerState;
+    engine::Ref<VorurazIvoz::Traffic_v2::TrafficGroupTrigger> trafficGroupTrigger;
 };
 
 } // namespace GameStateRecording

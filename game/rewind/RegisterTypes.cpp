@@ -25,6 +25,7 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<AnimationStateRecorder>(module);
     types.Add<AnimatorStateRecorder>(module);
     types.Add<GameStateRecording::CheckpointStateRecorder>(module);
+    types.Add<GameStateRecording::TrafficGroupTriggerStateRecorder>(module);
     types.Add<GameStateRecording::WaypointStateRecorder>(module);
     types.Add<EmergencyCheckpointStateRecorder>(module);
     types.Add<PointOfInterestRecorder>(module);

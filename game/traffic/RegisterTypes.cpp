@@ -1,6 +1,14 @@
 #include "game/traffic/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/traffic/guidance/GPSCameraPlayer.h"
+#include "game/traffic/guidance/GPSMapGetTarget.h"
+#include "game/traffic/guidance/GPSMapUITmp.h"
+#include "game/traffic/guidance/GPSMarker.h"
+#include "game/traffic/guidance/GPSMiniMap.h"
+#include "game/traffic/guidance/GPSPath.h"
+#include "game/traffic/guidance/GuidanceTargets.h"
+#include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
@@ -15,6 +23,8 @@
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
 #include "game/traffic/lanegraph/TrafficRouteSerializer.h"
+#include "game/traffic/roadrules/GPSPlayerCar.h"
+#include "game/traffic/roadrules/Sign.h"
 
 void RegisterTrafficTypes(engine::TypeRegistry& types)
 {
@@ -33,6 +43,25 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficCrossing::LightState>(module);
     types.Add<Traffic_v2::TrafficLine>(module);
     types.Add<Traffic_v2::TransitionType>(module);
+
+    types.Add<Traffic_v2::GPSCameraPlayer>(module);
+    types.Add<Traffic_v2::GPSMapGetTarget>(module);
+    types.Add<Traffic_v2::GPSMapUITmp>(module);
+    types.Add<Traffic_v2::GPSMarker>(module);
+    types.Add<Traffic_v2::GPSMarkerPlayer>(module);
+    types.Add<Traffic_v2::GPSMiniMap>(module);
+    types.Add<Traffic_v2::GPSPath>(module);
+    types.Add<Traffic_v2::GPSPlayerCar>(module);
+    types.Add<Traffic_v2::SetTargetOnVehicleLoaded>(module);
+    types.Add<Traffic_v2::SetTargetOnWaypointsFinish>(module);
+    types.Add<Traffic_v2::TrafficGPS>(module);
+
+    types.Add<NoEntrySign>(module);
+    types.Add<Sign>(module);
+    types.Add<Sign::SignState>(module);
+    types.Add<SignEndLineTrigger>(module);
+    types.Add<SignStartLineTrigger>(module);
+    types.Add<SignStop>(module);
 
     types.Add<Traffic_v2::GroupConnection>(module);
     types.Add<Traffic_v2::NewTrafficCarStateRecorder>(module);
@@ -57,4 +86,5 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficRoute>(module);
     types.Add<Traffic_v2::TrafficRouteContainer>(module);
     types.Add<Traffic_v2::TrafficRouteSerializer>(module);
+    types.Add<std::vector<std::shared_ptr<Traffic_v2::TrafficRoute>>>(module);
 }

@@ -1,9 +1,16 @@
 #include "engine/core/Maths.h"
+#include "engine/physics/Rigidbody.h"
+#include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/Checkpoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
+#include "game/traffic/lanegraph/TrafficCarBehaviour.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -11,10 +18,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
+namespace Traffic_v2 = VorurazIvoz::Traffic_v2;
 
 namespace
 {
@@ -56,6 +65,8 @@ public:
     /// Call before each frame.
     void Drive()
     {
+        const bool isStanding = vehicle->Velocity() < 0.1f;
+        waited = std::clamp(waited + (isStanding ? 0.02f : -0.01f), 0.0f, 4.0f);
         const Vector2 place = OnGround(vehicle->Transform().Position());
         while (next + 1 < route.size() && HasPassed(place))
         {
@@ -70,6 +81,7 @@ public:
     }
 
 private:
+    static constexpr float view = 30.0f;         // m
     static constexpr float roomToReverse = 8.0f; ///< between the bay and where the car turns, m
 
     static Vector2 OnGround(const Vector3& place) { return {place.x, place.z}; }
@@ -115,9 +127,120 @@ private:
         const float atTarget = MustStop() ? 0.0f : aroundCorner;
         float speed = std::sqrt(atTarget * atTarget + 2 * deceleration * distance);
         speed = std::min(speed, std::abs(angle) > 0.3f ? aroundCorner : cruise);
+        speed = std::min(speed, std::sqrt(2 * deceleration * FreeWay()));
         const bool hasArrived = MustStop() && distance < 0.3f;
         Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
         Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
+    }
+
+    /// How far the car can go before it must stop for another one or for a red light, m.
+    float FreeWay() const
+    {
+        const auto traffic = Traffic_v2::TrafficManager::Instance();
+        return traffic == nullptr ? view
+                                  : std::min(WayToOthers(), WayToRedLight(traffic->trafficGroups));
+    }
+
+    float WayToOthers() const
+    {
+        // Between the middles of two that pass, m. Who has waited long squeezes through.
+        const float room = waited < 2.0f ? 2.8f : 2.0f;
+        constexpr float gap = 7.0f;     // to where they would meet, m
+        constexpr float horizon = 4.0f; // s
+        const float speed = std::max(vehicle->Velocity(), 4.0f);
+        const std::vector<Vector2> now = Others(0.0f);
+        for (float soon = 0.0f; soon < horizon; soon += 0.25f)
+        {
+            const Vector2 place = PlaceAfter(speed * soon);
+            const Vector2 nose = PlaceAfter(speed * soon + 2.0f);
+            const auto isInTheWay = [&](const Vector2& other) {
+                return std::min((other - place).Length(), (other - nose).Length()) < room;
+            };
+            // They may go on, or stop.
+            const std::vector<Vector2> then = Others(soon);
+            if (std::any_of(then.begin(), then.end(), isInTheWay) ||
+                std::any_of(now.begin(), now.end(), isInTheWay))
+            {
+                return std::max(speed * soon - gap, 0.0f);
+            }
+        }
+        return view;
+    }
+
+    /// Where front and rear of all other cars, and all people, will be after a time, s.
+    static std::vector<Vector2> Others(float soon)
+    {
+        std::vector<Vector2> places;
+        for (const auto& car : Traffic_v2::TrafficManager::Instance()->activeTrafficCars)
+        {
+            std::vector<Vector2> way; // as its blinkers show it
+            for (std::size_t index = 1; index < car->Route.size(); ++index)
+            {
+                way.push_back(OnGround(car->Route[index]->cachedGlobalPosition));
+            }
+            for (const float end : {-1.5f, 1.5f})
+            {
+                const Vector3 place =
+                    car->Transform().Position() + car->Transform().Forward() * end;
+                places.push_back(
+                    Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
+            }
+        }
+        for (const auto& person : Traffic_v2::PedestrianManager::Instance()->ActivePedestrians)
+        {
+            constexpr float walking = 1.3f; // m/s
+            if (!person->Crashed)
+            {
+                places.push_back(OnGround(person->PedestrianPosition +
+                                          person->Transform().Forward() * (walking * soon)));
+            }
+        }
+        return places;
+    }
+
+    float WayToRedLight(const std::vector<Ref<Traffic_v2::TrafficLineGroup>>& lanes) const
+    {
+        for (const Ref<Traffic_v2::TrafficLineGroup>& lane : lanes)
+        {
+            if (lane->crossing == nullptr || lane->crossing->AllwaysGreen() ||
+                lane->crossing->Light(lane->incomingSide) ==
+                    Traffic_v2::TrafficCrossing::LightState::Green)
+            {
+                continue;
+            }
+            const Vector3& stop = lane->points.back()->cachedGlobalPosition;
+            const Vector3 before = stop - lane->points.front()->cachedGlobalPosition;
+            const Vector3 line = vehicle->Transform().ToLocalPoint(stop);
+            if (line.z > 0.0f && line.z < view && std::abs(line.x) < 2.0f &&
+                Dot(before, vehicle->Transform().Forward()) > 0.9f * before.Length())
+            {
+                return std::max(line.z - 3.0f, 0.0f);
+            }
+        }
+        return view;
+    }
+
+    /// Where the car will be when it has driven so far, m.
+    Vector2 PlaceAfter(float way) const
+    {
+        return Along(OnGround(vehicle->Transform().Position()), std::span(route).subspan(next),
+                     way);
+    }
+
+    static Vector2 Along(Vector2 place, std::span<const Vector2> corners, float way)
+    {
+        for (const Vector2& corner : corners)
+        {
+            const Vector2 line = corner - place;
+            const float length = line.Length();
+            if (length > way)
+            {
+                return place + line * (way / length);
+            }
+            way -= length;
+            place = corner;
+        }
+        return place;
     }
 
     /// Manoeuvring is left out: the car stands before the bay, with its back to it.
@@ -168,9 +291,22 @@ private:
     std::size_t waypointCount = 0;
     std::size_t next = 1; ///< in the route, which begins at the start
     float steering = 0.0f;
+    float waited = 0.0f; ///< for others, s
     bool isReversing = false;
     bool isInReverse = false;
 };
+
+bool Load(Launch& game, const Mission& mission)
+{
+    if (!game.PlayUntilOpen("Play"))
+    {
+        return false;
+    }
+    GameSettings::Instance().levelSettings.SetLevelName(mission.level);
+    GameSettings::Instance().levelSettings.SetVehicleType(mission.vehicle);
+    LevelLoader::LoadLevel("game");
+    return game.PlayUntil(GameState::WaitingForPlayer);
+}
 
 class Missions : public testing::TestWithParam<Mission>
 {
@@ -183,11 +319,7 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
     const Mission& mission = GetParam();
     const TemporaryFolder device;
     Launch game(FolderOfAPlayer(device));
-    ASSERT_TRUE(game.PlayUntilOpen("Play"));
-    GameSettings::Instance().levelSettings.SetLevelName(mission.level);
-    GameSettings::Instance().levelSettings.SetVehicleType(mission.vehicle);
-    LevelLoader::LoadLevel("game");
-    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_TRUE(Load(game, mission));
 
     Driver driver(game, mission);
     const GameManager& level = *GameManager::Instance();
@@ -209,8 +341,9 @@ INSTANTIATE_TEST_SUITE_P(
         Mission{"level01", VehicleType::ClassicAmerican, {}},
         Mission{"level02", VehicleType::ClassicAmerican, {{77, -102}, {83.4f, -92}}},
         Mission{"level03", VehicleType::ClassicAmerican, {{78, -27}, {83, -16}, {84, -3}}, true},
-        Mission{
-            "level04", VehicleType::ClassicAmerican, {{-45, 47}, {-52, 52}, {-80, 52}, {-84, 62}}},
+        Mission{"level04",
+                VehicleType::ClassicAmerican,
+                {{-43, 47}, {-47, 54}, {-82, 52}, {-84.5f, 62}}},
         Mission{"level05",
                 VehicleType::ClassicAmerican,
                 {{107, 53.6f}, {95, 50.5f}, {83, 53.6f}, {80, 59}, {73.5f, 70}, {69, 84}},
@@ -219,3 +352,30 @@ INSTANTIATE_TEST_SUITE_P(
         Mission{"level08", VehicleType::RIB, {{58.5f, 60}}},
         Mission{"level09", VehicleType::RIB, {}}, Mission{"level10", VehicleType::RIB, {}}),
     [](const auto& mission) { return mission.param.level; });
+
+/// Traffic stops for a player who stands on the road.
+class WaitingPlayer : public testing::TestWithParam<const char*>
+{
+};
+
+TEST_P(WaitingPlayer, IsHitByNobody)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(Load(game, {GetParam(), VehicleType::ClassicAmerican, {}}));
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing));
+    game.input->Release(Key::Up);
+    game.input->Hold(Key::Space);
+    game.Step(60);
+
+    const Transform& player = GameManager::Instance()->Vehicle()->Transform();
+    const Vector3 place = player.Position();
+    game.PlayUntil([&] { return !game.IsAt(GameState::Playing); }, 90);
+    EXPECT_LT(Distance(player.Position(), place), 0.2f);
+    EXPECT_FALSE(CrashHandling::Instance()->IsHandlingCrash());
+}
+
+INSTANTIATE_TEST_SUITE_P(Town, WaitingPlayer,
+                         testing::Values("level02", "level03", "level04", "level05"),
+                         [](const auto& level) { return std::string(level.param); });

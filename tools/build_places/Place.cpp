@@ -227,6 +227,13 @@ void Place::ReadStreet(Statement& statement)
             corner.y = land.HeightAt(OnMap(corner));
         }
     }
+    Line flat = line;
+    for (Vector3& corner : flat.Points())
+    {
+        corner.y = 0.0f;
+    }
+    Paving::Paint(map, flat, -streetKind.width / 2, streetKind.width / 2,
+                  Palette::Read(ParseJson("\"paint\"")));
     streets.push_back(
         {name, streetKind, isQuiet, hasStops, isBridge, line.Simplified(), statement});
 }
@@ -370,6 +377,7 @@ std::vector<Place::Part> Place::Parts() const
     add("Markings", markings);
     add("Land", country);
     add("Water", water);
+    add("Map", map);
     return parts;
 }
 
@@ -398,6 +406,14 @@ std::string Place::Template(const std::string& name) const
     add("Land", country, isLandSolid, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
+    constexpr float mapHeight = 10000.0f; // where only the maps' cameras look, m
+    root.AddChild(
+        SceneText("Map")
+            .At({0.0f, mapHeight, 0.0f})
+            .AddComponent("MeshFilter", JsonObject().Set("mesh", "Places/" + name + "/Map"))
+            .AddComponent(
+                "MeshRenderer",
+                JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Map"})));
     root.AddChild(*objects);
     if (!border.empty())
     {

@@ -59,6 +59,7 @@ private:
     Surface markings;
     Surface country;
     Surface water;
+    Surface map; ///< the streets, flat
     std::unique_ptr<Lanes> lanes;
     std::unique_ptr<SceneText> objects;
 };

@@ -143,10 +143,10 @@ void PedestrianBehaviour::OnFrame()
 
 void PedestrianBehaviour::UpdateForward()
 {
-    const Vector3 target =
-        NextPoint != nullptr
-            ? (NextPoint->cachedGlobalPosition - CurrentPoint->cachedGlobalPosition).Normalised()
-            : forward;
+    // From where they are: who has strayed from the way would else miss the point, and walk on.
+    const Vector3 target = NextPoint != nullptr
+                               ? (NextPoint->cachedGlobalPosition - PedestrianPosition).Normalised()
+                               : forward;
     constexpr float smoothTime = 0.2f; // s
     forward = SmoothDamp(forward, target, forwardRate, smoothTime, engine::Time::Delta());
     if (!(forward == Vector3::Zero()))

@@ -12,6 +12,8 @@
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/guidance/GPSMiniMap.h"
+#include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/RouteWrapperBase.h"
 #include "game/traffic/lanegraph/TrafficCarBody.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
@@ -65,6 +67,19 @@ void TrafficCarBehaviour::OnCreate()
     engine::Random& random = TrafficUtils::Random();
     framesCount = random.Int(0, framesPerRaycast);
     maxVelocity = random.Float(maxVelocityRange.x, maxVelocityRange.y);
+    if (const auto guidance = TrafficGPS::Instance();
+        guidance != nullptr && guidance->Minimap != nullptr)
+    {
+        minimapMarker = &guidance->Minimap->RegisterTrafficCar(Transform());
+    }
+}
+
+void TrafficCarBehaviour::ShowOnMinimap(bool isOnRoad)
+{
+    if (minimapMarker != nullptr)
+    {
+        minimapMarker->SetActive(isOnRoad);
+    }
 }
 
 void TrafficCarBehaviour::Init(bool triggered)
@@ -115,6 +130,7 @@ void TrafficCarBehaviour::Init(bool triggered)
     CalculateAheadPoint();
     GetSteeringPoint();
     Initialized = true;
+    ShowOnMinimap(true);
 }
 
 void TrafficCarBehaviour::DisableCar()
@@ -122,6 +138,7 @@ void TrafficCarBehaviour::DisableCar()
     Crashed = false;
     Initialized = false;
     Triggered = false;
+    ShowOnMinimap(false);
     if (RouteWrapper != nullptr)
     {
         RouteWrapper->OnDisableVehicle();
@@ -133,6 +150,7 @@ void TrafficCarBehaviour::DisableCar()
 void TrafficCarBehaviour::InitAfterTimeRewind()
 {
     CarPosition = Transform().Position();
+    ShowOnMinimap(Initialized);
     if (Initialized)
     {
         CalculateAheadPoint();

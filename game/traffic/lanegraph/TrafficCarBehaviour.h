@@ -99,6 +99,7 @@ public:
     float SignTime = 0.0f;    ///< that it has stood there, s
 
 private:
+    void ShowOnMinimap(bool isOnRoad);
     bool IsActive() const;
 
     // Where the way leads (TrafficCarBehaviourPath.cpp)
@@ -166,8 +167,9 @@ private:
     engine::Vector3 obstaclePosition;
     engine::Ref<engine::Rigidbody> obstacleRigidbody; ///< null for one that cannot move
 
-    engine::Ref<engine::AudioSource> horn; ///< may be absent
-    float lastHornTime = 0.0f;             ///< level time, s
+    engine::Ref<engine::AudioSource> horn;          ///< may be absent
+    engine::Ref<engine::SceneObject> minimapMarker; ///< in levels with a minimap
+    float lastHornTime = 0.0f;                      ///< level time, s
 };
 
 } // namespace VorurazIvoz::Traffic_v2

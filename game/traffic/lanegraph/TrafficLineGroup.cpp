@@ -7,6 +7,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
+#include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
@@ -142,6 +143,10 @@ engine::Routine TrafficLineGroup::RegisterWithManager()
         point.pointId = static_cast<int>(index);
         point.cachedGlobalPosition = origin + point.position;
         point.cachedGlobalRotation = heading + point.rotation;
+    }
+    if (const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance())
+    {
+        guidance->RegisterLane(*this);
     }
 }
 

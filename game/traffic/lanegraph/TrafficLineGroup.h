@@ -121,6 +121,12 @@ public:
     CrossroadSide outgoingSide = CrossroadSide::Bottom; ///< by which it left the last one
     int groupType = 0; ///< its place among the lanes of that side, from the kerb
 
+    // --- Notes of the route guidance while it searches
+
+    float AStarCost = 0.0f;                         ///< length of the way here, m
+    engine::Ref<TrafficLineGroup> AStarParent;      ///< the lane before it
+    engine::Ref<TrafficLineGroup> FinalAStarParent; ///< the same on the way that was found
+
 private:
     void ShowSpeedOnSign();
     engine::Routine RegisterWithManager();

@@ -1,0 +1,29 @@
+#include "game/traffic/guidance/GPSMapGetTarget.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/gui/RectTransform.h"
+#include "engine/scene/SceneObject.h"
+#include "game/traffic/guidance/TrafficGPS.h"
+
+namespace VorurazIvoz::Traffic_v2
+{
+
+void GPSMapGetTarget::Describe(engine::TypeBuilder<GPSMapGetTarget>& type)
+{
+    type.Implements<engine::PointerHandler>().Field("multipler", &GPSMapGetTarget::multipler);
+}
+
+void GPSMapGetTarget::OnPointerClick(const engine::CanvasEvent& event)
+{
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    engine::Vector2 place;
+    if (guidance == nullptr ||
+        !GetComponent<engine::RectTransform>()->ScreenPointToLocal(event.position, place))
+    {
+        return;
+    }
+    const engine::Vector3 position{place.x / multipler, 0.0f, place.y / multipler};
+    guidance->SetTargetPoint(guidance->FindClosestTrafficPoints(position, false), position);
+}
+
+} // namespace VorurazIvoz::Traffic_v2

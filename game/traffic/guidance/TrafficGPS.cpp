@@ -1,0 +1,364 @@
+#include "game/traffic/guidance/TrafficGPS.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/app/SceneSingleton.h"
+#include "game/level/GameManager.h"
+#include "game/traffic/guidance/GPSMarker.h"
+#include "game/traffic/guidance/GPSMiniMap.h"
+#include "game/traffic/lanegraph/TrafficLineGroup.h"
+#include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/traffic/lanegraph/TrafficUtils.h"
+#include "game/traffic/roadrules/GPSPlayerCar.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <limits>
+
+using engine::Vector3;
+using VorurazIvoz::Gameplay::GameManager;
+
+namespace VorurazIvoz::Traffic_v2
+{
+
+void TrafficGPS::Describe(engine::TypeBuilder<TrafficGPS>& type)
+{
+    type.Field("drawPath", &TrafficGPS::drawPath)
+        .Field("useMap", &TrafficGPS::useMap)
+        .Field("firstMatchEnds", &TrafficGPS::firstMatchEnds)
+        .Field("closestPointSearchDistance", &TrafficGPS::closestPointSearchDistance)
+        .Field("useTrafficPoints", &TrafficGPS::useTrafficPoints)
+        .Field("updatePlayerPositionRate", &TrafficGPS::updatePlayerPositionRate)
+        .Field("destinationTargetMinimap", &TrafficGPS::destinationTargetMinimap)
+        .Field("destinationTargetMap", &TrafficGPS::destinationTargetMap)
+        .Field("minimapCamera", &TrafficGPS::minimapCamera)
+        .Field("arrowMoldin", &TrafficGPS::arrowMoldin)
+        .Field("defaultArrowMaterial", &TrafficGPS::defaultArrowMaterial)
+        .Field("lightArrowMaterial", &TrafficGPS::lightArrowMaterial)
+        .Field("lightArrowMaterial2", &TrafficGPS::lightArrowMaterial2)
+        .Field("highlightArrowMaterial", &TrafficGPS::highlightArrowMaterial)
+        .Field("gpsArrowPoosSize", &TrafficGPS::gpsArrowPoosSize)
+        .Field("distanceBetweenArrows", &TrafficGPS::distanceBetweenArrows);
+}
+
+engine::Ref<TrafficGPS> TrafficGPS::Instance()
+{
+    return SceneSingleton<TrafficGPS>::Find();
+}
+
+bool TrafficGPS::Section::JoinsLanes() const
+{
+    return from != nullptr && to != nullptr && from->groupId != to->groupId;
+}
+
+void TrafficGPS::OnCreate()
+{
+    CreateArrows();
+    StartRoutine(FollowLevel());
+}
+
+engine::Routine TrafficGPS::FollowLevel()
+{
+    // Sceneries are loaded before the level's own scene.
+    while (GameManager::Instance() == nullptr)
+    {
+        co_await engine::NextFrame();
+    }
+    GameManager::Instance()->VehicleLoaded.Add(this, &TrafficGPS::HandleVehicleLoaded);
+}
+
+void TrafficGPS::RegisterLane(const TrafficLineGroup& lane)
+{
+    if (lane.pointType == (useTrafficPoints ? PointType::Traffic : PointType::GPS))
+    {
+        TrafficGPSPointsData.insert(TrafficGPSPointsData.end(), lane.points.begin(),
+                                    lane.points.end());
+        MaxSinlePathPoints = std::max(MaxSinlePathPoints, lane.PointCount());
+    }
+}
+
+void TrafficGPS::HandleVehicleLoaded()
+{
+    StopAllRoutines();
+    IsUpdating = false;
+    path.clear();
+    PathPoints.clear();
+    isPlayerOnCrossroad = false;
+    section = {};
+    HideArrows();
+    if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+        vehicle != nullptr && vehicle->GetComponent<GPSPlayerCar>() == nullptr)
+    {
+        vehicle->Object().AddComponent<GPSPlayerCar>();
+    }
+    arrows.assign(static_cast<std::size_t>(MaxSinlePathPoints), {});
+    arrowCount = 0;
+    BuildTree();
+    StartRoutine(RunHighlight());
+}
+
+void TrafficGPS::BuildTree()
+{
+    engine::Bounds bounds;
+    if (!TrafficGPSPointsData.empty())
+    {
+        bounds.centre = TrafficGPSPointsData.front()->cachedGlobalPosition;
+    }
+    for (const Point& point : TrafficGPSPointsData)
+    {
+        bounds.Encapsulate(point->cachedGlobalPosition);
+    }
+    constexpr float margin = 0.1f; // m
+    bounds.size += {margin, margin, margin};
+    trafficQuadTree = std::make_unique<TrafficQuadTree>(bounds);
+    for (const Point& point : TrafficGPSPointsData)
+    {
+        trafficQuadTree->Insert(point);
+    }
+}
+
+const TrafficGPS::Lane& TrafficGPS::LaneOf(const TrafficPointData& point) const
+{
+    return TrafficManager::Instance()->trafficGroups[static_cast<std::size_t>(point.groupId)];
+}
+
+void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
+{
+    targetPoint = point;
+    targetPosition = position;
+    const bool hasTarget = point != nullptr && TrafficManager::Instance() != nullptr;
+    for (const engine::Ref<GPSMarker>& marker : {destinationTargetMinimap, destinationTargetMap})
+    {
+        if (marker == nullptr)
+        {
+            continue;
+        }
+        marker->Object().SetActive(hasTarget);
+        if (hasTarget)
+        {
+            marker->SetTargetPosition(position);
+        }
+    }
+    startGroup = nullptr;
+    targetGroup = hasTarget ? LaneOf(*point) : nullptr;
+    if (hasTarget)
+    {
+        FindClosestTrafficPointsToPlayer(true);
+        return;
+    }
+    path.clear();
+    PathPoints.clear();
+    pathPointsPositions.clear();
+    HideArrows();
+    onPatchChanged();
+}
+
+// --- Where the player is
+
+TrafficGPS::Point TrafficGPS::FindClosestTrafficPoints(const Vector3& position,
+                                                       bool checkForLineWidth)
+{
+    found = {};
+    if (trafficQuadTree == nullptr)
+    {
+        return nullptr;
+    }
+    nearPoints.clear();
+    const float side = 2.0f * closestPointSearchDistance;
+    trafficQuadTree->QueryRange({position, {side, side, side}}, nearPoints);
+    float nearest = 100000.0f; // m²
+    for (const Point& point : nearPoints)
+    {
+        const Lane& lane = LaneOf(*point);
+        const auto index = static_cast<std::size_t>(point->pointId);
+        const float limit = checkForLineWidth ? lane->lineWidth + lane->lineWidth * lane->lineWidth
+                                              : std::numeric_limits<float>::infinity(); // m²
+        if (index + 1 < lane->points.size())
+        {
+            TestSection({point, lane->points[index + 1]}, position, limit, nearest);
+        }
+        else
+        {
+            for (const GroupConnection& next : lane->NextGroups())
+            {
+                // Over a crossing the player follows the way, if there is one.
+                if (path.size() < 2 || (next.group == path[1] && lane == path[0]))
+                {
+                    TestSection({point, next.group->points.front()}, position, limit, nearest);
+                }
+            }
+        }
+        if (index > 0)
+        {
+            TestSection({lane->points[index - 1], point}, position, limit, nearest);
+        }
+    }
+    return found.from;
+}
+
+void TrafficGPS::TestSection(const Section& candidate, const Vector3& position, float limit,
+                             float& nearest)
+{
+    const Vector3& from = candidate.from->cachedGlobalPosition;
+    const Vector3& to = candidate.to->cachedGlobalPosition;
+    const Vector3 way = to - from;
+    const bool isBeside = Dot(way, position - from) >= 0.0f && Dot(-way, position - to) >= 0.0f;
+    if (!isBeside)
+    {
+        return;
+    }
+    const float distance =
+        (TrafficUtils::ClosestPointOnLine(from, to, position) - position).SquaredLength();
+    if (distance < nearest && distance <= limit)
+    {
+        nearest = distance;
+        found = candidate;
+    }
+}
+
+void TrafficGPS::OnFrame()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr || level->Vehicle() == nullptr || trafficQuadTree == nullptr || IsUpdating)
+    {
+        return;
+    }
+    if (currentFrame++ % updatePlayerPositionRate == 0)
+    {
+        FindClosestTrafficPointsToPlayer(false);
+    }
+    if (section.from == nullptr || section.to == nullptr)
+    {
+        return;
+    }
+    const Vector3& from = section.from->cachedGlobalPosition;
+    const Vector3& to = section.to->cachedGlobalPosition;
+    const Vector3 foot =
+        TrafficUtils::ClosestPointOnLine(from, to, level->Vehicle()->Transform().Position());
+    if (Dot(to - from, foot - from) > 0.0f && Dot(to - from, foot - to) < 0.0f)
+    {
+        TimeOnCurve = Distance(from, foot) / std::max(section.to->transitionLength, 0.01f);
+    }
+    if (drawPath && !path.empty())
+    {
+        PlaceArrows();
+    }
+}
+
+void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
+{
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    if (vehicle == nullptr)
+    {
+        return;
+    }
+    FindClosestTrafficPoints(vehicle->Transform().Position(), true);
+    if (found.from != nullptr && IsOnWayOverCrossroad(found))
+    {
+        if (section.JoinsLanes() && found.JoinsLanes())
+        {
+            return;
+        }
+        if (found.from != section.from)
+        {
+            constexpr float againstTheLane = -0.1f; // cosine of the angle
+            const Vector3 way =
+                (found.to->cachedGlobalPosition - found.from->cachedGlobalPosition).Normalised();
+            if (Dot(way, vehicle->Transform().Forward()) >= againstTheLane)
+            {
+                StartPathUpdate();
+            }
+            else
+            {
+                IsUpdating = false;
+            }
+            return;
+        }
+    }
+    if (forceNew)
+    {
+        StartPathUpdate();
+    }
+}
+
+bool TrafficGPS::IsOnWayOverCrossroad(const Section& candidate) const
+{
+    if (!isPlayerOnCrossroad || path.empty())
+    {
+        return true;
+    }
+    const Lane& from = LaneOf(*candidate.from);
+    const Lane& to = LaneOf(*candidate.to);
+    return (from == path[0] && to == path[0]) ||
+           (path.size() > 1 && to == path[1] && (from == path[0] || from == path[1]));
+}
+
+// --- Following the player
+
+void TrafficGPS::StartPathUpdate()
+{
+    StopRoutine(pathUpdate);
+    IsUpdating = true;
+    pathUpdate = StartRoutine(PathUpdate());
+}
+
+engine::Routine TrafficGPS::PathUpdate()
+{
+    // Spread over some frames, since a search takes time.
+    co_await engine::NextFrame();
+    section = found;
+    SetStartGroup(section.from != nullptr ? LaneOf(*section.from) : nullptr);
+    if (drawPath)
+    {
+        CalculateArrows();
+    }
+    IsUpdating = false;
+    if (useMap)
+    {
+        co_await engine::NextFrame();
+        UpdateMapPath();
+        co_await engine::NextFrame();
+        onPatchChanged();
+    }
+}
+
+void TrafficGPS::UpdateMapPath()
+{
+    // The maps' cameras look at this height only.
+    const auto onMap = [](const Vector3& place) { return Vector3{place.x, 10001.0f, place.z}; };
+
+    pathPointsPositions.clear();
+    bool isTargetAdded = false;
+    for (std::size_t lane = 0; lane < path.size(); ++lane)
+    {
+        const bool isLeftAtOnce = useTrafficPoints && lane + 1 < path.size() &&
+                                  TrafficUtils::IsNeighbor(path[lane], path[lane + 1]);
+        if (isLeftAtOnce)
+        {
+            continue;
+        }
+        const std::size_t first = lane == 0 && section.from != nullptr
+                                      ? static_cast<std::size_t>(section.from->pointId)
+                                      : 0;
+        for (std::size_t index = first; index < path[lane]->points.size(); ++index)
+        {
+            const TrafficPointData& point = *path[lane]->points[index];
+            if (isTargetAdded)
+            {
+                pathPointsPositions.push_back(onMap(targetPosition));
+                return;
+            }
+            const bool isPlayer = pathPointsPositions.empty();
+            pathPointsPositions.push_back(
+                onMap(isPlayer ? GameManager::Instance()->Vehicle()->Transform().Position()
+                               : point.cachedGlobalPosition));
+            // A way that loops back ends when it meets the target's lane again.
+            isTargetAdded = targetPoint != nullptr && point.groupId == targetPoint->groupId &&
+                            point.pointId == targetPoint->pointId;
+        }
+    }
+}
+
+} // namespace VorurazIvoz::Traffic_v2

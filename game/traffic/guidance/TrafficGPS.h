@@ -1,0 +1,186 @@
+#pragma once
+
+#include "engine/core/Colour.h"
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "engine/core/Quaternion.h"
+#include "game/traffic/guidance/PriorityQueue.h"
+#include "game/traffic/guidance/TrafficQuadTree.h"
+
+#include <memory>
+#include <vector>
+
+namespace engine
+{
+class Material;
+class Renderer;
+} // namespace engine
+
+namespace VorurazIvoz::Traffic_v2
+{
+
+class GPSMarker;
+class GPSMiniMap;
+class TrafficLineGroup;
+struct TrafficPointData;
+
+/// Guides the player along the lanes to a target: finds the lane that the car is on, searches the
+/// shortest way from there, shows it by arrows on the road, and gives its line to the maps.
+class TrafficGPS final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<TrafficGPS>& type);
+
+    /// Null in a scenery without guidance.
+    static engine::Ref<TrafficGPS> Instance();
+
+    using Point = std::shared_ptr<TrafficPointData>;
+    using Points = std::vector<Point>;
+    using Lane = engine::Ref<TrafficLineGroup>;
+
+    /// A lane offers itself; it is taken if it is of the kind that guidance runs on.
+    void RegisterLane(const TrafficLineGroup& lane);
+
+    /// Guides to a position beside a lane's point. No point: guidance ends.
+    void SetTargetPoint(const Point& point, const engine::Vector3& position);
+
+    /// The first point of the nearest piece of lane; null when none is near. With the check only
+    /// pieces count on whose lane the position lies.
+    Point FindClosestTrafficPoints(const engine::Vector3& position, bool checkForLineWidth);
+
+    const Point& ClosestPoint() const { return section.from; } ///< that the player has passed last
+    const Point& TargetPoint() const { return targetPoint; }
+    const Lane& StartGroup() const { return startGroup; } ///< the lane that the player is on
+
+    /// There is a new way, or none any more.
+    engine::Event<> onPatchChanged;
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+    // --- Settings
+
+    bool drawPath = true;                     ///< by arrows on the road
+    bool useMap = false;                      ///< there are maps that show the way
+    bool firstMatchEnds = false;              ///< the search takes the first way that it finds
+    float closestPointSearchDistance = 50.0f; ///< m
+    bool useTrafficPoints = false;            ///< guides along the cars' lanes, not its own
+    int updatePlayerPositionRate = 3;         ///< frames
+    engine::Ref<GPSMarker> destinationTargetMinimap;
+    engine::Ref<GPSMarker> destinationTargetMap;
+    engine::Ref<engine::Camera> minimapCamera;
+
+    engine::Ref<engine::SceneObject> arrowMoldin; ///< its first child is what one sees
+    engine::Ref<engine::Material> defaultArrowMaterial;
+    engine::Ref<engine::Material> lightArrowMaterial;     ///< behind the highlight
+    engine::Ref<engine::Material> lightArrowMaterial2;    ///< before it
+    engine::Ref<engine::Material> highlightArrowMaterial; ///< runs along the arrows
+    int gpsArrowPoosSize = 10;
+    float distanceBetweenArrows = 1.0f; ///< m
+
+    // --- Running state
+
+    std::vector<Lane> path; ///< from the player's lane to the target's
+    Points PathPoints;      ///< in the order of travel
+    std::vector<engine::Vector3>
+        pathPointsPositions; ///< the line for the maps, high above the land
+    bool isPlayerOnCrossroad = false;
+    engine::Ref<GPSMiniMap> Minimap;
+
+private:
+    /// A piece of a lane, or the way from one lane to the next.
+    struct Section
+    {
+        Point from;
+        Point to;
+
+        bool JoinsLanes() const;
+    };
+
+    enum class ArrowState
+    {
+        Default,
+        Midlight,
+        Highlight,
+        MidlightAfter
+    };
+
+    /// Where an arrow lies on the way.
+    struct GPSArrowData
+    {
+        int groupId = -1; ///< of the point behind it
+        int pointId = -1;
+        engine::Vector3 position;
+        engine::Quaternion rotation;
+        engine::Vector3 childRotation; ///< degrees
+        float time = 0.0f;             ///< share of the section, 0 to 1
+        float distance = 0.0f;         ///< from the section's start, m
+        ArrowState state = ArrowState::Default;
+    };
+
+    // The player's place (TrafficGPS.cpp)
+    engine::Routine FollowLevel();
+    void HandleVehicleLoaded();
+    void BuildTree();
+    const Lane& LaneOf(const TrafficPointData& point) const;
+    void TestSection(const Section& candidate, const engine::Vector3& position, float limit,
+                     float& nearest);
+    void FindClosestTrafficPointsToPlayer(bool forceNew);
+    bool IsOnWayOverCrossroad(const Section& candidate) const;
+    void StartPathUpdate();
+    engine::Routine PathUpdate();
+    void UpdateMapPath();
+
+    // The way to the target (TrafficGPSSearch.cpp)
+    void SetStartGroup(const Lane& lane);
+    Lane FindRoute(const Lane& start);
+    Lane GetPathToTarget(const Lane& start, float additionalCost);
+    bool Offer(const Lane& lane, float cost, const Lane& parent);
+    static void KeepParents(const Lane& end);
+    void BuildPath(Lane lane);
+    Points PointsOn(const TrafficLineGroup& lane, const Lane& next) const;
+    static void ShapeUTurnStart(Points& way, float range);
+    static void ShapeUTurnEnd(Points& way, float range);
+
+    // The arrows (TrafficGPSArrows.cpp)
+    void CreateArrows();
+    void CalculateArrows();
+    engine::Vector3 PlaceOnWay(std::size_t start, float time) const;
+    void TiltInTurn(GPSArrowData& arrow, std::size_t start) const;
+    void MoveHighlight(int arrow);
+    bool IsArrowPassed(const GPSArrowData& arrow) const;
+    void PlaceArrows();
+    void HideArrows();
+    void ShowStates();
+    engine::Routine RunHighlight();
+
+    Points TrafficGPSPointsData; ///< of all lanes that guidance runs on
+    int MaxSinlePathPoints = 0;  ///< of the lane that has most
+    std::unique_ptr<TrafficQuadTree> trafficQuadTree;
+    Points nearPoints;
+
+    Section section;          ///< that the player is on
+    Section found;            ///< by the last search
+    float TimeOnCurve = 0.0f; ///< share of the section behind the player, 0 to 1
+    int currentFrame = 0;
+    bool IsUpdating = false;
+    engine::RoutineHandle pathUpdate;
+
+    Lane startGroup;
+    Lane targetGroup;
+    Point targetPoint;
+    engine::Vector3 targetPosition;
+    PriorityQueue openSet;
+    std::vector<Lane> closedSet;
+
+    std::vector<engine::Ref<engine::Transform>> arrowPool;
+    std::vector<engine::Ref<engine::Renderer>> arrowRenderers;
+    engine::Colour baseArrowColor;
+    engine::Colour highlightArrowColor;
+    std::vector<GPSArrowData> arrows; ///< along the way, from its start
+    int arrowCount = 0;               ///< that are in use
+    int highlightedArrow = 0;
+    int firstShownArrow = 0;
+};
+
+} // namespace VorurazIvoz::Traffic_v2

@@ -1,0 +1,276 @@
+#include "engine/core/Time.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/traffic/guidance/TrafficGPS.h"
+#include "game/traffic/lanegraph/TrafficLineGroup.h"
+#include "game/traffic/lanegraph/TrafficUtils.h"
+#include "game/vehicles/Vehicle.h"
+
+using engine::Vector3;
+
+namespace VorurazIvoz::Traffic_v2
+{
+
+namespace
+{
+
+/// Ways hold copies of some points.
+bool IsSamePoint(const TrafficPointData& a, const TrafficPointData& b)
+{
+    return a.groupId == b.groupId && a.pointId == b.pointId;
+}
+
+} // namespace
+
+void TrafficGPS::CreateArrows()
+{
+    if (arrowMoldin == nullptr)
+    {
+        return;
+    }
+    baseArrowColor = defaultArrowMaterial->Colour();
+    highlightArrowColor = highlightArrowMaterial->Colour();
+    for (int index = 0; index < gpsArrowPoosSize; ++index)
+    {
+        engine::SceneObject& arrow = engine::Instantiate(*arrowMoldin, &Transform());
+        arrowPool.push_back(&arrow.Transform());
+        arrowRenderers.push_back(arrow.Transform().Child(0).GetComponent<engine::Renderer>());
+    }
+    HideArrows();
+}
+
+void TrafficGPS::HideArrows()
+{
+    for (const engine::Ref<engine::Renderer>& renderer : arrowRenderers)
+    {
+        renderer->SetEnabled(false);
+    }
+}
+
+// --- Where they lie on the way
+
+Vector3 TrafficGPS::PlaceOnWay(std::size_t start, float time) const
+{
+    const Vector3& from = PathPoints[start]->cachedGlobalPosition;
+    const TrafficPointData& to = *PathPoints[start + 1];
+    switch (to.transitionType)
+    {
+    case TransitionType::CurveBezier2:
+        return TrafficUtils::Bezier2(from, to.cachedGlobalPosition, to.curvePoint1, time);
+    case TransitionType::CurveBezier3:
+        return TrafficUtils::Bezier3(from, to.cachedGlobalPosition, to.curvePoint1, to.curvePoint2,
+                                     time);
+    case TransitionType::Line:
+        break;
+    }
+    return Lerp(from, to.cachedGlobalPosition, time);
+}
+
+void TrafficGPS::TiltInTurn(GPSArrowData& arrow, std::size_t start) const
+{
+    const Lane& from = LaneOf(*PathPoints[start]);
+    const Lane& to = LaneOf(*PathPoints[start + 1]);
+    if (from == to)
+    {
+        return;
+    }
+    for (const GroupConnection& connection : from->NextGroups())
+    {
+        if (connection.group != to ||
+            (connection.direction != Direction::Left && connection.direction != Direction::Right))
+        {
+            continue;
+        }
+        // Steepest in the middle of the turn, where it also stands highest.
+        constexpr float steepest = 45.0f; // degrees
+        const float share = engine::Clamp01(1.0f - std::abs(2.0f * arrow.time - 1.0f));
+        arrow.childRotation.z =
+            connection.direction == Direction::Left ? share * steepest : -share * steepest;
+        arrow.position.y += share;
+        return;
+    }
+}
+
+void TrafficGPS::CalculateArrows()
+{
+    if (startGroup == nullptr || targetPoint == nullptr || section.from == nullptr)
+    {
+        return;
+    }
+    // They begin at the player, and lie where those of the last way lay.
+    std::size_t from = 0;
+    while (from + 1 < PathPoints.size() && !IsSamePoint(*PathPoints[from], *section.from))
+    {
+        ++from;
+    }
+    float distance = 0.0f;
+    const auto last =
+        std::find_if(arrows.begin(), arrows.begin() + arrowCount, [&](const GPSArrowData& arrow) {
+            return arrow.groupId == section.from->groupId && arrow.pointId == section.from->pointId;
+        });
+    if (last != arrows.begin() + arrowCount)
+    {
+        distance = last->distance;
+    }
+    const GPSArrowData highlighted =
+        arrows.empty() ? GPSArrowData() : arrows[static_cast<std::size_t>(highlightedArrow)];
+    for (GPSArrowData& arrow : arrows)
+    {
+        arrow.state = ArrowState::Default;
+    }
+
+    int newHighlight = -1;
+    arrowCount = 0;
+    for (std::size_t index = 0; index < arrows.size() && from + 1 < PathPoints.size() &&
+                                !IsSamePoint(*PathPoints[from], *targetPoint);
+         ++index)
+    {
+        const float length = std::max(PathPoints[from + 1]->transitionLength, 0.01f);
+        GPSArrowData& arrow = arrows[index];
+        arrow = {.groupId = PathPoints[from]->groupId, .pointId = PathPoints[from]->pointId};
+        arrow.distance = distance;
+        arrow.time = distance / length;
+        arrow.position = PlaceOnWay(from, arrow.time);
+        TiltInTurn(arrow, from);
+        if (index > 0)
+        {
+            GPSArrowData& before = arrows[index - 1];
+            before.rotation = engine::Quaternion::LookRotation(arrow.position - before.position);
+            arrow.rotation = before.rotation;
+        }
+        if (newHighlight < 0 && arrow.groupId == highlighted.groupId &&
+            arrow.pointId == highlighted.pointId && arrow.time == highlighted.time)
+        {
+            newHighlight = static_cast<int>(index);
+        }
+        distance += distanceBetweenArrows;
+        if (length <= distance)
+        {
+            ++from;
+            distance -= length;
+        }
+        ++arrowCount;
+    }
+    MoveHighlight(std::max(newHighlight, 0));
+}
+
+// --- What the player sees of them
+
+bool TrafficGPS::IsArrowPassed(const GPSArrowData& arrow) const
+{
+    return arrow.groupId == startGroup->GroupId() &&
+           (arrow.pointId < section.from->pointId ||
+            (arrow.pointId == section.from->pointId && arrow.time < TimeOnCurve));
+}
+
+void TrafficGPS::PlaceArrows()
+{
+    if (startGroup == nullptr)
+    {
+        return;
+    }
+    // The first one ahead is almost below the car, and left out.
+    firstShownArrow = 0;
+    while (firstShownArrow < arrowCount &&
+           IsArrowPassed(arrows[static_cast<std::size_t>(firstShownArrow)]))
+    {
+        ++firstShownArrow;
+    }
+    ++firstShownArrow;
+
+    for (std::size_t shown = 0; shown < arrowPool.size(); ++shown)
+    {
+        const std::size_t index = static_cast<std::size_t>(firstShownArrow) + shown;
+        const bool isUsed = index < static_cast<std::size_t>(arrowCount);
+        arrowRenderers[shown]->SetEnabled(isUsed);
+        if (isUsed)
+        {
+            constexpr float aboveRoad = 0.2f; // m
+            const GPSArrowData& arrow = arrows[index];
+            arrowPool[shown]->SetPose(arrow.position + Vector3::Up() * aboveRoad, arrow.rotation);
+            arrowPool[shown]->Child(0).SetLocalEulerAngles(arrow.childRotation);
+        }
+    }
+    ShowStates();
+}
+
+void TrafficGPS::ShowStates()
+{
+    for (std::size_t shown = 0; shown < arrowRenderers.size(); ++shown)
+    {
+        const std::size_t index = static_cast<std::size_t>(firstShownArrow) + shown;
+        if (index >= static_cast<std::size_t>(arrowCount))
+        {
+            return;
+        }
+        engine::Ref<engine::Material> material = defaultArrowMaterial;
+        switch (arrows[index].state)
+        {
+        case ArrowState::Default:
+            break;
+        case ArrowState::Midlight:
+            material = lightArrowMaterial;
+            break;
+        case ArrowState::Highlight:
+            material = highlightArrowMaterial;
+            break;
+        case ArrowState::MidlightAfter:
+            material = lightArrowMaterial2;
+            break;
+        }
+        arrowRenderers[shown]->SetSharedMaterial(material);
+    }
+}
+
+void TrafficGPS::MoveHighlight(int arrow)
+{
+    const auto mark = [&](int index, ArrowState state) {
+        if (index >= 0 && index < arrowCount)
+        {
+            arrows[static_cast<std::size_t>(index)].state = state;
+        }
+    };
+    for (const int beside : {-1, 0, 1})
+    {
+        mark(highlightedArrow + beside, ArrowState::Default);
+    }
+    highlightedArrow = arrow;
+    mark(arrow - 1, ArrowState::Midlight);
+    mark(arrow, ArrowState::Highlight);
+    mark(arrow + 1, ArrowState::MidlightAfter);
+}
+
+engine::Routine TrafficGPS::RunHighlight()
+{
+    for (;;)
+    {
+        co_await engine::NextFrame();
+        if (arrowCount == 0 || startGroup == nullptr || arrowPool.empty())
+        {
+            continue;
+        }
+        // The faster the car, the faster runs the highlight: almost an arrow a frame at last.
+        constexpr float slowest = 0.2f;   // s
+        constexpr float topSpeed = 45.0f; // m/s
+        const engine::Ref<Vehicle> vehicle = Gameplay::GameManager::Instance()->Vehicle();
+        const float speed = vehicle != nullptr ? std::min(vehicle->Velocity(), topSpeed) : 0.0f;
+        const float duration = slowest - speed * topSpeed / 2560.0f * 0.25f;
+        for (float faded = 0.0f; faded < 1.0f;)
+        {
+            lightArrowMaterial->SetColour(Lerp(highlightArrowColor, baseArrowColor, faded));
+            lightArrowMaterial2->SetColour(Lerp(baseArrowColor, highlightArrowColor, faded));
+            co_await engine::NextFrame();
+            faded += engine::Time::Delta() / duration;
+        }
+        const int next = highlightedArrow + 1;
+        const int end = std::min(firstShownArrow + gpsArrowPoosSize, arrowCount);
+        MoveHighlight(next < end && next >= firstShownArrow ? next : firstShownArrow);
+        ShowStates();
+    }
+}
+
+} // namespace VorurazIvoz::Traffic_v2

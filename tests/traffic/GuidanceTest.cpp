@@ -1,0 +1,118 @@
+#include "engine/core/Random.h"
+#include "game/traffic/guidance/TrafficGPS.h"
+#include "game/traffic/lanegraph/TrafficPointData.h"
+#include "tests/traffic/TrafficScene.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+using namespace engine;
+using namespace VorurazIvoz::Traffic_v2;
+
+namespace
+{
+
+/// The player in the town, guided to a place.
+class Guidance : public testing::Test
+{
+protected:
+    Guidance()
+    {
+        scene.Begin();
+        scene.Step(3);
+    }
+
+    void StandAt(const Vector3& place, float heading)
+    {
+        scene.Car().Transform().SetPose(place, Quaternion::Euler({0, heading, 0}));
+        scene.Step(10);
+    }
+
+    void GuideTo(const Vector3& place)
+    {
+        gps.SetTargetPoint(gps.FindClosestTrafficPoints(place, false), place);
+        scene.Step(10);
+    }
+
+    std::vector<std::string> Way() const
+    {
+        std::vector<std::string> names;
+        for (const Ref<TrafficLineGroup>& lane : gps.path)
+        {
+            names.push_back(lane->GUID);
+        }
+        return names;
+    }
+
+    PlayerScene scene{"town"};
+    TrafficGPS& gps = *TrafficGPS::Instance();
+};
+
+} // namespace
+
+TEST_F(Guidance, LeadsAlongTheShortestWayAndFollowsThePlayer)
+{
+    StandAt({0, 0, 47.8f}, 90);
+    GuideTo({83, 0, -30});
+    EXPECT_THAT(Way(), testing::ElementsAre("High Street 2 Forwards guidance",
+                                            "Church Road 2 Back guidance",
+                                            "Market Street 3 Forwards guidance"));
+    EXPECT_LT(Distance(gps.pathPointsPositions.front(), {0, 10001, 47.8f}), 1.0f);
+    EXPECT_LT(Distance(gps.pathPointsPositions.back(), {83, 10001, -30}), 1.0f);
+
+    // The player misses the turn.
+    StandAt({70, 0, 47.8f}, 90);
+    const std::vector<std::string> way = Way();
+    EXPECT_EQ(way.front(), "High Street 3 Forwards guidance");
+    EXPECT_EQ(way.back(), "Market Street 3 Forwards guidance");
+}
+
+TEST_F(Guidance, LeadsRoundToATargetThatIsBehind)
+{
+    StandAt({20, 0, 47.8f}, 90);
+    GuideTo({-20, 0, 45});
+    const std::vector<std::string> way = Way();
+    ASSERT_GT(way.size(), 3u);
+    EXPECT_EQ(way.front(), way.back());
+}
+
+TEST_F(Guidance, EndsWithoutATarget)
+{
+    StandAt({0, 0, 47.8f}, 90);
+    GuideTo({83, 0, -30});
+    GuideTo({1000, 0, 1000});
+    EXPECT_TRUE(gps.path.empty());
+    EXPECT_TRUE(gps.pathPointsPositions.empty());
+}
+
+TEST(TrafficQuadTree, FindsWhatLiesInABox)
+{
+    Random random(7);
+    TrafficQuadTree::Points points;
+    for (int index = 0; index < 500; ++index)
+    {
+        points.push_back(std::make_shared<TrafficPointData>());
+        // Every tenth lies where others lie.
+        points.back()->cachedGlobalPosition =
+            index % 10 == 0
+                ? Vector3{1, 2, 3}
+                : Vector3{random.Float(-50, 50), random.Float(-5, 5), random.Float(-50, 50)};
+    }
+    TrafficQuadTree tree({{}, {100, 10, 100}});
+    for (const auto& point : points)
+    {
+        ASSERT_TRUE(tree.Insert(point));
+        ASSERT_TRUE(tree.Insert(point)) << "is there already";
+    }
+    for (const float side : {0.5f, 20.0f, 90.0f})
+    {
+        const Bounds box{{1, 2, 3}, {side, side, side}};
+        TrafficQuadTree::Points found;
+        tree.QueryRange(box, found);
+        const auto isInside = [&](const auto& point) {
+            return box.Contains(point->cachedGlobalPosition);
+        };
+        EXPECT_EQ(static_cast<std::ptrdiff_t>(found.size()),
+                  std::count_if(points.begin(), points.end(), isInside));
+    }
+}
