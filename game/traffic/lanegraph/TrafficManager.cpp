@@ -5,7 +5,6 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/app/SceneSingleton.h"
-#include "game/performance/DevicePerformance.h"
 #include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
@@ -172,33 +171,12 @@ void TrafficManager::HandlePathFinished(TrafficCarBehaviour& car,
 
 void TrafficManager::CreateVehiclesPool()
 {
-    // Of the device classes that numbers are given for, the lowest that is not below this device's.
-    using Performance::DevicePerformanceClass;
-    const DevicePerformanceClass device =
-        Performance::DevicePerformance::Instance().PerformanceClass();
-    std::optional<DevicePerformanceClass> chosen;
-    for (const Pool::TrafficVehiclePoolData& data : vehicleData)
-    {
-        for (const Pool::VehiclePool& pool : data.vehiclePool)
-        {
-            if (pool.devicePerformance >= device &&
-                pool.devicePerformance <= chosen.value_or(pool.devicePerformance))
-            {
-                chosen = pool.devicePerformance;
-            }
-        }
-    }
+    const std::vector<int> sizes = Pool::GetVehiclePoolSizes(vehicleData);
     for (std::size_t kind = 0; kind < vehicleData.size(); ++kind)
     {
-        const Pool::TrafficVehiclePoolData& data = vehicleData[kind];
-        int size = data.defaultVehiclePool;
-        for (const Pool::VehiclePool& pool : data.vehiclePool)
+        for (int number = 0; number < sizes[kind]; ++number)
         {
-            size = pool.devicePerformance == chosen ? pool.vehiclePoolSize : size;
-        }
-        for (int number = 0; number < size; ++number)
-        {
-            CreateVehicle(data, " " + std::to_string(kind) + std::to_string(number));
+            CreateVehicle(vehicleData[kind], " " + std::to_string(kind) + std::to_string(number));
         }
     }
 }

@@ -34,6 +34,10 @@ struct TrafficVehiclePoolData
     std::vector<VehiclePool> vehiclePool; ///< other numbers for some devices
 };
 
+/// How many cars of each kind this device is to have, in the order of the list. What the publisher
+/// says about the device's class counts before the list.
+std::vector<int> GetVehiclePoolSizes(const std::vector<TrafficVehiclePoolData>& vehicleData);
+
 struct PedestrianPool
 {
     static void Describe(engine::TypeBuilder<PedestrianPool>& type);
