@@ -173,6 +173,7 @@ FRAME(fast_near_view, fast, [] { SeeAsFarAs(400); });
 // And of the plainest.
 FRAME(slow_without_fog, slow, [] { RenderSettings::Current().hasFog = false; });
 FRAME(slow_nearer_view, slow, [] { SeeAsFarAs(250); });
+FRAME(slow_with_near_shadows, slow, [] { Level().shadowDistance = 15; });
 FRAME(slow_with_smooth_edges, slow, [] { Level().smoothsEdges = true; });
 
 } // namespace
