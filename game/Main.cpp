@@ -1,8 +1,10 @@
+#include "device/AdvertMediator.h"
 #include "device/NativeDialogs.h"
 #include "engine/app/Program.h"
 #include "engine/core/Application.h"
 #include "framework/core/Core.h"
 #include "game/RegisterTypes.h"
+#include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/dialogs/DialogWindow.h"
 
 namespace
@@ -11,6 +13,7 @@ namespace
 void Begin(engine::World& world)
 {
     RegisterGameTypes();
+    device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>());
     if (!engine::Application::Current().isBatchMode) // else there is nobody to answer
     {
         device::NativeDialogs::SetCurrent(std::make_shared<GameDialogs>());

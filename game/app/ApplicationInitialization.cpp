@@ -6,7 +6,12 @@
 #include "game/app/BuildVersion.h"
 #include "game/app/CustomPluginAgent.h"
 #include "game/app/GameStateAgent.h"
+#include "game/app/SocialAgent.h"
+#include "game/app/StatsTrackingController.h"
 #include "game/app/VantorSceneManager.h"
+#include "game/economy/AdManager.h"
+#include "game/economy/AdvertIconManager.h"
+#include "game/economy/InstalledAppsBase.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
 #include "game/level/statistics/StatisticsManager.h"
@@ -44,6 +49,7 @@ void ApplicationInitialization::OnCreate()
 {
     instance = this; // what starts below already asks for it
     BuildVersion::Instance()->Init();
+    AdManager::InitStatic();
     Object().KeepAcrossScenes();
     PluginManager::RefreshConfigSuccessEvent.Add(
         this, &ApplicationInitialization::HandleRefreshConfigSuccess);
@@ -71,14 +77,22 @@ void ApplicationInitialization::InitializeComponents()
     VantorSceneManager::InitScenes();
     Performance::DevicePerformance::Instance().InitPerformance();
     IAP::StoreManager::Instance().InitInApps();
+    InstalledAppsBase::Instance().InitIDList();
+    PluginAgents::StatsTrackingController::Instance().Init();
     VideoAdRequest::InitVideoAds();
-    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
+    AdvertIconManager::Instance().InitIcons();
     PluginAgents::CustomPluginAgent::Init();
+    AdManager::Init();
+    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     GameStateAgent::Init();
+<<<<<<< HEAD
     if (const engine::Ref<DevGUITools> console = DevGUITools::Instance())
     {
         console->Init();
     }
+=======
+    PluginAgents::SocialAgent::Init();
+>>>>>>> main
 }
 
 void ApplicationInitialization::OnInitialize()

@@ -20,6 +20,7 @@
 #include "game/app/PrefNamesInt.h"
 #include "game/app/RemoteParamName.h"
 #include "game/app/SetRenderQueue.h"
+#include "game/app/SocialAgent.h"
 #include "game/app/Sound.h"
 #include "game/app/TextUtils.h"
 #include "game/app/ToolSettings.h"
@@ -61,6 +62,10 @@ void RegisterAppTypes(engine::TypeRegistry& types)
     types.Add<ShowElementWithCloudAvailable>(module);
     types.Add<SaveToCloudCommand>(module);
     types.Add<OpenCloudPopupAfterFirstPurchase>(module);
+    types.Add<PluginAgents::FacebookLikeCommand>(module);
+    types.Add<PluginAgents::TwitterFollowCommand>(module);
+    types.Add<PluginAgents::ShowElementWithFacebookLiked>(module);
+    types.Add<PluginAgents::ShowElementWithTwitterFollowed>(module);
     types.Add<SceneType>(module);
     types.Add<Variants>(module);
     types.Add<VariantsManager>(module);

@@ -3,6 +3,8 @@
 #include "engine/scene/Preferences.h"
 #include "game/app/RemotePrefsAndroid.h"
 
+#include <utility>
+
 namespace
 {
 
@@ -92,8 +94,21 @@ bool RemotePrefsAgent::IsRemotePrefsAvailable()
     return Remote() != nullptr;
 }
 
+RemotePrefsAgent::OneWrite::~OneWrite()
+{
+    if (--writesHeld == 0 && std::exchange(isSaveDue, false))
+    {
+        Save();
+    }
+}
+
 void RemotePrefsAgent::Save()
 {
+    if (writesHeld > 0)
+    {
+        isSaveDue = true;
+        return;
+    }
     Local().Flush();
     if (IRemotePrefsNative* const remote = Remote())
     {

@@ -40,6 +40,17 @@ public:
     /// Stores both; cheap enough to be called after each change.
     static void Save();
 
+    /// While one of these lives, saving waits: what changes meanwhile reaches the device together,
+    /// or not at all.
+    class OneWrite
+    {
+    public:
+        OneWrite() { ++writesHeld; }
+        ~OneWrite();
+        OneWrite(const OneWrite&) = delete;
+        OneWrite& operator=(const OneWrite&) = delete;
+    };
+
     /// Waits until what was saved is safe on the device; false when that failed.
     static bool WaitUntilStored();
 
@@ -51,4 +62,7 @@ public:
 private:
     /// The store that follows the player, while it serves; null otherwise.
     static IRemotePrefsNative* Remote();
+
+    static inline int writesHeld = 0;
+    static inline bool isSaveDue = false; ///< somebody has saved meanwhile
 };

@@ -1,8 +1,56 @@
 #include "game/economy/AdvertIconManager.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/app/VantorSceneManager.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "sdk/core/PluginManager.h"
+#include "sdk/ui/placement/BoundsObject.h"
+
+#include <algorithm>
+#include <array>
+#include <string_view>
+
+namespace
+{
+
+/// Windows with places for icons, and the scene in which they count; empty for any.
+struct MenuVariantData
+{
+    std::string_view menuName;
+    IconPlacementVariant variant;
+    std::string sceneName;
+};
+
+const std::array<MenuVariantData, 4>& MenuVariants()
+{
+    static const std::array<MenuVariantData, 4> variants{{
+        {"Play", IconPlacementVariant::MenuScenePlayMenu, VantorSceneManager::MenuSceneName()},
+        {"Levels", IconPlacementVariant::CommonSceneLevelsMenu, ""},
+        {"EndGameMenu", IconPlacementVariant::GameSceneEndGameMenu,
+         VantorSceneManager::GameSceneName()},
+        {"Garage", IconPlacementVariant::MenuSceneGarageMenu, VantorSceneManager::MenuSceneName()},
+    }};
+    return variants;
+}
+
+bool CoversIcons(const MenuWindow& menu)
+{
+    static constexpr std::array<std::string_view, 7> hideIconsMenus{"SkipLevel",
+                                                                    "UnlockLevel",
+                                                                    "Settings",
+                                                                    "VideoAdCanceledMenu",
+                                                                    "VideoAdNotAvailableMenu",
+                                                                    "CongratulationsMenu",
+                                                                    "CloudInfo"};
+    return std::ranges::count(hideIconsMenus, menu.Name()) > 0;
+}
+
+} // namespace
 
 void Describe(engine::TypeBuilder<AdIconScreenVariant>& type)
 {
@@ -10,6 +58,45 @@ void Describe(engine::TypeBuilder<AdIconScreenVariant>& type)
         .Value("Aspect_16x9", AdIconScreenVariant::Aspect_16x9)
         .Value("Aspect_4x3", AdIconScreenVariant::Aspect_4x3)
         .Value("Aspect_21x9", AdIconScreenVariant::Aspect_21x9);
+}
+
+void Describe(engine::TypeBuilder<IconPlacementVariant>& type)
+{
+    type.Value("CommonSceneLevelsMenu", IconPlacementVariant::CommonSceneLevelsMenu)
+        .Value("MenuScenePlayMenu", IconPlacementVariant::MenuScenePlayMenu)
+        .Value("GameSceneEndGameMenu", IconPlacementVariant::GameSceneEndGameMenu)
+        .Value("MenuSceneGarageMenu", IconPlacementVariant::MenuSceneGarageMenu);
+}
+
+AdvertIconManager& AdvertIconManager::Instance()
+{
+    static AdvertIconManager instance;
+    return instance;
+}
+
+AdvertIconManager::AdvertIconManager()
+{
+    PluginManager::RateThisAppWasOpenEvent.Add(this, &AdvertIconManager::Cover);
+    PluginManager::RateThisAppSuccessEvent.Add(this, &AdvertIconManager::Uncover);
+    PluginManager::RateThisAppFailEvent.Add(this, &AdvertIconManager::Uncover);
+}
+
+void AdvertIconManager::InitIcons()
+{
+    if (std::exchange(isInitialized, true))
+    {
+        return;
+    }
+    MenuManager& menus = MenuManager::Instance();
+    menus.MenuOpened.Add(this, &AdvertIconManager::HandleMenuOpened);
+    menus.MenuOpen.Add(this, &AdvertIconManager::HandleMenuOpen);
+    if (const engine::Ref<MenuWindow> current = menus.CurrentMenu())
+    {
+        HandleMenuOpened(*current);
+    }
+    menus.MenuClose.Add(this, &AdvertIconManager::HandleMenuClose);
+    menus.MenuClosed.Add(this, &AdvertIconManager::HandleMenuClosed);
+    VantorSceneManager::LoadSceneStarted.Add(this, &AdvertIconManager::HandleLoadSceneStarted);
 }
 
 bool AdvertIconManager::IconsAvailable()
@@ -27,4 +114,194 @@ bool AdvertIconManager::ScreenVariantMatch(AdIconScreenVariant iconScreenVariant
         : aspect >= 16.0f / 9.0f - tolerance ? AdIconScreenVariant::Aspect_16x9
                                              : AdIconScreenVariant::Aspect_4x3;
     return iconScreenVariant == AdIconScreenVariant::Aspect_Any || iconScreenVariant == screen;
+}
+
+// --- Places
+
+void AdvertIconManager::RegisterClient(AdvertIconPlacement& placement)
+{
+    Variant& variant = variants[placement.iconVariant];
+    variant.placements.emplace_back(&placement);
+    if (variant.isOpen)
+    {
+        ShowIcon(placement);
+    }
+    std::ranges::stable_sort(variant.placements, {},
+                             [](const auto& entry) { return entry->priority; });
+}
+
+void AdvertIconManager::RemoveClient(AdvertIconPlacement& placement)
+{
+    std::vector<engine::Ref<AdvertIconPlacement>>& placements =
+        variants[placement.iconVariant].placements;
+    const auto found = std::ranges::find(placements, &placement);
+    if (found != placements.end())
+    {
+        HideIcon(placement, 0.0f);
+        placements.erase(found);
+    }
+}
+
+int AdvertIconManager::CalculateIconScreenSize(AdvertIconPlacement& placement) const
+{
+    const engine::Ref<BoundsObject> bounds = placement.GetComponent<BoundsObject>();
+    const float height = bounds != nullptr ? bounds->Bounds().Extents().y : 0.0f;
+    return static_cast<int>(height / PlacementManager::Instance().Cam()->orthographicSize *
+                            static_cast<float>(PlacementManager::ScreenHeight()));
+}
+
+int AdvertIconManager::GetVariantIconCount(IconPlacementVariant variant) const
+{
+    const auto found = variants.find(variant);
+    return found != variants.end() ? static_cast<int>(found->second.placements.size()) : 0;
+}
+
+void AdvertIconManager::ShowIcon(AdvertIconPlacement& placement)
+{
+    const engine::Vector3 pixel =
+        PlacementManager::Instance().Cam()->WorldToScreen(placement.Transform().Position());
+    placement.PositionX = static_cast<int>(pixel.x);
+    placement.PositionY = static_cast<int>(pixel.y);
+    PluginManager::RegisterInteractiveIconPlace(placement.PositionX, placement.PositionY,
+                                                CalculateIconScreenSize(placement));
+}
+
+void AdvertIconManager::HideIcon(const AdvertIconPlacement& placement, float hideAnimationTime)
+{
+    PluginManager::UnregisterInteractiveIconPlace(placement.PositionX, placement.PositionY,
+                                                  hideAnimationTime);
+}
+
+void AdvertIconManager::ShowIcons(IconPlacementVariant variant)
+{
+    for (const engine::Ref<AdvertIconPlacement>& placement : variants[variant].placements)
+    {
+        ShowIcon(*placement);
+    }
+}
+
+void AdvertIconManager::HideIcons(IconPlacementVariant variant, float hideAnimationTime)
+{
+    for (const engine::Ref<AdvertIconPlacement>& placement : variants[variant].placements)
+    {
+        HideIcon(*placement, hideAnimationTime);
+    }
+}
+
+void AdvertIconManager::HideAllIcons(float hideAnimationTime)
+{
+    for (auto& [name, variant] : variants)
+    {
+        HideIcons(name, hideAnimationTime);
+        variant.isOpen = false;
+    }
+}
+
+// --- Windows
+
+template <class Action>
+void AdvertIconManager::ForEachOpenedWith(const MenuWindow& menu, Action action)
+{
+    for (const MenuVariantData& entry : MenuVariants())
+    {
+        if (entry.menuName == menu.Name() &&
+            (entry.sceneName.empty() || VantorSceneManager::CurrentSceneEquals(entry.sceneName)))
+        {
+            action(entry.variant);
+        }
+    }
+}
+
+void AdvertIconManager::HandleMenuOpened(MenuWindow& menu)
+{
+    ForEachOpenedWith(menu, [this](IconPlacementVariant variant) {
+        variants[variant].isOpen = true;
+        ShowIcons(variant);
+    });
+}
+
+void AdvertIconManager::HandleMenuClose(MenuWindow& menu)
+{
+    ForEachOpenedWith(menu, [this](IconPlacementVariant variant) {
+        variants[variant].isOpen = false;
+        HideIcons(variant, 0.0f);
+    });
+}
+
+void AdvertIconManager::HandleMenuOpen(MenuWindow& menu)
+{
+    if (CoversIcons(menu))
+    {
+        Cover();
+    }
+}
+
+void AdvertIconManager::HandleMenuClosed(MenuWindow& menu)
+{
+    if (CoversIcons(menu))
+    {
+        Uncover();
+    }
+}
+
+bool AdvertIconManager::HasOpenPlaces() const
+{
+    return std::ranges::any_of(variants, [](const auto& entry) { return entry.second.isOpen; });
+}
+
+void AdvertIconManager::Cover()
+{
+    if (!HasOpenPlaces())
+    {
+        return;
+    }
+    for (const auto& [name, variant] : variants)
+    {
+        if (variant.isOpen && hidePopupCounter == 0)
+        {
+            HideIcons(name, 0.0f);
+        }
+    }
+    ++hidePopupCounter;
+}
+
+void AdvertIconManager::Uncover()
+{
+    for (const auto& [name, variant] : variants)
+    {
+        if (variant.isOpen && hidePopupCounter == 1)
+        {
+            ShowIcons(name);
+        }
+    }
+    if (hidePopupCounter > 0 || HasOpenPlaces())
+    {
+        --hidePopupCounter;
+    }
+}
+
+void AdvertIconManager::HandleLoadSceneStarted(const std::string&)
+{
+    HideAllIcons(0.0f);
+    hidePopupCounter = 0;
+}
+
+void AdvertIconPlacement::Describe(engine::TypeBuilder<AdvertIconPlacement>& type)
+{
+    type.Field("iconVariant", &AdvertIconPlacement::iconVariant)
+        .Field("iconScreenVariant", &AdvertIconPlacement::iconScreenVariant)
+        .Field("priority", &AdvertIconPlacement::priority);
+}
+
+void AdvertIconPlacement::OnFirstFrame()
+{
+    if (AdvertIconManager::ScreenVariantMatch(iconScreenVariant))
+    {
+        AdvertIconManager::Instance().RegisterClient(*this);
+    }
+}
+
+void AdvertIconPlacement::OnDestroy()
+{
+    AdvertIconManager::Instance().RemoveClient(*this);
 }

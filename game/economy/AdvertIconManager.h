@@ -1,12 +1,14 @@
 #pragma once
 
-#include <cstdint>
+#include "engine/core/Component.h"
 
-namespace engine
-{
-template <class T>
-class TypeBuilder;
-}
+#include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
+
+class AdvertIconPlacement;
+class MenuWindow;
 
 /// The screens for which the places of promotion icons are laid out.
 enum class AdIconScreenVariant : std::int32_t
@@ -18,10 +20,81 @@ enum class AdIconScreenVariant : std::int32_t
 };
 void Describe(engine::TypeBuilder<AdIconScreenVariant>& type);
 
-/// Knows whether there are icons that promote other games, and which places suit this screen.
-class AdvertIconManager
+/// The windows that have places for them.
+enum class IconPlacementVariant : std::int32_t
+{
+    CommonSceneLevelsMenu = 2,
+    MenuScenePlayMenu = 3,
+    GameSceneEndGameMenu = 4,
+    MenuSceneGarageMenu = 5
+};
+void Describe(engine::TypeBuilder<IconPlacementVariant>& type);
+
+/// Tells the SDK where on the screen it may put icons that promote other games: at the places of
+/// the window that is open, unless another one covers it.
+class AdvertIconManager final : public engine::Referable
 {
 public:
+    static AdvertIconManager& Instance();
+
+    /// Begins to follow the windows, once.
+    void InitIcons();
+
     static bool IconsAvailable();
     static bool ScreenVariantMatch(AdIconScreenVariant iconScreenVariant);
+
+    void RegisterClient(AdvertIconPlacement& placement);
+    void RemoveClient(AdvertIconPlacement& placement);
+
+    void ShowIcons(IconPlacementVariant variant);
+    void HideIcons(IconPlacementVariant variant, float hideAnimationTime);
+    void ShowIcon(AdvertIconPlacement& placement);
+    void HideIcon(const AdvertIconPlacement& placement, float hideAnimationTime);
+    void HideAllIcons(float hideAnimationTime);
+
+    /// The height of the place on the screen, in pixels.
+    int CalculateIconScreenSize(AdvertIconPlacement& placement) const;
+    int GetVariantIconCount(IconPlacementVariant variant) const;
+
+private:
+    struct Variant
+    {
+        std::vector<engine::Ref<AdvertIconPlacement>> placements; ///< by priority
+        bool isOpen = false;
+    };
+
+    AdvertIconManager();
+
+    template <class Action>
+    void ForEachOpenedWith(const MenuWindow& menu, Action action);
+    bool HasOpenPlaces() const;
+    void HandleMenuOpen(MenuWindow& menu);
+    void HandleMenuOpened(MenuWindow& menu);
+    void HandleMenuClose(MenuWindow& menu);
+    void HandleMenuClosed(MenuWindow& menu);
+    void HandleLoadSceneStarted(const std::string& sceneName);
+    void Cover();
+    void Uncover();
+
+    std::map<IconPlacementVariant, Variant> variants;
+    int hidePopupCounter = 0; ///< windows that cover the icons
+    bool isInitialized = false;
+};
+
+/// A place for an icon, as large as the bounds on its object.
+class AdvertIconPlacement final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<AdvertIconPlacement>& type);
+
+    void OnFirstFrame() override;
+    void OnDestroy() override;
+
+    IconPlacementVariant iconVariant = IconPlacementVariant::CommonSceneLevelsMenu;
+    AdIconScreenVariant iconScreenVariant = AdIconScreenVariant::Aspect_Any;
+    int priority = 0; ///< low ones come first
+
+    /// Where the SDK knows it, in pixels.
+    int PositionX = 0;
+    int PositionY = 0;
 };

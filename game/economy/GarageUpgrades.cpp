@@ -1,6 +1,7 @@
 #include "game/economy/GarageUpgrades.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Resources.h"
 #include "game/economy/GarageConfigDataManager.h"
@@ -46,6 +47,14 @@ int GarageUpgrades::GetMaxUpgradeLevelForVehicle(VehicleType vehicleType)
         }
     }
     return levels;
+}
+
+std::string GarageUpgrades::GetDescription(VehicleType vehicleType, int level)
+{
+    const auto setup =
+        engine::Resources::Load<engine::TextAsset>(GetResourcesFilePath(vehicleType, level));
+    const std::string text = setup != nullptr ? setup->Text() : "";
+    return text.starts_with('#') ? engine::Trim(text.substr(0, text.find('\n')), "# \r") : "";
 }
 
 void GarageUpgrades::LoadUpgradedVantorCarSettings(VehicleType vehicleType)

@@ -19,6 +19,9 @@ public:
     static bool UpgradeVehicle(VehicleType vehicleType);
     static bool DowngradeVehicle(VehicleType vehicleType);
 
+    /// What a level adds to the one before, as its set-up text says in its first line.
+    static std::string GetDescription(VehicleType vehicleType, int level);
+
     /// How many levels the resources hold.
     static int GetMaxUpgradeLevelForVehicle(VehicleType vehicleType);
 

@@ -24,6 +24,8 @@ namespace
 
 using engine::NameOf;
 
+constexpr const char* unclaimedRewardKey = "UnclaimedReward";
+
 std::string StarCountKey()
 {
     return engine::NameOf(PrefNamesInt::StarCount);
@@ -65,6 +67,10 @@ void StoreManager::InitInApps()
         UnlockVehiclesByProgress();
         engine::LogInfo("Owned items: " + std::to_string(purchasedIAPs.size()));
     }
+    if (const int coins = UnclaimedReward(); coins > 0)
+    {
+        PayReward(coins); // the program ended before the player could take them
+    }
     PluginManager::GetOfferWallPoints(offerWallVariant);
 }
 
@@ -102,6 +108,24 @@ void StoreManager::SetCurrencyCount(int value)
     CurrencyEarningSuccess();
 }
 
+int StoreManager::UnclaimedReward() const
+{
+    return engine::Preferences().GetInt(unclaimedRewardKey);
+}
+
+void StoreManager::SetUnclaimedReward(int coins)
+{
+    engine::Preferences().SetInt(unclaimedRewardKey, coins);
+    RemotePrefsAgent::Save();
+}
+
+void StoreManager::PayReward(int coins)
+{
+    const RemotePrefsAgent::OneWrite together;
+    SetUnclaimedReward(0);
+    SetCurrencyCount(CurrencyCount() + coins);
+}
+
 bool StoreManager::CanPurchaseWithCurrency(IAPItemID itemID) const
 {
     return IAPStoreData::iapCurrencyCost.Contains(itemID);
@@ -132,9 +156,9 @@ bool StoreManager::TryCurrencyPurchase(IAPItemID itemID)
         engine::LogInfo("Not enough coins for " + name);
         return false;
     }
+    const RemotePrefsAgent::OneWrite together; // nobody pays for nothing
     ChangeBalance(CurrencyCount() - GetItemCurrencyCost(itemID));
     Own(name);
-    Save();
     return true;
 }
 
@@ -144,15 +168,16 @@ bool StoreManager::TryCurrencyPurchase(GameItemID itemID, int count)
     {
         return false;
     }
+    const RemotePrefsAgent::OneWrite together;
     ChangeBalance(CurrencyCount() - count * *IAPStoreData::gameItemCurrencyCost.Find(itemID));
     AddGameItems(itemID, count);
-    Save();
     return true;
 }
 
 void StoreManager::AddGameItems(GameItemID itemID, int count)
 {
     storeData->AddItems(itemID, count);
+    Save();
     GameItemPurchased(itemID);
 }
 
@@ -160,6 +185,7 @@ void StoreManager::UseGameItem(GameItemID itemID)
 {
     if (storeData->ConsumeItems(itemID, 1))
     {
+        Save();
         GameItemUsed(itemID);
     }
 }

@@ -32,6 +32,14 @@ public:
     /// Sets and stores the balance; everybody hears that coins were earned.
     void SetCurrencyCount(int value);
 
+    /// Coins that a level has paid out and that the player has yet to claim. They outlive the
+    /// program: the next start pays them.
+    int UnclaimedReward() const;
+    void SetUnclaimedReward(int coins);
+
+    /// Pays so many coins in place of the unclaimed ones.
+    void PayReward(int coins);
+
     // --- Buying
 
     /// Takes the price, and gives the item for good. False when the coins do not suffice.
@@ -42,7 +50,7 @@ public:
     int GetItemCurrencyCost(IAPItemID itemID) const; ///< 0 for an item without a price
     bool CanPurchaseWithCurrency(IAPItemID itemID) const;
 
-    // --- What is bought by the piece; stored with the next purchase
+    // --- What is bought by the piece
 
     void AddGameItems(GameItemID itemID, int count);
     void UseGameItem(GameItemID itemID);

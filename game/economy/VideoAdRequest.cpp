@@ -2,11 +2,14 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/net/Network.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "game/app/AudioManager.h"
 #include "game/app/PluginManagerUtil.h"
 #include "game/app/VantorSceneManager.h"
+#include "game/economy/AdManager.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/ui/dimmers/DimmManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
@@ -41,6 +44,7 @@ VideoAdRequest& VideoAdRequest::Instance()
 
 VideoAdRequest::VideoAdRequest()
 {
+    AdManager::InitStatic();
     MenuManager::Instance().MenuOpen.Add(this, &VideoAdRequest::HandleMenu);
     MenuManager::Instance().MenuClose.Add(this, &VideoAdRequest::HandleMenu);
     PluginManager::BackFromBackgroundEvent.Add(this, &VideoAdRequest::CheckAll);
@@ -120,7 +124,8 @@ void VideoAdRequest::HandleMenu(MenuWindow& menu)
     }
 }
 
-void VideoAdRequest::ShowVideoAdOnly(VideoAdVariant videoAdVariant)
+void VideoAdRequest::ShowVideoAdOnly(VideoAdVariant videoAdVariant,
+                                     std::function<void(Outcome)> answer)
 {
     VideoAdRequest& self = Instance();
     if (self.isRunning)
@@ -129,20 +134,8 @@ void VideoAdRequest::ShowVideoAdOnly(VideoAdVariant videoAdVariant)
     }
     self.isRunning = true;
     self.lastVideoAdVariant = videoAdVariant;
-    DragObserver::SetBlockTouches(true);
-    const engine::Ref<AudioManager> audio = AudioManager::Instance();
-    if (audio != nullptr &&
-        VantorSceneManager::CurrentSceneEquals(VantorSceneManager::MenuSceneName()))
-    {
-        self.audioPauseState = audio->Pause();
-        if (!self.audioPauseState)
-        {
-            audio->PauseImmediate();
-        }
-    }
-    PluginManager::VideoWatchedWithSuccessEvent.Add(&self, &VideoAdRequest::HandleSuccess);
-    PluginManager::VideoWatchingCancelledEvent.Add(&self, &VideoAdRequest::HandleCancel);
-    PluginManager::FailWhileWathchingVideoEvent.Add(&self, &VideoAdRequest::HandleFailure);
+    self.answer = std::move(answer);
+    self.StartWaiting();
 
     VideoAdCycleStarted(videoAdVariant);
     if (PluginManager::Instance() == nullptr)
@@ -150,40 +143,108 @@ void VideoAdRequest::ShowVideoAdOnly(VideoAdVariant videoAdVariant)
         self.HandleFailure(); // there is nobody who would answer
         return;
     }
-    constexpr bool ignoreBlockAllAds = true;
-    PluginManager::ShowVideoForCoin(NameOf(videoAdVariant), ignoreBlockAllAds);
+    AdManager::ShowVideoAd(NameOf(videoAdVariant));
 }
 
-void VideoAdRequest::EndCycle()
+void VideoAdRequest::StartWaiting()
 {
-    isRunning = false;
-    DragObserver::SetBlockTouches(false);
+    dimmers = DimmManager::Instance();
+    hadDimmers = dimmers != nullptr;
+    if (hadDimmers)
+    {
+        dimmers->EnableDimm(true, DimmLayer::Everything);
+    }
+    else
+    {
+        DragObserver::SetBlockTouches(true);
+    }
+    const engine::Ref<AudioManager> audio = AudioManager::Instance();
+    if (audio != nullptr &&
+        VantorSceneManager::CurrentSceneEquals(VantorSceneManager::MenuSceneName()))
+    {
+        audioPauseState = audio->Pause();
+        if (!audioPauseState)
+        {
+            audio->PauseImmediate();
+        }
+    }
+    AdManager::VideoAdWatchingSuccess.Add(this, &VideoAdRequest::HandleSuccess);
+    AdManager::VideoAdWatchingCancel.Add(this, &VideoAdRequest::HandleCancel);
+    AdManager::VideoAdWatchingFailure.Add(this, &VideoAdRequest::HandleFailure);
+}
+
+void VideoAdRequest::StopWaiting()
+{
+    if (dimmers != nullptr)
+    {
+        dimmers->DisableDimm(true, DimmLayer::Everything);
+    }
+    else if (!hadDimmers)
+    {
+        DragObserver::SetBlockTouches(false);
+    }
     const engine::Ref<AudioManager> audio = AudioManager::Instance();
     if (audio != nullptr && !audioPauseState &&
         VantorSceneManager::CurrentSceneEquals(VantorSceneManager::MenuSceneName()))
     {
         audio->SetPause(false);
     }
-    PluginManager::VideoWatchedWithSuccessEvent.Remove(this, &VideoAdRequest::HandleSuccess);
-    PluginManager::VideoWatchingCancelledEvent.Remove(this, &VideoAdRequest::HandleCancel);
-    PluginManager::FailWhileWathchingVideoEvent.Remove(this, &VideoAdRequest::HandleFailure);
+    AdManager::VideoAdWatchingSuccess.Remove(this, &VideoAdRequest::HandleSuccess);
+    AdManager::VideoAdWatchingCancel.Remove(this, &VideoAdRequest::HandleCancel);
+    AdManager::VideoAdWatchingFailure.Remove(this, &VideoAdRequest::HandleFailure);
 }
 
-void VideoAdRequest::HandleSuccess(int)
+void VideoAdRequest::End(Outcome outcome)
 {
-    EndCycle();
-    CheckAvailability(lastVideoAdVariant);
-    VideoAdCycleCompleted(lastVideoAdVariant);
+    isRunning = false;
+    StopWaiting();
+    const auto tell = std::exchange(answer, {});
+    switch (outcome)
+    {
+    case Outcome::Completed:
+        CheckAvailability(lastVideoAdVariant);
+        VideoAdCycleCompleted(lastVideoAdVariant);
+        break;
+    case Outcome::Canceled:
+        VideoAdCycleCanceled(lastVideoAdVariant);
+        break;
+    case Outcome::Failed:
+        VideoAdCycleFailed(lastVideoAdVariant);
+        break;
+    }
+    if (tell)
+    {
+        tell(outcome);
+    }
 }
 
-void VideoAdRequest::HandleCancel()
+void VideoAdRequest::ExplainOutcome(Outcome outcome)
 {
-    EndCycle();
-    VideoAdCycleCanceled(lastVideoAdVariant);
+    if (outcome == Outcome::Canceled)
+    {
+        MenuManager::Instance().OpenMenu("VideoAdCanceledMenu");
+    }
+    else if (outcome == Outcome::Failed)
+    {
+        MenuManager::Instance().OpenMenu("VideoAdNotAvailableMenu");
+    }
 }
 
-void VideoAdRequest::HandleFailure()
+void RegisterVideoAdMenuWindow::Describe(engine::TypeBuilder<RegisterVideoAdMenuWindow>& type)
 {
-    EndCycle();
-    VideoAdCycleFailed(lastVideoAdVariant);
+    type.Field("videoAdVariant", &RegisterVideoAdMenuWindow::videoAdVariant);
+}
+
+void RegisterVideoAdMenuWindow::OnFirstFrame()
+{
+    if (const engine::Ref<MenuWindow> menu = GetComponent<MenuWindow>())
+    {
+        menuName = menu->Name();
+        VideoAdRequest::RegisterVideoAdMenu(menuName, videoAdVariant);
+    }
+}
+
+void RegisterVideoAdMenuWindow::OnDestroy()
+{
+    VideoAdRequest::RemoveVideoAdMenu(menuName);
 }

@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/core/Component.h"
 #include "engine/core/Event.h"
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <string>
 #include <vector>
@@ -12,6 +14,7 @@ namespace engine
 template <class T>
 class TypeBuilder;
 }
+class DimmManager;
 class MenuWindow;
 
 /// Videos that the player watches for something: whether one can be offered, and what becomes of
@@ -31,6 +34,13 @@ public:
         CURRENCY_REWARD_DOUBLE = 6
     };
 
+    enum class Outcome
+    {
+        Completed,
+        Canceled,
+        Failed
+    };
+
     /// Looks for videos of every kind.
     static void InitVideoAds();
 
@@ -46,7 +56,26 @@ public:
 
     /// Shows a video. Exactly one of completed, cancelled and failed follows. While one runs,
     /// another is refused.
-    static void ShowVideoAdOnly(VideoAdVariant videoAdVariant);
+    /// @param answer tells the outcome to who asked for this video, after the events
+    static void ShowVideoAdOnly(VideoAdVariant videoAdVariant,
+                                std::function<void(Outcome)> answer = {});
+
+    /// The same; the outcome goes to a component, unless that has died meanwhile.
+    template <class Asker>
+    static void ShowVideoAdOnly(VideoAdVariant videoAdVariant, Asker* asker,
+                                void (Asker::*handler)(Outcome))
+    {
+        ShowVideoAdOnly(videoAdVariant,
+                        [self = engine::Ref<Asker>(asker), handler](Outcome outcome) {
+                            if (self != nullptr)
+                            {
+                                (self.Get()->*handler)(outcome);
+                            }
+                        });
+    }
+
+    /// Tells the player why a video has brought nothing; silent when it has.
+    static void ExplainOutcome(Outcome outcome);
 
     static inline engine::Event<VideoAdVariant> VideoAdCycleStarted;
     static inline engine::Event<VideoAdVariant> VideoAdCycleCompleted;
@@ -67,13 +96,18 @@ private:
     bool CheckAvailability(VideoAdVariant videoAdVariant);
     void CheckAll();
     void HandleMenu(MenuWindow& menu);
-    void EndCycle();
-    void HandleSuccess(int points);
-    void HandleCancel();
-    void HandleFailure();
+    void StartWaiting();
+    void StopWaiting();
+    void End(Outcome outcome);
+    void HandleSuccess() { End(Outcome::Completed); }
+    void HandleCancel() { End(Outcome::Canceled); }
+    void HandleFailure() { End(Outcome::Failed); }
 
     VideoAdVariant lastVideoAdVariant = VideoAdVariant::VIDEO;
     bool isRunning = false;
+    std::function<void(Outcome)> answer;
+    engine::Ref<DimmManager> dimmers; ///< dark for the video; they may go with their scene
+    bool hadDimmers = false;
     std::vector<VideoAdMenuData> videoAdMenus;
     std::map<VideoAdVariant, bool> lastVideoAdAvailability;
     std::map<VideoAdVariant, bool> lastPluginManagerAdAvailable;
@@ -81,3 +115,19 @@ private:
     bool audioPauseState = false; ///< the sound was off before the video
 };
 void Describe(engine::TypeBuilder<VideoAdRequest::VideoAdVariant>& type);
+
+/// Has it looked up anew whether there is a video whenever the window on its object opens or
+/// closes.
+class RegisterVideoAdMenuWindow final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<RegisterVideoAdMenuWindow>& type);
+
+    void OnFirstFrame() override;
+    void OnDestroy() override;
+
+    VideoAdRequest::VideoAdVariant videoAdVariant = VideoAdRequest::VideoAdVariant::CRASH;
+
+private:
+    std::string menuName;
+};

@@ -12,6 +12,7 @@
 #include "game/app/LeaderboardManager.h"
 #include "game/app/SceneSingleton.h"
 #include "game/app/TextUtils.h"
+#include "game/economy/AdManager.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/frontend/MissionNames.h"
 #include "game/level/GameManager.h"
@@ -79,8 +80,8 @@ engine::Ref<EndScreen> EndScreen::Instance()
 
 void EndScreen::OnFirstFrame()
 {
-    PluginManager::EndOfAdEvent.Add(this, &EndScreen::HandleFullScreenAdEnded);
-    PluginManager::AdFailEvent.Add(this, &EndScreen::HandleFullscreenAdFailure);
+    AdManager::FullscreenAdEnded.Add(this, &EndScreen::HandleFullScreenAdEnded);
+    AdManager::FullscreenAdFailure.Add(this, &EndScreen::HandleFullscreenAdFailure);
     if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::AsyncMultiplayer)
     {
         return;

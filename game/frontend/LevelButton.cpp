@@ -4,13 +4,12 @@
 #include "engine/scene/SceneObject.h"
 #include "game/app/TextUtils.h"
 #include "game/app/VantorSceneManager.h"
-#include "game/frontend/MissionInfoPanel.h"
+#include "game/economy/VideoUnlockMenus.h"
 #include "game/frontend/MissionNames.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/ui/displays/Label.h"
-#include "game/ui/menu/MenuManager.h"
 
 namespace
 {
@@ -110,11 +109,10 @@ void LevelButton::OnButtonUp()
         Button::OnButtonUp();
         return;
     }
-    if (const engine::Ref<MissionLockedInfoPanel> panel = MissionLockedInfoPanel::Instance())
+    if (const engine::Ref<UnlockLevel> window = UnlockLevel::Instance())
     {
-        panel->InjectDataToPanel(levelName, "Drive the earlier missions first.");
+        window->OpenMenu(levelID);
     }
-    MenuManager::Instance().OpenMenu("FinishToUnlock");
 }
 
 void LevelButton::LoadLevel()

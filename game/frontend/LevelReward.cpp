@@ -7,6 +7,7 @@
 #include "game/app/SceneSingleton.h"
 #include "game/app/TextUtils.h"
 #include "game/app/VantorSceneManager.h"
+#include "game/economy/ClaimDoubleReward.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/LevelPrefsManager.h"
@@ -45,12 +46,21 @@ void ClaimRewardButton::GivePlayerReward()
     moneyPlayAnim();
 }
 
+int ClaimRewardButton::GetReward() const
+{
+    return IAP::StoreManager::Instance().UnclaimedReward();
+}
+
+void ClaimRewardButton::SetReward(int coins)
+{
+    IAP::StoreManager::Instance().SetUnclaimedReward(coins);
+}
+
 void ClaimRewardButton::PayReward()
 {
-    if (const int reward = std::exchange(rewardToGive, 0); reward > 0)
+    if (const int reward = GetReward(); reward > 0)
     {
-        IAP::StoreManager& store = IAP::StoreManager::Instance();
-        store.SetCurrencyCount(store.CurrencyCount() + reward);
+        IAP::StoreManager::Instance().PayReward(reward);
     }
 }
 
@@ -79,6 +89,8 @@ void ClaimRewardButton::moneyPlayAnim()
 void AddCurrencyRewardAtEndOfGame::Describe(engine::TypeBuilder<AddCurrencyRewardAtEndOfGame>& type)
 {
     type.Field("claimRewButton", &AddCurrencyRewardAtEndOfGame::claimRewButton)
+        .Field("claimDoubleReward", &AddCurrencyRewardAtEndOfGame::claimDoubleReward)
+        .Field("doubleRewardButton", &AddCurrencyRewardAtEndOfGame::doubleRewardButton)
         .Field("notEarnedGoldYetObject", &AddCurrencyRewardAtEndOfGame::notEarnedGoldYetObject);
 }
 
@@ -136,6 +148,16 @@ void AddCurrencyRewardAtEndOfGame::HandleGameFinished()
                            : CalculateReward(levelReward, startStarCount, level.Score()->StarCount);
     claimRewButton->SetReward(reward);
     claimRewButton->claimButtonTxt->SetText(reward > 0 ? "CLAIM" : "HOME");
+    if (claimDoubleReward != nullptr)
+    {
+        claimDoubleReward->SetReward(reward);
+    }
+    if (doubleRewardButton != nullptr)
+    {
+        using Variant = VideoAdRequest::VideoAdVariant;
+        doubleRewardButton->SetActive(
+            reward > 0 && VideoAdRequest::IsVideoAdAvailable(Variant::CURRENCY_REWARD_DOUBLE));
+    }
     CurrencyRewardCalculated(reward, startStarCount >= maxStars);
 }
 

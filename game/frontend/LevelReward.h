@@ -10,6 +10,7 @@ namespace engine
 {
 class SpriteFont;
 }
+class ClaimDoubleReward;
 class Label;
 
 /// Gives the player the coins of a level, and leaves the end screen for the next one.
@@ -26,15 +27,13 @@ public:
     /// Goes on to the next level where that is open, else to the menu.
     void moneyPlayAnim();
 
-    int GetReward() const { return rewardToGive; }
-    void SetReward(int coins) { rewardToGive = coins; }
+    /// Coins that wait to be claimed; they outlive the program.
+    int GetReward() const;
+    void SetReward(int coins);
 
     void HandlePressed(Button& pressed) override;
 
     engine::Ref<engine::SpriteFont> claimButtonTxt;
-
-private:
-    int rewardToGive = 0;
 };
 
 /// Works out the coins that a run has earned: a quarter of the level's reward for each new star,
@@ -56,6 +55,8 @@ public:
     void OnCreate() override;
 
     engine::Ref<ClaimRewardButton> claimRewButton;
+    engine::Ref<ClaimDoubleReward> claimDoubleReward;    ///< may be absent
+    engine::Ref<engine::SceneObject> doubleRewardButton; ///< shown while there is a video for it
     engine::Ref<engine::SceneObject> notEarnedGoldYetObject; ///< may be absent
 
 private:

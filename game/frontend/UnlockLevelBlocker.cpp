@@ -1,12 +1,9 @@
 #include "game/frontend/UnlockLevelBlocker.h"
 
-#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/MissionButton.h"
 #include "game/frontend/MissionsManager.h"
-#include "game/ui/buttons/ConditionalButton.h"
-#include "sdk/core/PluginManager.h"
 
 void UnlockLevelBlocker::Describe(engine::TypeBuilder<UnlockLevelBlocker>& type)
 {
@@ -17,49 +14,26 @@ void UnlockLevelBlocker::Describe(engine::TypeBuilder<UnlockLevelBlocker>& type)
 
 void UnlockLevelBlocker::OnCreate()
 {
-    watchVideo->ButtonDown.Add(this, &UnlockLevelBlocker::HandleButtonDown);
+    watchVideo->ButtonUp.Add(this, &UnlockLevelBlocker::HandleButtonUp);
 }
 
-void UnlockLevelBlocker::HandleButtonDown(Button&)
+void UnlockLevelBlocker::HandleButtonUp(Button&)
 {
-    engine::LogInfo("on watch video");
     if (missionButton->State() == LevelState::Locked)
     {
         CurrencyMenus::OpenCommon(missionButton->GetVehicleType(missionButton->LevelName(),
                                                                 static_cast<VehicleType>(-1)));
         return;
     }
-    StopWaiting(); // for an earlier press
-    PluginManager::VideoWatchedWithSuccessEvent.Add(this, &UnlockLevelBlocker::HandleWatched);
-    PluginManager::VideoWatchingCancelledEvent.Add(this, &UnlockLevelBlocker::HandleCancelled);
-    PluginManager::FailWhileWathchingVideoEvent.Add(this, &UnlockLevelBlocker::HandleFailed);
+    VideoAdRequest::ShowVideoAdOnly(videoAdVariant, this, &UnlockLevelBlocker::HandleOutcome);
 }
 
-void UnlockLevelBlocker::StopWaiting()
+void UnlockLevelBlocker::HandleOutcome(VideoAdRequest::Outcome outcome)
 {
-    PluginManager::VideoWatchedWithSuccessEvent.Remove(this, &UnlockLevelBlocker::HandleWatched);
-    PluginManager::VideoWatchingCancelledEvent.Remove(this, &UnlockLevelBlocker::HandleCancelled);
-    PluginManager::FailWhileWathchingVideoEvent.Remove(this, &UnlockLevelBlocker::HandleFailed);
-}
-
-void UnlockLevelBlocker::HandleWatched(int)
-{
-    StopWaiting();
-    if (const engine::Ref<MissionsManager> missions = MissionsManager::Instance())
+    const engine::Ref<MissionsManager> missions = MissionsManager::Instance();
+    if (outcome == VideoAdRequest::Outcome::Completed && missions != nullptr)
     {
-        engine::LogInfo("on video watched succes");
         missions->handleLevelBlockerUnlocked(missionButton->LevelName());
     }
-}
-
-void UnlockLevelBlocker::HandleCancelled()
-{
-    engine::LogInfo("on video watched Cancelled");
-    StopWaiting();
-}
-
-void UnlockLevelBlocker::HandleFailed()
-{
-    engine::LogInfo("on video watched Failed");
-    StopWaiting();
+    VideoAdRequest::ExplainOutcome(outcome);
 }

@@ -4,7 +4,6 @@
 #include "game/economy/VideoAdRequest.h"
 
 class Button;
-class ConditionalButton;
 class MissionButton;
 
 /// Opens a blocked mission for a video that is watched to its end. Where the mission's vehicle is
@@ -16,16 +15,13 @@ public:
 
     void OnCreate() override;
 
-    engine::Ref<ConditionalButton> watchVideo; ///< shows the video by its own condition
+    engine::Ref<Button> watchVideo;
     engine::Ref<MissionButton> missionButton;
     VideoAdRequest::VideoAdVariant videoAdVariant = VideoAdRequest::VideoAdVariant::UNLOCK_LEVEL;
 
 private:
-    void HandleButtonDown(Button& button);
-    void HandleWatched(int points);
-    void HandleCancelled();
-    void HandleFailed();
-    void StopWaiting();
+    void HandleButtonUp(Button& button);
+    void HandleOutcome(VideoAdRequest::Outcome outcome);
 };
 
 /// Marks the label of the chosen mission, whose text is the scene's.

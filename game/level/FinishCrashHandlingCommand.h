@@ -4,7 +4,10 @@
 
 #include <cstdint>
 
-/// Closes the choice after a crash or time-out: go on, or give up.
+class ButtonConditionAsync;
+
+/// Closes the choice after a crash or time-out: go on, or give up. Where its button needs a video
+/// and there is none, the level ends.
 class FinishCrashHandlingCommand final : public ButtonCommand
 {
 public:
@@ -16,10 +19,14 @@ public:
 
     static void Describe(engine::TypeBuilder<FinishCrashHandlingCommand>& type);
 
+    void OnCreate() override;
+
 protected:
     void HandlePressed(Button& button) override;
 
 private:
+    void HandleConditionFailed(ButtonConditionAsync& condition);
+
     CrashHandlingResult result = CrashHandlingResult::Continue;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "game/app/LeaderboardManager.h"
+#include "game/app/RemotePrefsAgent.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -86,12 +87,16 @@ void GameManager::HandleDialogFinished()
 void GameManager::ShowEndScreen()
 {
     wasFinished = wasFinished || gameResult == Gameplay::GameResult::Finished;
-    if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::SinglePlayer)
     {
-        SaveLevelScore();
+        const RemotePrefsAgent::OneWrite together; // new stars are stored with the coins they earn
+        if (GameSettings::Instance().levelSettings.GameplayType() == GameplayType::SinglePlayer)
+        {
+            SaveLevelScore();
+        }
+        SetGameState(Gameplay::GameState::EndGameScreen);
+        GameFinished();
     }
-    SetGameState(Gameplay::GameState::EndGameScreen);
-    GameFinished();
+    RemotePrefsAgent::WaitUntilStored(); // from here on nothing that was earned can get lost
     LevelDataManager::Instance().DestroyVehicle();
 }
 

@@ -38,13 +38,15 @@ void QualityChangeButtonCommand::changeQualitySettingsFormStorvik()
     {
         const bool isChosen = setPerformanceTo == DevicePerformance::Instance().PerformanceClass();
         button->defaultState = isChosen;
-        button->SetStateWithoutEvent(isChosen);
+        dontChangeQuality = true;
+        button->SetState(isChosen);
+        dontChangeQuality = false;
     }
 }
 
 void QualityChangeButtonCommand::HandleButtonStateChange(bool, SwitchButton&)
 {
-    if (!initialized)
+    if (!initialized || dontChangeQuality)
     {
         return;
     }

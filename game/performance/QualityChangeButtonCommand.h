@@ -24,4 +24,5 @@ private:
     static engine::Routine SetPerformanceClassHandler(DevicePerformanceClass newClass);
 
     bool initialized = false; ///< the switch has told its first state
+    bool dontChangeQuality = false; ///< it is the command itself that switches
 };

@@ -56,6 +56,38 @@ TEST_F(Store, SellsAVehicleOnceItIsAffordableAndRemembersIt)
     EXPECT_TRUE(store.ItemPurchuaseCheck(boat));
 }
 
+TEST(StoreWrites, KeepThePriceAndWhatItBuysTogether)
+{
+    /// Counts the moments at which the player's device could be switched off.
+    class CountedPreferences : public engine::PreferenceStore
+    {
+    public:
+        void Flush() override
+        {
+            writes += isChanged ? 1 : 0;
+            PreferenceStore::Flush();
+        }
+        int writes = 0;
+    };
+    const TemporaryFolder folder;
+    RegisterGameTypes();
+    engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
+    const auto preferences = std::make_shared<CountedPreferences>();
+    engine::Platform platform;
+    platform.preferences = preferences;
+    const TestWorld test(platform);
+
+    StoreManager& store = StoreManager::Instance();
+    store.SetCurrencyCount(2000);
+    preferences->writes = 0;
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAPItemID::iap_unlock_car_500));
+    EXPECT_EQ(preferences->writes, 1);
+    ASSERT_TRUE(store.TryCurrencyPurchase(GameItemID::continue_level, 3));
+    EXPECT_EQ(preferences->writes, 2);
+    store.PayReward(50);
+    EXPECT_EQ(preferences->writes, 3);
+}
+
 TEST_F(Store, TakesThePriceOfEachPiece)
 {
     StoreManager& store = StoreManager::Instance();

@@ -48,7 +48,7 @@ void RateThisAppCommand::Describe(engine::TypeBuilder<RateThisAppCommand>& type)
 
 void RateThisAppCommand::HandlePressed(Button&)
 {
-    SocialAgent::Instance().RateThisApp();
+    PluginAgents::SocialAgent::RateThisApp();
 }
 
 void OpenAppStorePageCommand::Describe(engine::TypeBuilder<OpenAppStorePageCommand>& type)
@@ -84,7 +84,7 @@ void SocialShareCommand::Describe(engine::TypeBuilder<SocialShareCommand>& type)
 
 void SocialShareCommand::HandlePressed(Button& pressed)
 {
-    SocialAgent::Instance().OpenSharePanel(pressed.Transform().Position());
+    PluginAgents::SocialAgent::OpenSharePanel(pressed.Transform().Position());
 }
 
 void ShowMoreGamesCommand::Describe(engine::TypeBuilder<ShowMoreGamesCommand>& type)

@@ -1,0 +1,92 @@
+#include "game/economy/ClaimDoubleReward.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/particles/ParticleSystem.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/Preferences.h"
+#include "engine/scene/SceneObject.h"
+#include "game/app/RemotePrefsAgent.h"
+#include "game/app/TextUtils.h"
+#include "game/economy/StoreManager.h"
+#include "game/frontend/EndScreen.h"
+#include "game/frontend/LevelReward.h"
+#include "game/level/GameManager.h"
+#include "game/ui/buttons/Button.h"
+#include "game/ui/displays/Label.h"
+
+using VorurazIvoz::Gameplay::GameManager;
+
+void ClaimDoubleReward::Describe(engine::TypeBuilder<ClaimDoubleReward>& type)
+{
+    type.Field("watchVideoConditionalButton", &ClaimDoubleReward::watchVideoConditionalButton)
+        .Field("activeButton", &ClaimDoubleReward::activeButton)
+        .Field("disabledButton", &ClaimDoubleReward::disabledButton)
+        .Field("boxCollider", &ClaimDoubleReward::boxCollider)
+        .Field("rewardLabel", &ClaimDoubleReward::rewardLabel)
+        .Field("coinAnim", &ClaimDoubleReward::coinAnim)
+        .Field("claimButton", &ClaimDoubleReward::claimButton);
+}
+
+void ClaimDoubleReward::OnFirstFrame()
+{
+    if (watchVideoConditionalButton != nullptr)
+    {
+        watchVideoConditionalButton->ButtonUp.Add(this, &ClaimDoubleReward::HandleButtonUp);
+    }
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->LevelLoaded.Add(this, &ClaimDoubleReward::HandleLevelLoaded);
+    }
+}
+
+void ClaimDoubleReward::SetPressable(bool isPressable)
+{
+    disabledButton->SetActive(!isPressable);
+    activeButton->SetActive(isPressable);
+    boxCollider->SetEnabled(isPressable);
+}
+
+void ClaimDoubleReward::HandleButtonUp(Button&)
+{
+    VideoAdRequest::ShowVideoAdOnly(VideoAdRequest::VideoAdVariant::CURRENCY_REWARD_DOUBLE, this,
+                                    &ClaimDoubleReward::HandleOutcome);
+}
+
+void ClaimDoubleReward::HandleOutcome(VideoAdRequest::Outcome outcome)
+{
+    if (outcome != VideoAdRequest::Outcome::Completed)
+    {
+        VideoAdRequest::ExplainOutcome(outcome);
+        return;
+    }
+    if (rewardToGive > 0)
+    {
+        StartRoutine(GivePlayerReward());
+    }
+}
+
+engine::Routine ClaimDoubleReward::GivePlayerReward()
+{
+    const int reward = std::exchange(rewardToGive, 0);
+    {
+        const RemotePrefsAgent::OneWrite together;
+        IAP::StoreManager::Instance().PayReward(2 * reward);
+        engine::Preferences().SetInt("DoubleVideoWasPlayed", 1);
+    }
+    SetPressable(false);
+    engine::Time::SetScale(1.0f); // the coins fly in the level's time
+    if (coinAnim != nullptr)
+    {
+        coinAnim->Play();
+    }
+    EndScreen& endScreen = *EndScreen::Instance();
+    if (rewardLabel != nullptr)
+    {
+        endScreen.StartRoutine(endScreen.AnimateText(
+            static_cast<float>(reward), static_cast<float>(2 * reward), rewardLabel->SpriteFont(),
+            &TextUtils::IntFormater, endScreen.textAnimationTime));
+    }
+    co_await engine::RealSeconds(endScreen.textAnimationTime);
+    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+}

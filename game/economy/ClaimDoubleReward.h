@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "game/economy/VideoAdRequest.h"
+
+namespace engine
+{
+class BoxCollider;
+class ParticleSystem;
+} // namespace engine
+class Button;
+class Label;
+
+/// Pays a level's coins twice for a video that is watched to its end, and leaves the end screen.
+class ClaimDoubleReward final : public engine::Component
+{
+public:
+    using ObjectRef = engine::Ref<engine::SceneObject>;
+
+    static void Describe(engine::TypeBuilder<ClaimDoubleReward>& type);
+
+    int GetReward() const { return rewardToGive; }
+    void SetReward(int coins) { rewardToGive = coins; }
+
+    void OnFirstFrame() override;
+
+    engine::Ref<Button> watchVideoConditionalButton;
+    ObjectRef activeButton; ///< how the button looks while it can be pressed
+    ObjectRef disabledButton;
+    engine::Ref<engine::BoxCollider> boxCollider;
+    engine::Ref<Label> rewardLabel;               ///< counts up; may be absent
+    engine::Ref<engine::ParticleSystem> coinAnim; ///< may be absent
+    ObjectRef claimButton;                        ///< has the ClaimRewardButton
+
+private:
+    void HandleLevelLoaded() { SetPressable(true); }
+    void HandleButtonUp(Button& button);
+    void HandleOutcome(VideoAdRequest::Outcome outcome);
+    void SetPressable(bool isPressable);
+    engine::Routine GivePlayerReward();
+
+    int rewardToGive = 0;
+};

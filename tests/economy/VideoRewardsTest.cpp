@@ -1,0 +1,191 @@
+#include "engine/core/DateTime.h"
+#include "game/economy/DailyReward.h"
+#include "game/economy/StoreManager.h"
+#include "game/economy/VideoUnlockMenus.h"
+#include "game/frontend/LevelPrefsManager.h"
+#include "game/level/GameSettings.h"
+#include "game/ui/adverts/AdvertWindow.h"
+#include "game/ui/displays/Label.h"
+#include "tests/journeys/Launch.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// The game with the adverts that it ships with, from the SDK to the screen.
+class VideoRewards : public testing::Test
+{
+protected:
+    VideoRewards() { device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>()); }
+
+    /// Sees a video to its end, or closes it at once.
+    static void Watch(Launch& game, bool toTheEnd = true)
+    {
+        game.Step(50);
+        EXPECT_TRUE(DragObserver::BlockTouches()) << "nothing else can be touched meanwhile";
+        if (toTheEnd)
+        {
+            game.Step(450);
+        }
+        game.input->Hold(Key::Escape);
+        game.Step(2);
+        game.input->Release(Key::Escape);
+        game.Step(150);
+    }
+
+    static IAP::StoreManager& Store() { return IAP::StoreManager::Instance(); }
+
+    TemporaryFolder folder;
+};
+
+class GiftInTheMenu : public VideoRewards
+{
+protected:
+    void SetUp() override
+    {
+        ASSERT_TRUE(game.PlayUntilOpen("DailyReward")) << "the first one comes at once";
+        game.Step(50);
+    }
+    Launch game{FolderOfAPlayer(folder)};
+};
+
+} // namespace
+
+TEST_F(GiftInTheMenu, IsPaidOnceForAVideoThatWasWatched)
+{
+    game.Tap("DailyReward/Panel/Watch");
+    Watch(game);
+    EXPECT_EQ(Store().CurrencyCount(), 200);
+    EXPECT_FALSE(IsWindowOpen("DailyReward"));
+    EXPECT_FALSE(DragObserver::BlockTouches());
+
+    DailyReward& gift = *Find<DailyReward>();
+    EXPECT_FALSE(gift.CheckTimePass());
+    const DateTime later = DateTime::UtcNow() + TimeSpan::FromMinutes(121);
+    DateTime::SetClock([later] { return later; });
+    EXPECT_TRUE(gift.CheckTimePass());
+}
+
+TEST_F(GiftInTheMenu, BringsNothingWhenTheVideoIsLeft)
+{
+    game.Tap("DailyReward/Panel/Watch");
+    Watch(game, false);
+    EXPECT_EQ(Store().CurrencyCount(), 0);
+    EXPECT_TRUE(IsWindowOpen("VideoAdCanceledMenu")) << "which says why";
+    EXPECT_FALSE(Find<DailyReward>()->CheckTimePass());
+}
+
+namespace
+{
+
+class EndOfTheFirstLevel : public VideoRewards
+{
+protected:
+    void End(GameResult result)
+    {
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        GameManager::Instance()->StartGame();
+        game.Step(50);
+        GameManager::Instance()->PlayEndGameAnimation(result);
+        ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+        game.Step(300);
+    }
+
+    Launch game{folder.Path()};
+};
+
+} // namespace
+
+TEST_F(EndOfTheFirstLevel, PaysTwiceForAVideoAndGoesOn)
+{
+    End(GameResult::Failed); // networks start as soon as nobody drives
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
+    End(GameResult::Finished);
+    EXPECT_EQ(Store().UnclaimedReward(), 240);
+    game.Tap("EndGameMenu/Panel/Success/Double");
+    Watch(game);
+    EXPECT_EQ(Store().CurrencyCount(), 480);
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
+    EXPECT_EQ(Store().CurrencyCount(), 480) << "the normal claim has nothing left to give";
+}
+
+TEST_F(EndOfTheFirstLevel, KeepsTheCoinsOfAPlayerWhoseGameWasKilledBeforeTheClaim)
+{
+    End(GameResult::Finished);
+    Store().InitInApps(); // the next start
+    EXPECT_EQ(Store().CurrencyCount(), 240);
+    game.Tap("EndGameMenu/Panel/Success/Claim");
+    EXPECT_EQ(Store().CurrencyCount(), 240);
+}
+
+TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
+{
+    End(GameResult::Failed);
+    game.Tap("EndGameMenu/Panel/Failure/Skip");
+    ASSERT_TRUE(game.PlayUntilOpen("UnlockLevel"));
+    EXPECT_EQ(UnlockLevel::Instance()->missionName->Text(), "UNLOCK MISSION 2 FOR");
+    game.Step(30);
+    game.Tap("UnlockLevel/Panel/Watch");
+    Watch(game);
+    EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
+}
+
+TEST_F(GiftInTheMenu, TheShopGivesCoinsAndNewTries)
+{
+    game.Tap("DailyReward/Panel/Refuse");
+    game.Step(50);
+    game.Tap("Play/Coins/More");
+    ASSERT_TRUE(game.PlayUntilOpen("Shop"));
+    game.Step(50);
+    game.Tap("Shop/Panel/Coins/Watch");
+    Watch(game);
+    EXPECT_EQ(Store().CurrencyCount(), 40);
+    game.Tap("Shop/Panel/Tries/Watch");
+    Watch(game);
+    EXPECT_EQ(Store().GetGameItemCount(IAP::GameItemID::continue_level), 1);
+}
+
+TEST_F(EndOfTheFirstLevel, LetsPlayersGoOnAfterATimeOut)
+{
+    End(GameResult::Failed);
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    GameManager& level = *GameManager::Instance();
+    level.StartGame();
+    const auto runOut = [&] {
+        level.SetElapsedTime(level.ElapsedTime() + level.TimeLeft());
+        game.PlayUntil(GameState::CheckingContinue);
+    };
+    runOut();
+    ASSERT_TRUE(game.PlayUntilOpen("ContinueVideoAdMenu"));
+    game.Step(50);
+    game.Tap("ContinueVideoAdMenu/Panel/Watch");
+    Watch(game);
+    EXPECT_TRUE(game.IsAt(GameState::Playing));
+    EXPECT_GT(level.TimeLeft(), 0.0f);
+
+    Store().AddGameItems(IAP::GameItemID::continue_level, 1);
+    game.Step(350); // of protection
+    runOut();
+    ASSERT_TRUE(game.PlayUntilOpen("ContinueCurrencyMenu"));
+    game.Step(50);
+    game.Tap("ContinueCurrencyMenu/Panel/Watch");
+    game.Step(50);
+    EXPECT_TRUE(game.IsAt(GameState::Playing));
+    EXPECT_EQ(Store().GetGameItemCount(IAP::GameItemID::continue_level), 0);
+
+    runOut();
+    ASSERT_TRUE(game.PlayUntilOpen("ContinueVideoAdMenu"));
+    game.Step(50);
+    game.Tap("ContinueVideoAdMenu/Panel/Refuse");
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+}
