@@ -85,14 +85,11 @@ void ApplicationInitialization::InitializeComponents()
     AdManager::Init();
     VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     GameStateAgent::Init();
-<<<<<<< HEAD
+    PluginAgents::SocialAgent::Init();
     if (const engine::Ref<DevGUITools> console = DevGUITools::Instance())
     {
         console->Init();
     }
-=======
-    PluginAgents::SocialAgent::Init();
->>>>>>> main
 }
 
 void ApplicationInitialization::OnInitialize()
