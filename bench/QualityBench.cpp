@@ -78,7 +78,8 @@ private:
         world->Scenes().Load("loading");
         device->isWatched = [this] { return isReady; };
         DrawFrame();
-        Find<LoadSceneAfterInit>()->levelToLoad = "level05";
+        const char* const mission = std::getenv("MISSION"); // another one, as "level10"
+        Find<LoadSceneAfterInit>()->levelToLoad = mission != nullptr ? mission : "level05";
         for (int frame = 0; frame < 600; ++frame)
         {
             DrawFrame();
@@ -173,7 +174,8 @@ FRAME(fast_near_view, fast, [] { SeeAsFarAs(400); });
 // And of the plainest.
 FRAME(slow_without_fog, slow, [] { RenderSettings::Current().hasFog = false; });
 FRAME(slow_nearer_view, slow, [] { SeeAsFarAs(250); });
-FRAME(slow_with_near_shadows, slow, [] { Level().shadowDistance = 15; });
+FRAME(slow_without_shadows, slow, [] { Level().shadowDistance = 0; });
+FRAME(slow_with_few_details, slow, [] { Level().detailBias = 0.4f; });
 FRAME(slow_with_smooth_edges, slow, [] { Level().smoothsEdges = true; });
 
 } // namespace

@@ -78,7 +78,7 @@ void DisableSkyboxOnDevices::Describe(engine::TypeBuilder<DisableSkyboxOnDevices
         .Field("disabledDevices", &DisableSkyboxOnDevices::disabledDevices);
 }
 
-void DisableSkyboxOnDevices::OnCreate()
+void DisableSkyboxOnDevices::OnFirstFrame()
 {
     specifiedFunctionalityParams.emplace(PerformanceFunctionality::SKYBOX, disabledPerformanceClass,
                                          disabledDevices);

@@ -52,7 +52,7 @@ class DisableSkyboxOnDevices final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<DisableSkyboxOnDevices>& type);
 
-    void OnCreate() override;
+    void OnFirstFrame() override;
 
     Performance::DevicePerformanceClass disabledPerformanceClass =
         Performance::DevicePerformanceClass::Slow;

@@ -23,6 +23,6 @@ private:
     /// Darkens the screen while everything changes.
     static engine::Routine SetPerformanceClassHandler(DevicePerformanceClass newClass);
 
-    bool initialized = false; ///< the switch has told its first state
+    bool initialized = false;       ///< the switch has told its first state
     bool dontChangeQuality = false; ///< it is the command itself that switches
 };

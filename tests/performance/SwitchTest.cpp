@@ -138,7 +138,7 @@ TEST(QualitySwitch, GivesMaterialsSimplerShadersAndTheirOwnBack)
     change.shaderQualityChange = {
         {"Water",
          StandardShaderMode::Opaque,
-         {{DevicePerformanceClass::Slow, "Unlit/Color"}, {DevicePerformanceClass::Fast, "Water"}},
+         {{DevicePerformanceClass::Slow, "Unlit"}, {DevicePerformanceClass::Fast, "Water"}},
          {}}};
     ApplicationInitialization::InitInstance();
     for (int frame = 0; frame < 100 && !ApplicationInitialization::IsInitialized(); ++frame)
@@ -147,7 +147,7 @@ TEST(QualitySwitch, GivesMaterialsSimplerShadersAndTheirOwnBack)
     }
     VantorSceneManager::LoadSceneFinished("menu");
     Become(DevicePerformanceClass::Slow);
-    EXPECT_EQ(water.Shader()->Name(), "Unlit/Color");
+    EXPECT_EQ(water.Shader()->Name(), "Unlit");
     Become(DevicePerformanceClass::Fast);
     EXPECT_EQ(water.Shader()->Name(), "Water");
 }

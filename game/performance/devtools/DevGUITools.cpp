@@ -233,7 +233,7 @@ void DevGUITools::OnGui()
     const auto width = static_cast<float>(Screen::Width());
     const auto height = static_cast<float>(Screen::Height());
     Gui::SetDepth(-2);
-    const GuiArea area({width * 0.3f, height * 0.03f, width * 0.4f, height * 0.94f},
+    const GuiArea area({width * 0.58f, height * 0.03f, width * 0.41f, height * 0.72f},
                        GuiSkin::Current().window);
     DrawCommands();
     DrawTools();

@@ -21,7 +21,7 @@ void RenderTimeInMs::Describe(TypeBuilder<RenderTimeInMs>& type)
 RenderTimeInMs::RenderTimeInMs()
 {
     title = "Drawing";
-    screenRect = {20.0f, 20.0f, 330.0f, 120.0f};
+    screenRect = {20.0f, 20.0f, 330.0f, 160.0f};
 }
 
 void RenderTimeInMs::OnBeforeCamera(Camera&)
