@@ -57,6 +57,13 @@ void PlayAMinute(benchmark::State& state)
     Play(state, script.str(), "--frames 3600", true);
 }
 
+/// The mission with the most traffic, whose player waits at the kerb.
+void WatchTheBusyTown(benchmark::State& state)
+{
+    Play(state, "2.5 hold Up\n2.6 release Up\n2.7 hold Space\n",
+         "--scene trials/busy-town --frames 3600", true);
+}
+
 void StartToTheMenu(benchmark::State& state)
 {
     Play(state, "", "--frames 60", false);
@@ -65,4 +72,5 @@ void StartToTheMenu(benchmark::State& state)
 } // namespace
 
 BENCHMARK(PlayAMinute)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(WatchTheBusyTown)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
 BENCHMARK(StartToTheMenu)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);

@@ -317,8 +317,11 @@ void Animator::Advance(float seconds)
             behaviour->OnUpdate(*this, info);
         }
     }
-    Pose();
-    PlaceLimbs();
+    if (posesSkeleton)
+    {
+        Pose();
+        PlaceLimbs();
+    }
 
     // Last, since what they call may do anything, also to this animator.
     const std::vector<float> weights = MotionWeights(running);

@@ -72,6 +72,9 @@ public:
     Ref<AnimatorController> controller; ///< as authored; at run time use SetController
     float speed = 1.0f;                 ///< negative plays backwards
 
+    /// Off: the states go on, but nothing moves. For figures that nobody sees.
+    bool posesSkeleton = true;
+
 private:
     using State = AnimatorController::State;
     using Way = AnimatorController::Way;

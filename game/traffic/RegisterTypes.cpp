@@ -23,6 +23,11 @@
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
 #include "game/traffic/lanegraph/TrafficRouteSerializer.h"
+#include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
+#include "game/traffic/pointchain/TrafficCarStateRecorder.h"
+#include "game/traffic/pointchain/TrafficLightCrossroad.h"
+#include "game/traffic/pointchain/TrafficManager.h"
+#include "game/traffic/pointchain/TrafficRaycastManager.h"
 #include "game/traffic/roadrules/GPSPlayerCar.h"
 #include "game/traffic/roadrules/Sign.h"
 
@@ -87,4 +92,27 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficRouteContainer>(module);
     types.Add<Traffic_v2::TrafficRouteSerializer>(module);
     types.Add<std::vector<std::shared_ptr<Traffic_v2::TrafficRoute>>>(module);
+
+    types.Add<Traffic::CurveData>(module);
+    types.Add<Traffic::DrivingDirection>(module);
+    types.Add<Traffic::HandlesLock>(module);
+    types.Add<Traffic::RendererVisibleCheck>(module);
+    types.Add<Traffic::RouteWrapperTrafficOld>(module);
+    types.Add<Traffic::TrafficCarBehaviour>(module);
+    types.Add<Traffic::TrafficCarStateRecorder>(module);
+    types.Add<Traffic::TrafficCrossroad>(module);
+    types.Add<Traffic::TrafficCrossroadCollider>(module);
+    types.Add<Traffic::TrafficGroup>(module);
+    types.Add<Traffic::TrafficGroup::RespawnMode>(module);
+    types.Add<Traffic::TrafficGroup::TrafficGroupType>(module);
+    types.Add<Traffic::TrafficGroupsDataElement>(module);
+    types.Add<Traffic::TrafficLightCrossroad>(module);
+    types.Add<Traffic::TrafficManager>(module);
+    types.Add<Traffic::TrafficManager::InitialSpawnMode>(module);
+    types.Add<Traffic::TrafficPoint>(module);
+    types.Add<Traffic::TrafficPoint::PathType>(module);
+    types.Add<Traffic::TrafficPoint::TrafficPointType>(module);
+    types.Add<Traffic::TrafficPointsData>(module);
+    types.Add<Traffic::TrafficRaycastManager>(module);
+    types.Add<Traffic::VehicleSpawningMode>(module);
 }

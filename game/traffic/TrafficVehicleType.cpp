@@ -7,6 +7,7 @@ namespace VorurazIvoz::TrafficCommon
 
 void Describe(engine::TypeBuilder<TrafficVehicleType>& type)
 {
+    type.FormerName("VorurazIvoz.Traffic.TrafficVehicleType"); // in levels with older traffic
     constexpr int count = 14;
     for (int number = 0; number < count; ++number)
     {

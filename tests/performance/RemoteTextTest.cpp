@@ -130,12 +130,15 @@ TEST(TrafficPool, HasAsManyCarsAsThePublisherAllowsTheClass)
         {TrafficVehicleType::Car0, nullptr, 5, {{DevicePerformanceClass::Slow, 2}}},
         {TrafficVehicleType::Car3, nullptr, 6, {}},
     };
+    const auto sizes = [&cars] {
+        return std::vector{SizeOnThisDevice(cars[0], cars), SizeOnThisDevice(cars[1], cars)};
+    };
     DevicePerformance& device = DevicePerformance::Instance();
-    EXPECT_EQ(GetVehiclePoolSizes(cars), (std::vector{2, 6}));
+    EXPECT_EQ(sizes(), (std::vector{2, 6}));
     device.SetPerformanceClass(DevicePerformanceClass::Fast);
-    EXPECT_EQ(GetVehiclePoolSizes(cars), (std::vector{5, 6})) << "no class covers it";
+    EXPECT_EQ(sizes(), (std::vector{5, 6})) << "no class covers it";
 
     const SdkWorld sdk(Parameter("TRAFFIC", "classes=Fast@car3:1@Car0:many"));
     device.InitPerformance();
-    EXPECT_EQ(GetVehiclePoolSizes(cars), (std::vector{5, 1}));
+    EXPECT_EQ(sizes(), (std::vector{5, 1}));
 }

@@ -122,10 +122,7 @@ bool PedestrianBehaviour::IsLongUnseen() const
 void PedestrianBehaviour::OnFrame()
 {
     const GameManager& level = *GameManager::Instance();
-    if (renderer->IsVisible())
-    {
-        InvisibleStartTime = level.ElapsedTime();
-    }
+    NoticeViewers();
     const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
     const bool isRewinding = recorder != nullptr && recorder->State() == RecorderState::Rewinding;
     const bool isPlaying =
@@ -139,6 +136,22 @@ void PedestrianBehaviour::OnFrame()
     UpdateVelocity();
     UpdatePosition();
     TriggerIddleInterrupter();
+}
+
+void PedestrianBehaviour::NoticeViewers()
+{
+    // Asked seldom, since it takes time.
+    constexpr int framesPerLook = 8;
+    if (++framesCount % framesPerLook != 0)
+    {
+        return;
+    }
+    const bool isSeen = renderer->IsVisible();
+    Controller->posesSkeleton = isSeen;
+    if (isSeen)
+    {
+        InvisibleStartTime = GameManager::Instance()->ElapsedTime();
+    }
 }
 
 void PedestrianBehaviour::UpdateForward()
@@ -158,7 +171,7 @@ void PedestrianBehaviour::UpdateForward()
 void PedestrianBehaviour::GetNearObjects()
 {
     constexpr int framesPerRaycast = 3;
-    if (++framesCount % framesPerRaycast != 0)
+    if (framesCount % framesPerRaycast != 0)
     {
         return;
     }

@@ -74,6 +74,7 @@ private:
     void GetNextPoint();
     bool MayGoOnTo(const TrafficLineGroup& next) const;
     void GetNearObjects();
+    void NoticeViewers();
     void UpdateForward();
     void UpdateVelocity();
     void UpdatePosition();

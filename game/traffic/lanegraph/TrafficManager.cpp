@@ -171,12 +171,13 @@ void TrafficManager::HandlePathFinished(TrafficCarBehaviour& car,
 
 void TrafficManager::CreateVehiclesPool()
 {
-    const std::vector<int> sizes = Pool::GetVehiclePoolSizes(vehicleData);
     for (std::size_t kind = 0; kind < vehicleData.size(); ++kind)
     {
-        for (int number = 0; number < sizes[kind]; ++number)
+        const Pool::TrafficVehiclePoolData& data = vehicleData[kind];
+        const int size = Pool::SizeOnThisDevice(data, vehicleData);
+        for (int number = 0; number < size; ++number)
         {
-            CreateVehicle(vehicleData[kind], " " + std::to_string(kind) + std::to_string(number));
+            CreateVehicle(data, " " + std::to_string(kind) + std::to_string(number));
         }
     }
 }

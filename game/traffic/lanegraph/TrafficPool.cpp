@@ -6,10 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/performance/DevicePerformance.h"
 
-#include <map>
-
-using Performance::DevicePerformance;
-using Performance::DisabledFunctionalityParams;
+#include <optional>
 
 namespace VorurazIvoz::Traffic_v2::Pool
 {
@@ -17,39 +14,22 @@ namespace VorurazIvoz::Traffic_v2::Pool
 namespace
 {
 
-/// The list's own numbers, by device class.
-DisabledFunctionalityParams LocalTrafficParams(
-    const std::vector<TrafficVehiclePoolData>& vehicleData)
+/// What the publisher says about a kind of cars on this device; none for nothing usable.
+std::optional<int> RemoteSize(TrafficCommon::TrafficVehicleType type,
+                              Performance::DisabledFunctionalityParams& remote)
 {
-    std::map<Performance::DevicePerformanceClass, Performance::Parameters> sizes;
-    for (const TrafficVehiclePoolData& data : vehicleData)
-    {
-        for (const VehiclePool& pool : data.vehiclePool)
-        {
-            sizes[pool.devicePerformance][engine::NameOf(data.vehicleType)] =
-                engine::ToText(pool.vehiclePoolSize);
-        }
-    }
-    DisabledFunctionalityParams params;
-    for (const auto& [performanceClass, parameters] : sizes)
-    {
-        params.Add(performanceClass, parameters);
-    }
-    return params;
-}
-
-/// None when the parameters say nothing about the type.
-std::optional<int> FindSize(const Performance::Parameters& parameters, const std::string& type)
-{
+    const Performance::DisabledClassParam* const entry =
+        Performance::DevicePerformance::Instance().GetValueForCurrentClass(remote);
     std::optional<int> size;
-    for (const auto& [name, text] : parameters)
+    for (const auto& [name, text] :
+         entry != nullptr ? entry->parameters : Performance::Parameters())
     {
-        if (engine::EqualIgnoringCase(name, type))
+        if (engine::EqualIgnoringCase(name, engine::NameOf(type)))
         {
             size = engine::ParseInt(text);
             if (!size)
             {
-                engine::LogWarning(engine::Format("No number of cars {0}: \"{1}\"", name, text));
+                engine::LogWarningOnce("No number of cars " + name + ": \"" + text + "\"");
             }
         }
     }
@@ -57,26 +37,6 @@ std::optional<int> FindSize(const Performance::Parameters& parameters, const std
 }
 
 } // namespace
-
-std::vector<int> GetVehiclePoolSizes(const std::vector<TrafficVehiclePoolData>& vehicleData)
-{
-    DevicePerformance& device = DevicePerformance::Instance();
-    DisabledFunctionalityParams local = LocalTrafficParams(vehicleData);
-    DisabledFunctionalityParams* const remote =
-        device.GetRemoteSettings(Performance::PerformanceFunctionality::TRAFFIC);
-    const Performance::DisabledClassParam* const entry = device.GetValueForCurrentClass(
-        remote != nullptr && remote->ClassDefined() ? *remote : local);
-    const Performance::Parameters parameters =
-        entry != nullptr ? entry->parameters : Performance::Parameters();
-
-    std::vector<int> sizes;
-    for (const TrafficVehiclePoolData& data : vehicleData)
-    {
-        sizes.push_back(FindSize(parameters, engine::NameOf(data.vehicleType))
-                            .value_or(data.defaultVehiclePool));
-    }
-    return sizes;
-}
 
 void VehiclePool::Describe(engine::TypeBuilder<VehiclePool>& type)
 {
@@ -103,6 +63,39 @@ void PedestrianPoolData::Describe(engine::TypeBuilder<PedestrianPoolData>& type)
     type.Field("pedestrianMoldin", &PedestrianPoolData::pedestrianMoldin)
         .Field("defaultPedestrianPool", &PedestrianPoolData::defaultPedestrianPool)
         .Field("pedestrianPool", &PedestrianPoolData::pedestrianPool);
+}
+
+int SizeOnThisDevice(const TrafficVehiclePoolData& data,
+                     const std::vector<TrafficVehiclePoolData>& all)
+{
+    using Performance::DevicePerformanceClass;
+    Performance::DisabledFunctionalityParams* const remote =
+        Performance::DevicePerformance::Instance().GetRemoteSettings(
+            Performance::PerformanceFunctionality::TRAFFIC);
+    if (remote != nullptr && remote->ClassDefined())
+    {
+        return RemoteSize(data.vehicleType, *remote).value_or(data.defaultVehiclePool);
+    }
+    const DevicePerformanceClass device =
+        Performance::DevicePerformance::Instance().PerformanceClass();
+    std::optional<DevicePerformanceClass> chosen;
+    for (const TrafficVehiclePoolData& kind : all)
+    {
+        for (const VehiclePool& pool : kind.vehiclePool)
+        {
+            if (pool.devicePerformance >= device &&
+                pool.devicePerformance <= chosen.value_or(pool.devicePerformance))
+            {
+                chosen = pool.devicePerformance;
+            }
+        }
+    }
+    int size = data.defaultVehiclePool;
+    for (const VehiclePool& pool : data.vehiclePool)
+    {
+        size = pool.devicePerformance == chosen ? pool.vehiclePoolSize : size;
+    }
+    return size;
 }
 
 } // namespace VorurazIvoz::Traffic_v2::Pool

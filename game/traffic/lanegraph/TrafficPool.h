@@ -34,9 +34,10 @@ struct TrafficVehiclePoolData
     std::vector<VehiclePool> vehiclePool; ///< other numbers for some devices
 };
 
-/// How many cars of each kind this device is to have, in the order of the list. What the publisher
-/// says about the device's class counts before the list.
-std::vector<int> GetVehiclePoolSizes(const std::vector<TrafficVehiclePoolData>& vehicleData);
+/// How many cars of a kind this device gets: of the classes that numbers are given for, those of
+/// the lowest one that is not below its own. The publisher's numbers count before the list's.
+int SizeOnThisDevice(const TrafficVehiclePoolData& data,
+                     const std::vector<TrafficVehiclePoolData>& all);
 
 struct PedestrianPool
 {

@@ -1,0 +1,127 @@
+#include "game/traffic/pointchain/TrafficCarStateRecorder.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/traffic/pointchain/TrafficManager.h"
+
+namespace VorurazIvoz::Traffic
+{
+
+void TrafficCarStateRecorder::Describe(engine::TypeBuilder<TrafficCarStateRecorder>& type)
+{
+    DescribeIntervals(type);
+}
+
+void TrafficCarStateRecorder::OnCreate()
+{
+    car = GetComponent<TrafficCarBehaviour>();
+    doings.Add(
+        state.crashedChanges, [this] { return car->crashed; },
+        [this](bool isCrashed) { car->crashed = isCrashed; });
+    doings.Add(
+        state.dontMoveChanges, [this] { return car->dontMove; },
+        [this](bool isWaiting) { car->dontMove = isWaiting; });
+    for (std::size_t lookout = 0; lookout < state.analizedPointChanges.size(); ++lookout)
+    {
+        doings.Add(
+            state.analizedPointChanges[lookout],
+            [this, lookout]() -> std::optional<TrafficCarState::Place> {
+                const engine::Ref<TrafficPoint>& point = car->analizedTrafficPoint[lookout];
+                return point != nullptr
+                           ? std::optional(TrafficCarState::Place{point->group, point->index})
+                           : std::nullopt;
+            },
+            [this, lookout](const TrafficCarState::Place& place) {
+                const engine::Ref<TrafficGroup> group =
+                    TrafficManager::Instance()->FindGroup(place.group);
+                if (group == nullptr)
+                {
+                    return;
+                }
+                for (const engine::Ref<TrafficPoint>& point : group->points)
+                {
+                    if (point->index == place.index)
+                    {
+                        car->analizedTrafficPoint[lookout] = point;
+                    }
+                }
+            });
+    }
+    IntervalFrameRecorder::OnCreate();
+}
+
+void TrafficCarStateRecorder::OnEnable()
+{
+    Reset();
+    std::fill(state.records.begin(), state.records.end(), TrafficCarStateRecord());
+    doings.Clear();
+    if (car != nullptr)
+    {
+        doings.Record(0.0f);
+    }
+}
+
+void TrafficCarStateRecorder::RecordFrame(float time)
+{
+    if (car != nullptr && Object().IsActive())
+    {
+        IntervalFrameRecorder::RecordFrame(time);
+        doings.Record(time);
+    }
+}
+
+void TrafficCarStateRecorder::StartRewind(float time)
+{
+    if (car != nullptr && Object().IsActive())
+    {
+        IntervalFrameRecorder::StartRewind(time);
+        doings.Record(time);
+    }
+}
+
+void TrafficCarStateRecorder::SetFrame(float time)
+{
+    if (car != nullptr && Object().IsActive())
+    {
+        IntervalFrameRecorder::SetFrame(time);
+        doings.Show(time);
+    }
+}
+
+void TrafficCarStateRecorder::StopRewind(float time)
+{
+    if (car == nullptr || !Object().IsActive())
+    {
+        return;
+    }
+    doings.Cut(time);
+    car->CalculateWaypointsAfterRecording();
+}
+
+void TrafficCarStateRecorder::SetRecordValue(float time, TrafficCarStateRecord& record)
+{
+    record.FrameTime = time;
+    record.position = Transform().Position();
+    record.rotation = Transform().Rotation();
+    if (car->allWheelsTransform.size() > 2)
+    {
+        record.frontWheels = car->allWheelsTransform[0]->LocalRotation();
+        record.rearWheels = car->allWheelsTransform[2]->LocalRotation();
+    }
+}
+
+void TrafficCarStateRecorder::SetObjectState(const TrafficCarStateRecord& record,
+                                             const TrafficCarStateRecord* next, float progress)
+{
+    const TrafficCarStateRecord& then = next != nullptr ? *next : record;
+    Transform().SetPose(Lerp(record.position, then.position, progress),
+                        Lerp(record.rotation, then.rotation, progress));
+    for (std::size_t index = 0; index < car->allWheelsTransform.size(); ++index)
+    {
+        car->allWheelsTransform[index]->SetLocalRotation(index < 2 ? record.frontWheels
+                                                                   : record.rearWheels);
+    }
+}
+
+} // namespace VorurazIvoz::Traffic

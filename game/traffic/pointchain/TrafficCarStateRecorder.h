@@ -1,0 +1,64 @@
+#pragma once
+
+#include "game/rewind/IntervalFrameRecorder.h"
+#include "game/rewind/TrackedValues.h"
+#include "game/traffic/pointchain/TrafficCarBehaviour.h"
+
+namespace VorurazIvoz::Traffic
+{
+
+/// A simple traffic car at one moment.
+struct TrafficCarStateRecord : IFrameRecord
+{
+    engine::Vector3 position;
+    engine::Quaternion rotation;
+    engine::Quaternion frontWheels;
+    engine::Quaternion rearWheels;
+};
+
+struct TrafficCarState final : IObjectState
+{
+    /// A point of a chain, by the chain's id and its place there.
+    struct Place
+    {
+        int group = 0;
+        int index = 0;
+
+        bool operator==(const Place&) const = default;
+    };
+
+    std::vector<TrafficCarStateRecord> records;
+    ValueChangeTracker<bool> crashedChanges;
+    ValueChangeTracker<bool> dontMoveChanges;
+    std::array<ValueChangeTracker<Place>, 2> analizedPointChanges;
+};
+
+/// Makes a simple traffic car rewindable. It forgets everything when the car leaves the road.
+class TrafficCarStateRecorder final : public IntervalFrameRecorder<TrafficCarStateRecord>
+{
+public:
+    static void Describe(engine::TypeBuilder<TrafficCarStateRecorder>& type);
+
+    const IObjectState& ObjectState() const override { return state; }
+
+    void RecordFrame(float time) override;
+    void StartRewind(float time) override;
+    void SetFrame(float time) override;
+    void StopRewind(float time) override;
+
+    void OnCreate() override;
+    void OnEnable() override;
+
+private:
+    std::vector<TrafficCarStateRecord>& Records() override { return state.records; }
+    bool CanRecord() const override { return car != nullptr; }
+    void SetRecordValue(float time, TrafficCarStateRecord& record) override;
+    void SetObjectState(const TrafficCarStateRecord& record, const TrafficCarStateRecord* next,
+                        float progress) override;
+
+    TrafficCarState state;
+    TrackedValues doings;
+    engine::Ref<TrafficCarBehaviour> car;
+};
+
+} // namespace VorurazIvoz::Traffic

@@ -1,0 +1,166 @@
+#include "game/traffic/pointchain/TrafficLightCrossroad.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Renderer.h"
+#include "game/traffic/pointchain/TrafficCarBehaviour.h"
+
+namespace VorurazIvoz::Traffic
+{
+
+void TrafficLightCrossroad::Describe(engine::TypeBuilder<TrafficLightCrossroad>& type)
+{
+    type.Base<TrafficCrossroad>()
+        .Field("path1green", &TrafficLightCrossroad::path1green)
+        .Field("path1orange", &TrafficLightCrossroad::path1orange)
+        .Field("path1red", &TrafficLightCrossroad::path1red)
+        .Field("path2green", &TrafficLightCrossroad::path2green)
+        .Field("path2orange", &TrafficLightCrossroad::path2orange)
+        .Field("path2red", &TrafficLightCrossroad::path2red)
+        .Field("path1time", &TrafficLightCrossroad::path1time)
+        .Field("path2time", &TrafficLightCrossroad::path2time)
+        .Field("switchTime", &TrafficLightCrossroad::switchTime)
+        .Field("greenOn", &TrafficLightCrossroad::greenOn)
+        .Field("redOn", &TrafficLightCrossroad::redOn)
+        .Field("orangeOn", &TrafficLightCrossroad::orangeOn)
+        .Field("greenOff", &TrafficLightCrossroad::greenOff)
+        .Field("redOff", &TrafficLightCrossroad::redOff)
+        .Field("orangeOff", &TrafficLightCrossroad::orangeOff);
+}
+
+void TrafficLightCrossroad::ElementParametersSaving()
+{
+    elementParameters->Set("path1time", path1time);
+    elementParameters->Set("path2time", path2time);
+    elementParameters->Set("switchTime", switchTime);
+}
+
+void TrafficLightCrossroad::ElementParametersLoaded()
+{
+    path1time = Parameter<float>("path1time");
+    path2time = Parameter<float>("path2time");
+    switchTime = Parameter<float>("switchTime");
+}
+
+// --- Cars
+
+bool TrafficLightCrossroad::HasGreen(const TrafficLightCarInfo& info) const
+{
+    const bool turnsLeft = info.dir == DirectionOnCrossroad::left;
+    return info.pathNo == activePath && state == (turnsLeft ? State::Left : State::Normal);
+}
+
+bool TrafficLightCrossroad::CanEnterOnCrossroads(TrafficCarBehaviour& car,
+                                                 DirectionOnCrossroad direction,
+                                                 const TrafficCrossroadCollider& entry)
+{
+    TrafficLightCarInfo info{&car, entry.pathNo, direction};
+    info.entered = HasGreen(info);
+    carOnCrossroadInfo.push_back(info);
+    return info.entered;
+}
+
+void TrafficLightCrossroad::RemoveCar(const TrafficCarBehaviour& car)
+{
+    std::erase_if(carOnCrossroadInfo,
+                  [&](const TrafficLightCarInfo& info) { return info.car == &car; });
+}
+
+bool TrafficLightCrossroad::CarsDriveOnCrosroads() const
+{
+    return std::any_of(carOnCrossroadInfo.begin(), carOnCrossroadInfo.end(),
+                       [](const TrafficLightCarInfo& info) { return info.entered; });
+}
+
+bool TrafficLightCrossroad::AnyCarOnActivePathTurningLeft() const
+{
+    return std::any_of(carOnCrossroadInfo.begin(), carOnCrossroadInfo.end(),
+                       [this](const TrafficLightCarInfo& info) {
+                           return info.pathNo == activePath && !info.entered &&
+                                  info.dir == DirectionOnCrossroad::left;
+                       });
+}
+
+// --- Lights
+
+void TrafficLightCrossroad::ResetObjectState()
+{
+    carOnCrossroadInfo.clear();
+    activePath = 0;
+    StopAllRoutines();
+    StartRoutine(RunPhases());
+}
+
+engine::Routine TrafficLightCrossroad::RunPhases()
+{
+    constexpr double look = 0.2; // s
+    for (;;)
+    {
+        activePath = activePath == 1 ? 2 : 1;
+        const double green = static_cast<double>(activePath == 1 ? path1time : path2time);
+        SwitchState(State::Normal);
+        co_await engine::Seconds(green);
+
+        SwitchState(State::WaitForEmpty);
+        co_await engine::Seconds(look);
+        do
+        {
+            co_await engine::Seconds(look);
+        } while (CarsDriveOnCrosroads());
+        if (AnyCarOnActivePathTurningLeft())
+        {
+            SwitchState(State::Left);
+            co_await engine::Seconds(green / 2.0);
+            SwitchState(State::WaitForLeft);
+            co_await engine::Seconds(look);
+            do
+            {
+                co_await engine::Seconds(look);
+            } while (CarsDriveOnCrosroads());
+        }
+        SwitchState(State::Orange);
+        co_await engine::Seconds(static_cast<double>(switchTime));
+    }
+}
+
+void TrafficLightCrossroad::SwitchState(State newState)
+{
+    state = newState;
+    UpdateTrafficLightsOnScene();
+    for (TrafficLightCarInfo& info : carOnCrossroadInfo)
+    {
+        if (!info.entered && HasGreen(info))
+        {
+            info.entered = true;
+            info.car->EnterOnCrossway();
+        }
+    }
+}
+
+void TrafficLightCrossroad::UpdateTrafficLightsOnScene() const
+{
+    const auto show = [](const std::vector<engine::Ref<engine::Renderer>>& lamps,
+                         const engine::Colour& colour) {
+        for (const engine::Ref<engine::Renderer>& lamp : lamps)
+        {
+            lamp->OwnMaterial().SetColour(colour);
+        }
+    };
+    if (state == State::Normal)
+    {
+        const bool isFirst = activePath == 1;
+        show(path1green, isFirst ? greenOn : greenOff);
+        show(path1red, isFirst ? redOff : redOn);
+        show(path2green, isFirst ? greenOff : greenOn);
+        show(path2red, isFirst ? redOn : redOff);
+        show(path1orange, orangeOff);
+        show(path2orange, orangeOff);
+    }
+    else if (state == State::Orange)
+    {
+        show(path1orange, orangeOn);
+        show(path2orange, orangeOn);
+        show(activePath == 1 ? path1green : path2green, greenOff);
+    }
+}
+
+} // namespace VorurazIvoz::Traffic

@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/core/Colour.h"
+#include "game/traffic/pointchain/TrafficCrossroad.h"
+
+namespace engine
+{
+class Renderer;
+}
+
+namespace VorurazIvoz::Traffic
+{
+
+/// A crossroad with traffic lights. Two opposite entries have green at a time; before it is the
+/// others' turn, the crossroad empties, and who wants to turn left goes alone.
+class TrafficLightCrossroad final : public TrafficCrossroad
+{
+public:
+    enum class State : std::int32_t
+    {
+        Normal = 0,
+        WaitForEmpty = 1,
+        Left = 2,
+        WaitForLeft = 3,
+        Orange = 4
+    };
+
+    static void Describe(engine::TypeBuilder<TrafficLightCrossroad>& type);
+
+    bool CanEnterOnCrossroads(TrafficCarBehaviour& car, DirectionOnCrossroad direction,
+                              const TrafficCrossroadCollider& entry) override;
+    void RemoveCar(const TrafficCarBehaviour& car) override;
+    bool HasLights() const override { return true; }
+
+    void OnFirstFrame() override { ResetObjectState(); }
+    void ResetObjectState() override;
+
+    // --- Settings
+
+    // The lamps of both paths.
+    std::vector<engine::Ref<engine::Renderer>> path1green;
+    std::vector<engine::Ref<engine::Renderer>> path1orange;
+    std::vector<engine::Ref<engine::Renderer>> path1red;
+    std::vector<engine::Ref<engine::Renderer>> path2green;
+    std::vector<engine::Ref<engine::Renderer>> path2orange;
+    std::vector<engine::Ref<engine::Renderer>> path2red;
+
+    float path1time = 12.0f; ///< s of green
+    float path2time = 12.0f;
+    float switchTime = 3.0f; ///< s of orange
+
+    engine::Colour greenOn{0.0f, 1.0f, 0.0f, 1.0f};
+    engine::Colour redOn{1.0f, 0.0f, 0.0f, 1.0f};
+    engine::Colour orangeOn{1.0f, 0.75f, 0.0f, 1.0f};
+    engine::Colour greenOff{0.0f, 0.25f, 0.0f, 1.0f};
+    engine::Colour redOff{0.25f, 0.0f, 0.0f, 1.0f};
+    engine::Colour orangeOff{0.25f, 0.125f, 0.0f, 1.0f};
+
+protected:
+    void ElementParametersSaving() override;
+    void ElementParametersLoaded() override;
+
+private:
+    struct TrafficLightCarInfo
+    {
+        engine::Ref<TrafficCarBehaviour> car;
+        int pathNo = 0;
+        DirectionOnCrossroad dir = DirectionOnCrossroad::straight;
+        bool entered = false; ///< it was let in
+    };
+
+    bool HasGreen(const TrafficLightCarInfo& info) const;
+    engine::Routine RunPhases();
+    void SwitchState(State newState);
+    bool CarsDriveOnCrosroads() const;
+    bool AnyCarOnActivePathTurningLeft() const;
+    void UpdateTrafficLightsOnScene() const;
+
+    std::vector<TrafficLightCarInfo> carOnCrossroadInfo; ///< in the order of arrival
+    int activePath = 0;                                  ///< that has green: 1 or 2
+    State state = State::Normal;
+};
+
+} // namespace VorurazIvoz::Traffic
