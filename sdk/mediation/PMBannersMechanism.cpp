@@ -227,13 +227,15 @@ void PMBannersMechanism::TrackBanner(const AdEntry& banner) const
 
 void PMBannersMechanism::HideBanner()
 {
+    ZQLogger::Info("PMBannersMechanism : HideBanner : ", isBannerOn, " : ", isBannerShowed);
     isBannerOn = false;
-    HideBannerIfShowed();
+    showsAgain = false;
+    HideThroughProvider();
 }
 
 void PMBannersMechanism::HideBannerIfShowed()
 {
-    ZQLogger::Info("PMBannersMechanism : HideBanner : ", isBannerOn, " : ", isBannerShowed);
+    ZQLogger::Info("PMBannersMechanism : HideBannerIfShowed : ", isBannerOn, " : ", isBannerShowed);
     showsAgain = false;
     HideThroughProvider();
 }
@@ -333,6 +335,7 @@ Routine PMBannersMechanism::WaitAndReloadNewBanner()
 {
     const double start = Time::Real();
     co_await Until([&] { return Time::Real() - start >= sequenceDelay && !IsSomebodyPlaying(); });
+    ZQLogger::Info("PMBannersMechanism : ReloadBanner : ", isBannerOn, " : ", isBannerShowed);
     if (isBannerShowed && !isHiding)
     {
         showsAgain = true;
