@@ -247,7 +247,7 @@ void PMBannersMechanism::HideThroughProvider()
         const bool hasAppeared = actualProvider->IsBannerShowed();
         isHiding = true;
         actualProvider->HideBanner();
-        if (isBannerShowed && !hasAppeared)
+        if (isHiding && !hasAppeared)
         {
             OnBannerHide(); // nobody waits for a banner that may never load
         }

@@ -116,7 +116,9 @@ TEST(Banners, TakeTurnsAfterAWhile)
     EXPECT_EQ(Banner(), "B");
     world.After(30);
     EXPECT_EQ(Banner(), "SS");
+    world.mediator->Diary();
     PluginManager::HideBanner();
+    EXPECT_EQ(world.mediator->Diary(), "hide ");
     world.After(60);
     EXPECT_EQ(Banner(), "SS");
 }
