@@ -43,7 +43,7 @@ protected:
         sdk.test.Step(12);
     }
 
-    SdkWorld sdk{"<key>PM_USE_CLOUD_SAVE</key><string>TRUE</string>"};
+    SdkWorld sdk{"<key>PM_USE_CLOUD_SAVE</key><string>true</string>"};
     std::shared_ptr<ScriptedGameServices> service = std::make_shared<ScriptedGameServices>();
     engine::DateTime time = engine::DateTime::Of(2024, 5, 1);
     std::string diary; ///< states and errors by number
