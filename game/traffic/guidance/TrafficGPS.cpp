@@ -301,14 +301,14 @@ void TrafficGPS::StartPathUpdate()
 {
     StopRoutine(pathUpdate);
     IsUpdating = true;
-    pathUpdate = StartRoutine(PathUpdate());
+    pathUpdate = StartRoutine(PathUpdate(found));
 }
 
-engine::Routine TrafficGPS::PathUpdate()
+engine::Routine TrafficGPS::PathUpdate(Section newSection)
 {
     // Spread over some frames, since a search takes time.
     co_await engine::NextFrame();
-    section = found;
+    section = newSection;
     SetStartGroup(section.from != nullptr ? LaneOf(*section.from) : nullptr);
     if (drawPath)
     {

@@ -128,7 +128,7 @@ private:
     void FindClosestTrafficPointsToPlayer(bool forceNew);
     bool IsOnWayOverCrossroad(const Section& candidate) const;
     void StartPathUpdate();
-    engine::Routine PathUpdate();
+    engine::Routine PathUpdate(Section newSection);
     void UpdateMapPath();
 
     // The way to the target (TrafficGPSSearch.cpp)
