@@ -2,8 +2,10 @@
 #include "device/NativeDialogs.h"
 #include "engine/app/Program.h"
 #include "engine/core/Application.h"
+#include "engine/scene/Preferences.h"
 #include "framework/core/Core.h"
 #include "game/RegisterTypes.h"
+#include "game/campaign/MissionShow.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/dialogs/DialogWindow.h"
 
@@ -21,11 +23,38 @@ void Begin(engine::World& world)
     Core::StartWithFirstScene(world);
 }
 
+/// Takes an option and its value out of the program's words; empty when it is absent.
+std::string TakeOption(std::vector<char*>& words, std::string_view option)
+{
+    const auto found = std::find(words.begin(), words.end(), option);
+    if (found == words.end() || found + 1 == words.end())
+    {
+        return "";
+    }
+    const std::string value = found[1];
+    words.erase(found, found + 2);
+    return value;
+}
+
 } // namespace
 
+/// Beside the options of every program: `--show level07` lets the driver of the tests play a
+/// mission, and `--pictures FOLDER` saves pictures of it.
 int main(int argumentCount, char** arguments)
 {
     engine::Application::Current().version = "1.0.0";
-    const engine::Game game{"Drive", "com.drive.game", "loading", Begin};
-    return engine::RunProgram(game, argumentCount, arguments);
+    engine::Game game{"Drive", "com.drive.game", "loading", Begin, nullptr};
+    std::vector<char*> words(arguments, arguments + argumentCount);
+    const std::string mission = TakeOption(words, "--show");
+    const std::string pictures = TakeOption(words, "--pictures");
+    if (!mission.empty())
+    {
+        game.identifier += ".show"; // what the driver wins is not the player's
+        game.begin = [&game, mission, pictures](engine::World& world) {
+            Begin(world);
+            engine::Preferences().SetText("isFirstTimeLaunchedAlready", "False");
+        };
+        game.player = std::make_shared<MissionShow>(mission, pictures);
+    }
+    return engine::RunProgram(game, static_cast<int>(words.size()), words.data());
 }

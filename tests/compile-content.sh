@@ -50,6 +50,31 @@ expect 'level01.level.json:6:.*no template "Moldins/PerLevel/Props/Cane"'
 echo '{"objects": [{"layer": "Moon"}]}' > "$folder/content/Scenes/sky.scene.json"
 expect 'sky.scene.json:1:.*no layer "Moon"'
 
-rm "$level" "$folder/content/Scenes/sky.scene.json"
+sed -i 's/Cane/Cone/' "$level"
+rm "$folder/content/Scenes/sky.scene.json"
+
+# A mission becomes a level. Its elements know their parameters.
+mkdir -p "$folder"/content/{Missions,Moldins/PerLevel/Light}
+echo '{"objects": []}' > "$folder/content/Scenes/game_town.scene.json"
+for element in TimeOfDay Gate; do
+    echo '{"name": "Element", "components": [{"type": "ChangeDayTime"}]}' \
+        > "$folder/content/Moldins/PerLevel/Light/$element.template.json"
+done
+mission="$folder/content/Missions/level02.mission.json"
+cat > "$mission" << END
+{
+    "seconds": 10,
+    "road": [[0, 0], {"Gate": [0, 20], "colour": 1}]
+}
+END
+expect 'level02.mission.json:3:.*Gate has no "colour", but timeSet'
+sed -i 's/colour/timeSet/; s/Gate/Goat/' "$mission"
+expect 'level02.mission.json:3:.*"Goat" is no element'
+sed -i 's/Goat/Gate/' "$mission"
+"$tool" "$folder/content" "$folder/built" || fail "a good mission has to compile"
+grep --quiet --text "Light/Gate" "$folder/built/Levels/Quarnel/level02.document" ||
+    fail "the mission's level lacks its elements"
+
+rm "$level"
 "$tool" "$folder/content" "$folder/built" || fail "what is left has to compile"
 [ ! -e "$document" ] || fail "the document has to go with its source"

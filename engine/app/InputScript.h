@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/input/InputSource.h"
+#include "engine/app/SelfPlay.h"
 
 #include <string>
 #include <vector>
@@ -20,7 +20,7 @@ namespace engine
 ///     5.0 release Up
 ///     5.0 tilt 0.3             leans the device to the right, in g
 ///     5.5 picture after.png    saves what is on the screen
-class InputScript final : public InputSource
+class InputScript final : public SelfPlay
 {
 public:
     /// Throws what is wrong with the file, and where.
@@ -29,14 +29,11 @@ public:
     /// Also moves the script on to the world's present time.
     InputReport Read() override;
 
-    /// Whether it takes any at all.
-    bool HasPictures() const;
-    bool IsPictureDue() const { return !pictures.empty(); }
+    bool HasPictures() const override;
+    bool IsPictureDue() const override { return !pictures.empty(); }
 
-    /// The pictures that are due, each once.
-    std::vector<std::string> TakePictures();
-
-    bool HasEnded() const { return nextStep >= steps.size(); }
+    std::vector<std::string> TakePictures() override;
+    bool HasEnded() const override { return nextStep >= steps.size(); }
 
 private:
     enum class Action

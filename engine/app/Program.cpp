@@ -128,6 +128,7 @@ public:
 private:
     Platform MakePlatform(const Game& game)
     {
+        script = game.player;
         if (!options.inputScript.empty())
         {
             script = std::make_shared<InputScript>(options.inputScript);
@@ -268,7 +269,7 @@ private:
     std::shared_ptr<GlDevice> device;
     std::shared_ptr<ManualClock> manualClock; ///< of a headless run
     std::shared_ptr<DeviceInput> deviceInput;
-    std::shared_ptr<InputScript> script;
+    std::shared_ptr<SelfPlay> script;
     World world;
     std::chrono::steady_clock::time_point nextFrame;
     long frame = 0;

@@ -3,11 +3,13 @@
 #include "engine/render/Screen.h"
 
 #include <functional>
+#include <memory>
 #include <string>
 
 namespace engine
 {
 
+class SelfPlay;
 class World;
 
 /// What a game says about itself.
@@ -19,6 +21,9 @@ struct Game
 
     /// Adds what the game needs to the new world, before the first scene loads.
     std::function<void(World&)> begin;
+
+    /// Plays in place of a person; null: a person does.
+    std::shared_ptr<SelfPlay> player;
 };
 
 /// What the player asked for when starting the program.

@@ -57,6 +57,7 @@
 #include "game/mission/triggers/TriggerObject.h"
 #include "game/mission/triggers/TutorialTrigger.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
+#include "game/mission/weather/Mist.h"
 #include "game/mission/weather/PoolWater.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/mission/weather/ScreenDrop.h"
@@ -144,6 +145,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<DisableCameraWhenFinished>(module);
     types.Add<MineManager>(module);
 
+    types.Add<Mist>(module);
     types.Add<VorurazIvoz::Weather::RainSystem>(module);
     types.Add<VorurazIvoz::Weather::ScreenDrop>(module);
     types.Add<VorurazIvoz::Weather::GlassDrop>(module);

@@ -70,31 +70,33 @@ void CameraSettingsManager::Init()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->VehicleLoaded.Remove(this, &CameraSettingsManager::InitButtonEvents);
-        level->VehicleLoaded.Add(this, &CameraSettingsManager::InitButtonEvents);
+        level->VehicleLoaded.Remove(this, &CameraSettingsManager::InitSettings);
+        level->VehicleLoaded.Add(this, &CameraSettingsManager::InitSettings);
+        level->LevelLoaded.Remove(this, &CameraSettingsManager::InitButtonEvents);
+        level->LevelLoaded.Add(this, &CameraSettingsManager::InitButtonEvents);
     }
 }
 
+/// Some buttons only appear with a later step of the level.
 void CameraSettingsManager::InitButtonEvents()
 {
-    GameManager& level = *GameManager::Instance();
-    level.VehicleLoaded.Remove(this, &CameraSettingsManager::InitButtonEvents);
     for (const engine::Ref<CameraPositionCommand>& command :
          engine::FindAll<CameraPositionCommand>(true))
     {
-        if (const engine::Ref<SwitchButton> button = command->button)
+        engine::Ref<CameraPositionCommand>& known = buttons[command->cameraPosition];
+        if (command->button != nullptr && known != command)
         {
-            button->StateChange.Add(this, &CameraSettingsManager::HandleButtonStateChange);
-            buttons[command->cameraPosition] = command;
+            command->button->StateChange.Add(this, &CameraSettingsManager::HandleButtonStateChange);
+            known = command;
         }
     }
-    InitSettings();
-    level.VehicleLoaded.Add(this, &CameraSettingsManager::InitSettings);
 }
 
 void CameraSettingsManager::InitSettings()
 {
+    InitButtonEvents();
     SetOutsideCameraPosition(RelativeCameraPosition::Back);
+    SetCameraPosition(RelativeCameraPosition::Back);
     if (carCamera != nullptr)
     {
         carCamera->distanceMin =

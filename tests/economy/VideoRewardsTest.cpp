@@ -111,7 +111,7 @@ TEST_F(EndOfTheFirstLevel, PaysTwiceForAVideoAndGoesOn)
     game.Tap("EndGameMenu/Panel/Success/Double");
     Watch(game);
     EXPECT_EQ(Store().CurrencyCount(), 480);
-    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
     EXPECT_EQ(Store().CurrencyCount(), 480) << "the normal claim has nothing left to give";
 }
@@ -135,7 +135,7 @@ TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
     game.Tap("UnlockLevel/Panel/Watch");
     Watch(game);
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
-    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
 }
 

@@ -69,7 +69,7 @@ TEST_F(EndOfALevel, PaysWhoeverDrivesOnWithoutClaiming)
 {
     PlayAndEnd(GameResult::Finished);
     game.Tap(Find<LoadNextLevelCommand>()->Transform());
-    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
     EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 240);
 }
@@ -111,7 +111,8 @@ TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
 {
     GameSettings::Instance().levelSettings.SetLevelName("level05");
     GameManager::Instance()->LoadLevel(false);
-    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
     PlayAndEnd(GameResult::Finished);
     EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level06", "Normal"));
 

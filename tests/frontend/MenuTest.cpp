@@ -1,6 +1,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/app/CustomPluginAgent.h"
+#include "game/campaign/Mission.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
@@ -64,7 +65,7 @@ TEST_F(CampaignMenu, BeginsWithTheFirstMissionAndLocksTheOthers)
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 0);
     EXPECT_EQ(ChosenVehicle(), VehicleType::ClassicAmerican);
     EXPECT_EQ(Map().GetNextLevel("level05")->LevelName, "level06") << "across chapters";
-    EXPECT_EQ(Map().GetNextLevel("level10"), nullptr);
+    EXPECT_EQ(Map().GetNextLevel(Mission::List(RepositoryFolder() + "/content").back()), nullptr);
     EXPECT_EQ(Map().GetPreviousLevel("level01"), nullptr);
     EXPECT_EQ(Map().GetPreviousLevel("level06")->IndexOnMap, 4);
 
@@ -158,9 +159,9 @@ TEST_F(CampaignMenu, ShowsHowFarThePlayerHasCome)
 TEST_F(CampaignMenu, TellsWhatAMissionHolds)
 {
     const MissionButton& mission = *Map().GetMapLevel("level02")->MapButton->Mission();
-    EXPECT_EQ(mission.description->Text(), "Turn off the quay, and park in the free bay.");
+    EXPECT_EQ(mission.description->Text(), Mission::Load("level02").description);
     EXPECT_EQ(mission.reward->Text(), "240");
-    EXPECT_EQ(mission.distance->Text(), "0.07");
+    EXPECT_EQ(mission.distance->Text(), "0.05");
 }
 
 TEST_F(CampaignMenu, ArrowsLeadToTheNextChapterAndBack)

@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/scene/Preferences.h"
+#include "game/campaign/MissionDriver.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/LevelReward.h"
 #include "game/frontend/MapManager.h"
@@ -21,24 +22,6 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-/// Drives straight ahead into the bay of the first mission, and brakes in time.
-void DriveIntoTheBay(Launch& game)
-{
-    const Ref<Vehicle> car = GameManager::Instance()->Vehicle();
-    const Transform& bay = FindWithTag("TruckPlacement")->Transform();
-    const auto hasEnded = [&] {
-        const float way = bay.Position().z - car->Transform().Position().z;
-        constexpr float deceleration = 2.0f; // m/s², much less than the brakes can
-        const bool isTooFast = way < 0.3f || car->Velocity() > std::sqrt(2 * deceleration * way);
-        game.input->Hold(isTooFast ? Key::Space : Key::Up);
-        game.input->Release(isTooFast ? Key::Up : Key::Space);
-        return game.IsAt(GameState::EndGameAnimation);
-    };
-    game.PlayUntil(hasEnded);
-    game.input->Release(Key::Up);
-    game.input->Release(Key::Space);
-}
-
 void Expect(bool condition, const char* what)
 {
     if (!condition)
@@ -52,8 +35,12 @@ void PlayForTheFirstTime(const std::string& folder)
 {
     Launch game(folder);
     Expect(game.PlayUntil(GameState::WaitingForPlayer), "the first mission begins by itself");
-    DriveIntoTheBay(game);
-    Expect(game.PlayUntil(GameState::EndGameScreen), "the car stands in the bay");
+    MissionDriver driver(*game.input, Mission::Load("level01"));
+    const auto isOver = [&] {
+        driver.Play();
+        return driver.Result().isOver;
+    };
+    Expect(game.PlayUntil(isOver, 60), "the car stands in the bay");
     Expect(GameManager::Instance()->Score()->StarCount == 3, "all stars");
 
     const Ref<ClaimRewardButton> claim = FindAll<ClaimRewardButton>(true).at(0);
@@ -62,7 +49,7 @@ void PlayForTheFirstTime(const std::string& folder)
     game.Step(100);
     game.Tap(claim->Transform());
     Expect(game.PlayUntil([&] {
-        return game.IsAt(GameState::WaitingForPlayer) &&
+        return game.IsAt(GameState::Playing) &&
                GameSettings::Instance().loadedLevelSettings.LevelName() == "level02";
     }),
            "the second mission follows");

@@ -13,6 +13,9 @@ namespace
 /// How far the land stays below a street, so that it never shows through, m.
 constexpr float belowStreets = 0.35f;
 
+/// The same for land that is driven on, where it must not become a ditch.
+constexpr float belowStreetsToDriveOn = 0.05f;
+
 /// Beside a street the land rises or falls to its own height within this distance, m.
 constexpr float slopeLength = 18.0f;
 
@@ -38,7 +41,8 @@ float Land::HeightAt(const Vector2& place) const
     for (const Hill& hill : hills)
     {
         const float way = hill.ridge.NearestTo(place).distance / hill.radius;
-        const float left = way < 1.0f ? 1.0f - way * way : 0.0f;
+        const float slope = Clamp01((way - hill.steep) / (1.0f - hill.steep));
+        const float left = 1.0f - slope * slope;
         height += hill.height * left * left;
     }
     return height;
@@ -47,6 +51,7 @@ float Land::HeightAt(const Vector2& place) const
 Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const StreetNetwork& network,
                             const Surface& built) const
 {
+    const float below = field.isSolid ? belowStreetsToDriveOn : belowStreets;
     float height = HeightAt(place);
     float nearest = slopeLength;
     float street = height;
@@ -63,7 +68,7 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
         if (besides < nearest)
         {
             nearest = besides;
-            street = section.line.At(found.way).y - belowStreets;
+            street = section.line.At(found.way).y - below;
         }
     }
     const float share = Clamp01(nearest / slopeLength);
@@ -72,14 +77,15 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
     const std::optional<float> top = built.HeightAt(place);
     if (top)
     {
-        height = std::min(height, *top - belowStreets);
+        height = std::min(height, *top - below);
     }
     return {{place.x, height, place.y}, top.has_value()};
 }
 
 Surface Land::Build(const StreetNetwork& network, const Surface& built) const
 {
-    constexpr float mottle = 0.06f; ///< by how much the faces differ in brightness
+    constexpr float mottle = 0.06f;   ///< by how much the faces differ in brightness
+    constexpr float steepest = 0.75f; ///< upward part of a face on which something grows
     Surface surface;
     for (const Field& field : fields)
     {
@@ -105,7 +111,10 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
             const auto band = std::find_if(
                 field.colours.begin(), field.colours.end() - 1,
                 [height](const Statement::Band& candidate) { return height <= candidate.top; });
-            const Colour colour = band->colour * (1.0f + light * mottle);
+            const Vector3 up = Cross(b.place - a.place, c.place - a.place).Normalised();
+            const bool isCliff = field.cliffs && std::abs(up.y) < steepest;
+            const Colour colour =
+                (isCliff ? *field.cliffs : band->colour) * (1.0f + light * mottle);
             surface.Add({a.place, b.place, c.place}, Vector3::Up(),
                         {colour.r, colour.g, colour.b, 1.0f});
         };

@@ -5,6 +5,7 @@
 #include "tools/build_places/Streets.h"
 #include "tools/build_places/Surface.h"
 
+#include <optional>
 #include <vector>
 
 /// The open country: hills and valleys, into which streets cut their way.
@@ -17,6 +18,7 @@ public:
         Line ridge;
         float radius = 1.0f;
         float height = 0.0f;
+        float steep = 0.0f; ///< share of the radius that is flat on top, 0..1
     };
 
     /// A rectangle of land with a face in every so many metres.
@@ -26,7 +28,9 @@ public:
         engine::Vector2 to;
         float cell = 10.0f;
         float height = 0.0f;
+        bool isSolid = false; ///< driven on
         std::vector<Statement::Band> colours;
+        std::optional<engine::Colour> cliffs; ///< of faces too steep for the others
     };
 
     void Add(Hill hill) { hills.push_back(std::move(hill)); }

@@ -158,7 +158,8 @@ void Place::Read(Statement statement)
             ridge.push_back(ridge.front());
         }
         land.Add(Land::Hill{Line(ridge), std::max(statement.Number("radius", 50.0f), 1.0f),
-                            statement.Number("height", 10.0f)});
+                            statement.Number("height", 10.0f),
+                            std::clamp(statement.Number("steep", 0.0f), 0.0f, 0.95f)});
     }
     else if (keyword == "land")
     {
@@ -169,7 +170,12 @@ void Place::Read(Statement statement)
         field.cell = std::max(statement.Number("cells", 12.0f), 1.0f);
         field.height = statement.Number("height", 0.0f);
         field.colours = statement.Bands("colours", "grass");
-        isLandSolid = statement.Has("solid") || isLandSolid;
+        if (const std::string cliffs = statement.Word("cliffs", ""); !cliffs.empty())
+        {
+            field.cliffs = statement.ToColour(cliffs);
+        }
+        field.isSolid = statement.Has("solid");
+        isLandSolid = field.isSolid || isLandSolid;
         land.Add(std::move(field));
     }
     else if (keyword == "water")
@@ -294,6 +300,11 @@ void Place::AddWater(Statement& statement)
     const Vector2 from{std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y)};
     const Vector2 size =
         Vector2{std::max(corners[0].x, corners[2].x), std::max(corners[0].y, corners[2].y)} - from;
+    if (const float depth = statement.Number("deep", 0.0f); depth > 0.0f)
+    {
+        pools.push_back({{from.x + size.x * 0.5f, height - depth * 0.5f, from.y + size.y * 0.5f},
+                         {size.x, depth, size.y}});
+    }
     const int columns = std::max(1, static_cast<int>(std::lround(size.x / cells)));
     const int rows = std::max(1, static_cast<int>(std::lround(size.y / cells)));
     const auto at = [&](int column, int row) {
@@ -416,6 +427,15 @@ std::string Place::Template(const std::string& name) const
     add("Land", country, isLandSolid, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
+    for (const Pool& pool : pools)
+    {
+        root.AddChild(SceneText("Pool")
+                          .At(pool.middle, 0.0f)
+                          .OnLayer("WaterSurface")
+                          .AddComponent("BoxCollider",
+                                        JsonObject().Set("size", pool.size).Set("isTrigger", true))
+                          .AddComponent("WaterSurface", {}));
+    }
     if (!map.IsEmpty())
     {
         constexpr float mapHeight = 10000.0f; // where only the maps' cameras look, m

@@ -44,6 +44,13 @@ private:
     void Furnish();
     SceneText BorderObject() const;
 
+    /// Water that things float on.
+    struct Pool
+    {
+        engine::Vector3 middle;
+        engine::Vector3 size;
+    };
+
     StreetKind kind;
     Land land;
     std::vector<Street> streets;
@@ -52,6 +59,7 @@ private:
     std::vector<Patch> patches;
     std::vector<Statement> furniture;
     std::vector<engine::Vector2> border; ///< nobody drives or sails across it
+    std::vector<Pool> pools;
     bool isLandSolid = false;
 
     std::unique_ptr<StreetNetwork> network;

@@ -2,11 +2,13 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Resources.h"
 #include "engine/scene/ValueReader.h"
 
 using namespace engine;
+using VorurazIvoz::GameConfiguration::GameConfig;
 
 namespace
 {
@@ -21,32 +23,17 @@ constexpr std::string_view vehicleSuffix = "/Car";
 
 Compiler::Compiler(std::string newSourceFolder, std::string newBuiltFolder)
     : sourceFolder(std::move(newSourceFolder)),
-      builtFolder(std::move(newBuiltFolder))
+      builtFolder(std::move(newBuiltFolder)),
+      campaign(sourceFolder, builtFolder)
 {
 }
 
-void Compiler::Compile(const std::string& file, const DocumentKind& kind)
+template <class Work>
+void Compiler::Guard(const std::string& file, Work work) const
 {
-    const bool isXml = kind.form == DocumentForm::Xml;
-    const std::string path =
-        file.substr(0, file.size() - kind.suffix.size()) + (isXml ? ".xml" : ".document");
-    built.push_back(path);
     try
     {
-        const JsonValue json = ReadJsonFile(sourceFolder + "/" + file);
-        const Type& type = kind.type();
-        const std::shared_ptr<void> root = type.Create();
-        ValueReader().Read(json, type, root.get());
-        CheckElements(json, kind);
-        CheckSceneries(json);
-
-        // What stays the same keeps its date.
-        const Bytes document = SerialiseValue(type, root.get(), kind.form);
-        const std::string target = builtFolder + "/" + path;
-        if (!FileExists(target) || ReadFile(target) != document)
-        {
-            WriteFile(target, document);
-        }
+        work();
     }
     catch (const JsonError& error)
     {
@@ -56,6 +43,54 @@ void Compiler::Compile(const std::string& file, const DocumentKind& kind)
     {
         LogError(sourceFolder + "/" + file + ":1:1: " + error.what());
     }
+}
+
+void Compiler::Write(const std::string& path, const Bytes& content)
+{
+    built.push_back(path);
+    const std::string target = builtFolder + "/" + path;
+    if (!FileExists(target) || ReadFile(target) != content)
+    {
+        WriteFile(target, content);
+    }
+}
+
+void Compiler::CompileMission(const std::string& file)
+{
+    Guard(file, [&] {
+        for (const Campaign::Level& level : campaign.Add(file))
+        {
+            Write(level.path + ".document", SerialiseValue(TypeOf<VorurazIvoz::Levels::LevelData>(),
+                                                           level.data.get(), DocumentForm::Binary));
+        }
+    });
+}
+
+void Compiler::CompileHints(const std::string& file)
+{
+    Guard(file, [&] {
+        const std::string text = WriteJson(campaign.Hints(file), JsonLayout::Indented);
+        Write(file, Bytes(text.begin(), text.end()));
+    });
+}
+
+void Compiler::Compile(const std::string& file, const DocumentKind& kind)
+{
+    Guard(file, [&] {
+        const JsonValue json = ReadJsonFile(sourceFolder + "/" + file);
+        const Type& type = kind.type();
+        const std::shared_ptr<void> root = type.Create();
+        ValueReader().Read(json, type, root.get());
+        CheckElements(json, kind);
+        CheckSceneries(json);
+        if (&type == &TypeOf<GameConfig>())
+        {
+            campaign.AddTo(*static_cast<GameConfig*>(root.get()));
+        }
+        const bool isXml = kind.form == DocumentForm::Xml;
+        Write(file.substr(0, file.size() - kind.suffix.size()) + (isXml ? ".xml" : ".document"),
+              SerialiseValue(type, root.get(), kind.form));
+    });
 }
 
 void Compiler::CheckElements(const JsonValue& json, const DocumentKind& kind)

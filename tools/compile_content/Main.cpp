@@ -58,7 +58,18 @@ void CompileAll(const std::string& sourceFolder, const std::string& builtFolder)
     Compiler compiler(sourceFolder, builtFolder);
     for (const std::string& file : files)
     {
-        if (const DocumentKind* kind = FindDocumentKind(file))
+        if (file.ends_with(".mission.json"))
+        {
+            compiler.CompileMission(file);
+        }
+    }
+    for (const std::string& file : files)
+    {
+        if (file.ends_with("_Hints.asset.json"))
+        {
+            compiler.CompileHints(file);
+        }
+        else if (const DocumentKind* kind = FindDocumentKind(file))
         {
             compiler.Compile(file, *kind);
         }

@@ -2,9 +2,12 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+#include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 
 #include <algorithm>
+
+using VorurazIvoz::Gameplay::GameManager;
 
 namespace
 {
@@ -116,6 +119,23 @@ void EnableObjectForVehicle::Describe(engine::TypeBuilder<EnableObjectForVehicle
 }
 
 void EnableObjectForVehicle::OnCreate()
+{
+    GameManager::InstanceInit.Add(this, &EnableObjectForVehicle::BindToLevel);
+    BindToLevel();
+    Choose();
+}
+
+/// A step may be played with another vehicle than the one before.
+void EnableObjectForVehicle::BindToLevel()
+{
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Remove(this, &EnableObjectForVehicle::Choose);
+        level->VehicleLoaded.Add(this, &EnableObjectForVehicle::Choose);
+    }
+}
+
+void EnableObjectForVehicle::Choose()
 {
     Object().SetActive(Contains(vehicles, Selection().VehicleType()) != disableForSelected);
 }

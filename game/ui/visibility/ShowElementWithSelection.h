@@ -78,7 +78,7 @@ public:
     std::vector<GameMode> gameMode;
 };
 
-/// Only with certain vehicles, or only with others; settled when the scene is loaded.
+/// Only with certain vehicles, or only with others; chosen anew for each step of a level.
 class EnableObjectForVehicle final : public engine::Component
 {
 public:
@@ -88,6 +88,10 @@ public:
 
     std::vector<VehicleType> vehicles;
     bool disableForSelected = false;
+
+private:
+    void BindToLevel();
+    void Choose();
 };
 
 /// Only in free roam, or only outside of it.

@@ -1,0 +1,618 @@
+#include "game/campaign/MissionDriver.h"
+
+#include "engine/core/Maths.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/controls/VehicleCommands.h"
+#include "game/level/GameFinishMonitor.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/level/IParkingPoint.h"
+#include "game/level/IScore.h"
+#include "game/level/LevelLoader.h"
+#include "game/mission/WaypointManager.h"
+#include "game/mission/binoculars/ClickableTarget.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
+#include "game/traffic/lanegraph/TrafficCarBehaviour.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficLineGroup.h"
+#include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
+#include "game/ui/touch/DragObserver.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <sstream>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
+using VorurazIvoz::Gameplay::GameState;
+namespace Traffic_v2 = VorurazIvoz::Traffic_v2;
+
+namespace
+{
+
+constexpr float view = 30.0f;        // m
+constexpr float deceleration = 2.5f; // m/s², less than the brakes can
+
+Vector2 OnGround(const Vector3& place)
+{
+    return {place.x, place.z};
+}
+
+float Dot2(const Vector2& a, const Vector2& b)
+{
+    return a.x * b.x + a.y * b.y;
+}
+
+bool IsWaypoint(const Mission::Element& point)
+{
+    static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace"};
+    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end();
+}
+
+bool IsBoat(VehicleType type)
+{
+    static constexpr std::array boats{
+        VehicleType::RIB,         VehicleType::MotorBoat,          VehicleType::MotorBoat_Towing,
+        VehicleType::QuarnelBoat, VehicleType::QuarnelBoat_Towing, VehicleType::Predator,
+        VehicleType::Princes,     VehicleType::Hovercraft};
+    return std::find(boats.begin(), boats.end(), type) != boats.end();
+}
+
+Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
+{
+    for (const Vector2& corner : corners)
+    {
+        const Vector2 line = corner - place;
+        const float length = line.Length();
+        if (length > way)
+        {
+            return place + line * (way / length);
+        }
+        way -= length;
+        place = corner;
+    }
+    return place;
+}
+
+/// Where front and rear of all other cars, and all people, will be after a time, s.
+std::vector<Vector2> OthersAfter(float soon)
+{
+    std::vector<Vector2> places;
+    for (const auto& car : Traffic_v2::TrafficManager::Instance()->activeTrafficCars)
+    {
+        std::vector<Vector2> way; // as its blinkers show it
+        for (std::size_t index = 1; index < car->Route.size(); ++index)
+        {
+            way.push_back(OnGround(car->Route[index]->cachedGlobalPosition));
+        }
+        for (const float end : {-1.5f, 1.5f})
+        {
+            const Vector3 place = car->Transform().Position() + car->Transform().Forward() * end;
+            places.push_back(
+                Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
+        }
+    }
+    if (const auto people = Traffic_v2::PedestrianManager::Instance())
+    {
+        for (const auto& person : people->ActivePedestrians)
+        {
+            constexpr float walking = 1.3f; // m/s
+            if (!person->Crashed)
+            {
+                places.push_back(OnGround(person->PedestrianPosition +
+                                          person->Transform().Forward() * (walking * soon)));
+            }
+        }
+    }
+    return places;
+}
+
+} // namespace
+
+std::string MissionDriver::Report::ToText() const
+{
+    std::ostringstream text;
+    text.precision(3);
+    text << stars << " stars in " << seconds << " s, " << crashes << " crashes, precision "
+         << precision << (end.empty() ? "" : "; it ended in " + end);
+    return text.str();
+}
+
+MissionDriver::MissionDriver(ScriptedInput& newInput, Mission newMission, Style newStyle)
+    : input(newInput),
+      mission(std::move(newMission)),
+      style(newStyle)
+{
+}
+
+void MissionDriver::Begin() const
+{
+    Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    selection.SetLevelName(mission.name);
+    selection.SetVehicleType(mission.steps.front().vehicle);
+    LevelLoader::LoadLevel("game");
+}
+
+void MissionDriver::Play()
+{
+    if (!IsDriving())
+    {
+        return;
+    }
+    if (step->vehicle == VehicleType::Binoculars)
+    {
+        Look();
+    }
+    else
+    {
+        FollowRoad();
+    }
+}
+
+float MissionDriver::Progress() const
+{
+    return step == nullptr ? 0.0f
+                           : (static_cast<float>(stepNumber) +
+                              static_cast<float>(next) / static_cast<float>(step->road.size())) /
+                                 static_cast<float>(mission.steps.size());
+}
+
+std::string MissionDriver::Whereabouts() const
+{
+    if (vehicle == nullptr || step == nullptr)
+    {
+        const Ref<GameManager> level = GameManager::Instance();
+        return "not driving; the level is at " +
+               (level != nullptr ? "state " + std::to_string(static_cast<int>(level->GameState()))
+                                 : "the menu");
+    }
+    const Vector3 place = vehicle->Transform().Position();
+    std::ostringstream text;
+    text << "step " << stepNumber << ", at [" << place.x << ", " << place.z << ", "
+         << vehicle->Transform().EulerAngles().y << "], on the way to point " << next
+         << " of the road";
+    return text.str();
+}
+
+// --- The course of the mission
+
+bool MissionDriver::IsDriving()
+{
+    const Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr || PressOpenWindows())
+    {
+        return false;
+    }
+    const GameState state = level->GameState();
+    if (state == GameState::EndGameScreen && !report.isOver)
+    {
+        if (level->GameResult() == GameResult::Failed)
+        {
+            report.end = lastPlace;
+        }
+        LetGo();
+        report.isOver = true;
+        report.stars = level->Score()->StarCount;
+        report.seconds = level->Score()->ScoredTime;
+    }
+    if (state == GameState::CheckingContinue && !report.isOver)
+    {
+        LetGo();
+        report.isOver = true;
+        report.crashes = 1;
+        report.seconds = level->ElapsedTime();
+        report.end = Whereabouts();
+    }
+    if (state != GameState::WaitingForPlayer && state != GameState::Playing)
+    {
+        step = nullptr;
+        LetGo();
+        return false;
+    }
+    if (step == nullptr)
+    {
+        const std::string& name = GameSettings::Instance().levelSettings.LevelName();
+        for (std::size_t number = 0; number < mission.steps.size(); ++number)
+        {
+            if (mission.LevelOf(number) == name)
+            {
+                BeginStep(number);
+            }
+        }
+    }
+    return step != nullptr && vehicle != nullptr;
+}
+
+void MissionDriver::BeginStep(std::size_t number)
+{
+    stepNumber = number;
+    step = &mission.steps[number];
+    vehicle = GameManager::Instance()->Vehicle();
+    next = 1;
+    isReversing = false;
+    isInReverse = false;
+    isTryingAgain = false;
+    waypointsBefore.clear();
+    int count = 0;
+    for (const Mission::Element& point : step->road)
+    {
+        count += IsWaypoint(point) ? 1 : 0;
+        waypointsBefore.push_back(count);
+    }
+}
+
+/// Reads what the game says, and goes on.
+bool MissionDriver::PressOpenWindows()
+{
+    if (touchFrames > 0)
+    {
+        if (--touchFrames == 0)
+        {
+            input.TouchUp(finger);
+        }
+        return true;
+    }
+    if (patience > 0)
+    {
+        --patience;
+        return false;
+    }
+    for (const char* button : {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK"})
+    {
+        const std::string path = button;
+        const Ref<MenuWindow> window =
+            MenuManager::Instance().GetMenu(path.substr(0, path.find('/')));
+        const Ref<SceneObject> found = FindObject(path);
+        if (window != nullptr && window->CurrentMenuState() == MenuWindow::MenuState::Open &&
+            found != nullptr && found->IsActiveInHierarchy())
+        {
+            Press(path);
+            return true;
+        }
+    }
+    // Some hints have to be read before one may drive.
+    const Ref<GameManager> level = GameManager::Instance();
+    const Ref<SceneObject> hint = FindObject("Hints/Box/Text");
+    if (level->GameState() == GameState::WaitingForPlayer && hint != nullptr &&
+        !hint->GetComponent<SpriteFont>()->Text().empty())
+    {
+        Press("Hints/Box/SkipAll");
+        return true;
+    }
+    return false;
+}
+
+void MissionDriver::Press(const std::string& button)
+{
+    constexpr int touchLength = 4;
+    constexpr int pause = 40;
+    const Vector3 place =
+        DragObserver::Instance()->Cam->WorldToScreen(FindObject(button)->Transform().Position());
+    finger = {place.x, place.y};
+    input.TouchDown(finger);
+    touchFrames = touchLength;
+    patience = pause;
+}
+
+void MissionDriver::LetGo()
+{
+    for (const Key key : {Key::Up, Key::Down, Key::Left, Key::Right, Key::Space})
+    {
+        input.Release(key);
+    }
+}
+
+// --- Looking through the binoculars
+
+/// A finger drags the view until what is looked for is in its middle, and taps on it.
+void MissionDriver::Look()
+{
+    const Ref<ClickableTarget> target = Find<ClickableTarget>();
+    const Ref<SceneObject> eyes = FindObject("Binoculars/View");
+    if (target == nullptr || eyes == nullptr)
+    {
+        return;
+    }
+    const Camera& camera = *eyes->GetComponent<Camera>();
+    const Vector3 onScreen =
+        camera.WorldToScreen(target->Transform().Position() + Vector3{0, 2, 0});
+    const Vector2 middle{camera.PixelRect().width / 2, camera.PixelRect().height / 2};
+    const Vector3 local = eyes->Transform().ToLocalPoint(target->Transform().Position());
+    const bool isInView = local.z > 0.0f && std::abs(onScreen.x - middle.x) < middle.x / 3;
+    next = isInView ? 1 : 0;
+    if (!isReversing && !isInView) // the finger is up
+    {
+        finger = middle;
+        input.TouchDown(finger);
+        isReversing = true;
+    }
+    else if (!isInView)
+    {
+        constexpr float speed = 4.0f; // pixels in a frame
+        finger.x += local.x > 0.0f ? speed : -speed;
+        input.TouchMove(finger);
+    }
+    else if (isReversing)
+    {
+        input.TouchUp(finger);
+        isReversing = false;
+        patience = 5;
+    }
+    else if (patience == 0)
+    {
+        constexpr int touchLength = 3;
+        constexpr int pause = 30;
+        finger = {onScreen.x, onScreen.y};
+        input.TouchDown(finger);
+        touchFrames = touchLength;
+        patience = pause;
+    }
+}
+
+// --- Driving
+
+void MissionDriver::FollowRoad()
+{
+    const Vector2 place = OnGround(vehicle->Transform().Position());
+    while (next + 1 < step->road.size() && HasPassed(place))
+    {
+        ++next;
+    }
+    if (const auto* bay =
+            dynamic_cast<IParkingPoint*>(GameManager::Instance()->FinishMonitor().Get()))
+    {
+        report.precision = std::max(report.precision, bay->ParkingPrecision());
+    }
+    lastPlace = Whereabouts();
+    const Mission::Element& goal = step->road[next];
+    const bool isStanding = vehicle->Velocity() < 0.1f;
+    waited = std::clamp(waited + (isStanding ? 0.02f : -0.01f), 0.0f, 4.0f);
+    if (goal.isBackwards && !isReversing)
+    {
+        isReversing = true;
+        isInReverse = false;
+    }
+    constexpr float atTheStop = 3.0f; // m
+    if (goal.kind == "BusStop" && isStanding && (goal.place - place).Length() < atTheStop)
+    {
+        UseDoors();
+    }
+    if (isReversing)
+    {
+        Reverse();
+        return;
+    }
+    if (isTryingAgain || (isStanding && MustTryAgain(place)))
+    {
+        BackUp();
+        return;
+    }
+    const Vector2 way = goal.place - place;
+    const Vector2 line = (goal.place - step->road[next - 1].place).Normalised();
+    const bool isParking = MustStop() && !IsBoat(step->vehicle);
+    DriveTo(isParking ? std::max(Dot2(way, line), 0.0f) : way.Length(), PointAhead(place) - place);
+}
+
+bool MissionDriver::HasPassed(const Vector2& place) const
+{
+    const Mission::Element& point = step->road[next];
+    if (IsWaypoint(point))
+    {
+        return WaypointManager::Instance()->ActiveWaypointIndex() >= waypointsBefore[next];
+    }
+    // The last point before a reverse is where the vehicle stops.
+    const bool isTurning = step->road[next + 1].isBackwards;
+    const float cut = isTurning ? 2.0f : point.kind.empty() ? 5.0f : 1.5f; // m
+    return (point.place - place).Length() < cut && (!isTurning || vehicle->Velocity() < 0.1f);
+}
+
+/// At the finish, and wherever something has to be done.
+bool MissionDriver::MustStop() const
+{
+    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace",
+                                      "ParkingBay", "BoatZone", "TriggerZone"};
+    return std::find(kinds.begin(), kinds.end(), step->road[next].kind) != kinds.end() ||
+           (next + 1 < step->road.size() && step->road[next + 1].isBackwards);
+}
+
+/// A little further along the straight line that leads to the next corner.
+Vector2 MissionDriver::PointAhead(const Vector2& place) const
+{
+    // Boats have room, and take the shortest way.
+    const bool isBoat = IsBoat(step->vehicle);
+    const bool isParking = !isBoat && MustStop();
+    const float lookAhead = isBoat ? 1000.0f : isParking ? 6.0f : 10.0f; // m
+    const Vector2 from = step->road[next - 1].place;
+    const Vector2 line = step->road[next].place - from;
+    const float length = std::max(line.Length(), 0.1f);
+    const float along = Dot2(place - from, line) / length + lookAhead;
+    // Who parks looks past the bay, to stand straight in it.
+    return from +
+           line * (std::clamp(along, 0.0f, length + (isParking ? lookAhead : 0.0f)) / length);
+}
+
+void MissionDriver::DriveTo(float distance, const Vector2& way)
+{
+    const Vector2 forward = OnGround(vehicle->Transform().Forward());
+    const float angle = std::atan2(way.x * forward.y - way.y * forward.x, Dot2(way, forward));
+    Steer(angle * 3.0f);
+
+    const float haste = style == Style::Good ? 1.0f : style == Style::Careful ? 0.5f : 1.8f;
+    const float cruise = 14.0f * haste;      // m/s
+    const float aroundCorner = 5.0f * haste; // m/s
+    const float atTarget = MustStop() ? 0.0f : aroundCorner;
+    float speed = std::sqrt(atTarget * atTarget + 2 * deceleration * distance);
+    speed = std::min(speed, std::abs(angle) > 0.3f ? aroundCorner : cruise);
+    if (style != Style::Careless)
+    {
+        speed = std::min(speed, std::sqrt(2 * deceleration * FreeWay()));
+    }
+    const bool hasArrived = MustStop() && distance < 0.3f;
+    Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
+    Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
+}
+
+/// Whether the vehicle has been in its bay for a while, and nobody is content.
+bool MissionDriver::MustTryAgain(const Vector2& place)
+{
+    constexpr int patienceInBay = 200; // frames
+    constexpr float nearby = 2.5f;     // m
+    const Mission::Element& goal = step->road[next];
+    const bool isInBay = goal.kind == "ParkingBay" && (goal.place - place).Length() < nearby;
+    framesInBay = isInBay ? framesInBay + 1 : 0;
+    isTryingAgain = framesInBay > patienceInBay;
+    return isTryingAgain;
+}
+
+/// Away from the bay, backwards along the line that leads to it.
+void MissionDriver::BackUp()
+{
+    constexpr float room = 11.0f; // m
+    const Vector2 bay = step->road[next].place;
+    const Vector2 line = (bay - step->road[next - 1].place).Normalised();
+    const Transform& car = vehicle->Transform();
+    const Vector2 target = bay - line * (room + 5.0f);
+    const Vector3 seen = car.ToLocalPoint({target.x, car.Position().y, target.y});
+    Steer(std::atan2(seen.x, -seen.z) * 3.0f);
+    isTryingAgain = (bay - OnGround(car.Position())).Length() < room;
+    framesInBay = 0;
+    Hold(Key::Up, false);
+    Hold(Key::Space, false);
+    Hold(Key::Down, isTryingAgain && vehicle->Velocity() < 3.0f);
+}
+
+/// Back into a bay, towards a point that moves along its middle line.
+void MissionDriver::Reverse()
+{
+    Hold(Key::Up, false);
+    if (!isInReverse)
+    {
+        // The lever moves when the vehicle stands and the key is pressed anew.
+        isInReverse = vehicle->Velocity() < 0.01f;
+        Hold(Key::Space, true);
+        Hold(Key::Down, false);
+        return;
+    }
+    const Transform& car = vehicle->Transform();
+    const Vector2 bay = step->road[next].place;
+    const float heading = step->HeadingAt(next) * degreesToRadians;
+    const Vector2 out{std::sin(heading), std::cos(heading)}; // of the bay
+    const float way = Dot2(OnGround(car.Position()) - bay, out);
+
+    constexpr float lookBack = 4.5f; // m
+    const Vector2 target = bay + out * (way - lookBack);
+    const Vector3 seen = car.ToLocalPoint({target.x, car.Position().y, target.y});
+    Steer(std::atan2(seen.x, -seen.z) * 3.0f);
+
+    constexpr float fastest = 3.0f; // m/s
+    const bool isTooFast =
+        way < 0.15f || vehicle->Velocity() > std::min(fastest, std::sqrt(2 * std::max(way, 0.0f)));
+    Hold(Key::Down, !isTooFast);
+    Hold(Key::Space, isTooFast);
+}
+
+/// Opens them for the passengers, and closes them before driving on.
+void MissionDriver::UseDoors()
+{
+    if (patience == 0 && ChangeDoorCommand::Instance() != nullptr)
+    {
+        constexpr int boarding = 350; // frames
+        Press("Display/Buttons/ChangeDoorButton");
+        patience = boarding;
+    }
+}
+
+// --- Others on the road
+
+/// How far the vehicle can go before it must stop for another one or for a red light, m.
+float MissionDriver::FreeWay() const
+{
+    return Traffic_v2::TrafficManager::Instance() == nullptr
+               ? view
+               : std::min(WayToOthers(), WayToRedLight());
+}
+
+float MissionDriver::WayToOthers() const
+{
+    // Between the middles of two that pass, m. Who has waited long squeezes through.
+    const float room = waited < 2.0f ? 2.8f : 2.0f;
+    constexpr float gap = 7.0f;     // to where they would meet, m
+    constexpr float horizon = 4.0f; // s
+    const float speed = std::max(vehicle->Velocity(), 4.0f);
+    const std::vector<Vector2> now = OthersAfter(0.0f);
+    for (float soon = 0.0f; soon < horizon; soon += 0.25f)
+    {
+        const Vector2 place = PlaceAfter(speed * soon);
+        const Vector2 nose = PlaceAfter(speed * soon + 2.0f);
+        const auto isInTheWay = [&](const Vector2& other) {
+            return std::min((other - place).Length(), (other - nose).Length()) < room;
+        };
+        // They may go on, or stop.
+        const std::vector<Vector2> then = OthersAfter(soon);
+        if (std::any_of(then.begin(), then.end(), isInTheWay) ||
+            std::any_of(now.begin(), now.end(), isInTheWay))
+        {
+            return std::max(speed * soon - gap, 0.0f);
+        }
+    }
+    return view;
+}
+
+float MissionDriver::WayToRedLight() const
+{
+    using LightState = Traffic_v2::TrafficCrossing::LightState;
+    for (const auto& lane : Traffic_v2::TrafficManager::Instance()->trafficGroups)
+    {
+        if (lane->crossing == nullptr || lane->crossing->AllwaysGreen() ||
+            lane->crossing->Light(lane->incomingSide) == LightState::Green)
+        {
+            continue;
+        }
+        const Vector3& stop = lane->points.back()->cachedGlobalPosition;
+        const Vector3 before = stop - lane->points.front()->cachedGlobalPosition;
+        const Vector3 line = vehicle->Transform().ToLocalPoint(stop);
+        if (line.z > 0.0f && line.z < view && std::abs(line.x) < 2.0f &&
+            Dot(before, vehicle->Transform().Forward()) > 0.9f * before.Length())
+        {
+            return std::max(line.z - 3.0f, 0.0f);
+        }
+    }
+    return view;
+}
+
+/// Where the vehicle will be when it has driven so far, m.
+Vector2 MissionDriver::PlaceAfter(float way) const
+{
+    std::vector<Vector2> corners;
+    for (std::size_t corner = next; corner < step->road.size(); ++corner)
+    {
+        corners.push_back(step->road[corner].place);
+    }
+    return Along(OnGround(vehicle->Transform().Position()), corners, way);
+}
+
+// --- Hands
+
+/// Turns the wheel by tapping the keys: the more often, the further.
+void MissionDriver::Steer(float share)
+{
+    steering += std::clamp(share, -1.0f, 1.0f);
+    Hold(Key::Right, steering > 0.5f);
+    Hold(Key::Left, steering < -0.5f);
+    steering -= std::round(steering);
+}
+
+void MissionDriver::Hold(Key key, bool isHeld)
+{
+    isHeld ? input.Hold(key) : input.Release(key);
+}

@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "engine/core/Vector.h"
+#include "engine/input/InputSource.h"
+#include "game/campaign/Mission.h"
+
+#include <string>
+#include <vector>
+
+class Vehicle;
+
+/// Plays a mission with the ordinary keys and touches, along the road that its file describes, as a
+/// player does who knows the way. The tests win every mission with it, and the game can show it.
+class MissionDriver
+{
+public:
+    enum class Style
+    {
+        Good,
+        Careful, ///< slow, as somebody who plays for the first time
+        Careless ///< too fast, and blind to all others
+    };
+
+    /// What became of the mission so far.
+    struct Report
+    {
+        bool isOver = false;
+        int stars = 0;
+        float seconds = 0.0f;
+        int crashes = 0;
+        float precision = 0.0f; ///< in the last bay, 0..1
+        std::string end;        ///< where it was lost
+
+        std::string ToText() const;
+    };
+
+    MissionDriver(engine::ScriptedInput& newInput, Mission newMission,
+                  Style newStyle = Style::Good);
+
+    /// Selects the mission and loads it; the menu has to be there.
+    void Begin() const;
+
+    /// Call before each frame.
+    void Play();
+
+    const Report& Result() const { return report; }
+
+    /// How much of the road is behind the vehicle, 0..1.
+    float Progress() const;
+
+    /// Where it is, for messages.
+    std::string Whereabouts() const;
+
+private:
+    /// Looks after steps, windows and the end. False while nobody can drive.
+    bool IsDriving();
+    void BeginStep(std::size_t number);
+    bool PressOpenWindows();
+    void Press(const std::string& button);
+    void LetGo();
+
+    void Look();
+    void FollowRoad();
+    bool HasPassed(const engine::Vector2& place) const;
+    bool MustStop() const;
+    engine::Vector2 PointAhead(const engine::Vector2& place) const;
+    void DriveTo(float distance, const engine::Vector2& way);
+    bool MustTryAgain(const engine::Vector2& place);
+    void BackUp();
+    void Reverse();
+    void UseDoors();
+
+    float FreeWay() const;
+    float WayToOthers() const;
+    float WayToRedLight() const;
+    engine::Vector2 PlaceAfter(float way) const;
+
+    void Steer(float share);
+    void Hold(engine::Key key, bool isHeld);
+
+    engine::ScriptedInput& input;
+    const Mission mission;
+    const Style style;
+    Report report;
+    std::string lastPlace; ///< while it was driving
+
+    std::size_t stepNumber = 0;
+    const Mission::Step* step = nullptr; ///< null until it has begun
+    engine::Ref<Vehicle> vehicle;
+    std::vector<int> waypointsBefore; ///< for each point of the road, those to visit up to it
+    std::size_t next = 1;             ///< point of the road
+    float steering = 0.0f;
+    float waited = 0.0f; ///< for others, s
+    bool isReversing = false;
+    bool isInReverse = false;
+    bool isTryingAgain = false; ///< to stand well in a bay
+    int framesInBay = 0;
+    int touchFrames = 0; ///< until the finger leaves the button
+    int patience = 0;    ///< frames before the next button
+    engine::Vector2 finger;
+};

@@ -1,0 +1,114 @@
+#include "game/campaign/MissionShow.h"
+
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
+#include "game/vehicles/CameraSettingsManager.h"
+
+#include <iostream>
+
+using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::CameraType;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+bool IsMenuOpen()
+{
+    const engine::Ref<MenuWindow> menu = MenuManager::Instance().GetMenu("Play");
+    return menu != nullptr && menu->CurrentMenuState() == MenuWindow::MenuState::Open;
+}
+
+} // namespace
+
+MissionShow::MissionShow(std::string newMission, std::string newPictures)
+    : mission(std::move(newMission)),
+      pictures(std::move(newPictures))
+{
+    if (!pictures.empty())
+    {
+        engine::CreateFolder(pictures);
+    }
+}
+
+engine::InputReport MissionShow::Read()
+{
+    constexpr int timeToRead = 120; // frames
+    if (driver == nullptr && IsMenuOpen())
+    {
+        const Mission written = Mission::Load(mission);
+        const float steps = static_cast<float>(written.steps.size());
+        for (float step = 0.0f; step < steps; step += 1.0f)
+        {
+            moments.insert(moments.end(), {step / steps, (step + 0.5f) / steps});
+        }
+        moments.push_back(1.0f);
+        driver = std::make_unique<MissionDriver>(input, written);
+        driver->Begin();
+    }
+    else if (driver != nullptr && !TakeNextPicture())
+    {
+        driver->Play();
+    }
+    constexpr int reportInterval = 600; // frames
+    if (driver != nullptr && ++frames % reportInterval == 0 && !driver->Result().isOver)
+    {
+        std::cout << mission << ": " << driver->Whereabouts() << std::endl;
+    }
+    if (driver != nullptr && driver->Result().isOver && ++framesAtEnd == timeToRead)
+    {
+        std::cout << mission << ": " << driver->Result().ToText() << std::endl;
+        hasEnded = true;
+    }
+    return input.Read();
+}
+
+bool MissionShow::TakeNextPicture()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (pictures.empty() || level == nullptr || taken == moments.size())
+    {
+        return false;
+    }
+    const GameState state = level->GameState();
+    const bool isDriving = state == GameState::WaitingForPlayer || state == GameState::Playing;
+    const bool isLast = taken + 1 == moments.size();
+    if (isLast ? state != GameState::EndGameAnimation
+               : !isDriving || driver->Progress() < moments[taken])
+    {
+        return false;
+    }
+    const std::string file = pictures + "/" + mission + "-" + static_cast<char>('a' + taken);
+    const int settled = taken == 0 ? 90 : 1; // frames, until the camera stands behind the vehicle
+    ++pose;
+    if (pose == settled)
+    {
+        due.push_back(file + "-behind.png");
+    }
+    else if (GameSettings::Instance().levelSettings.VehicleType() == VehicleType::Binoculars)
+    {
+        pose = 0; // they have one view
+        ++taken;
+    }
+    else if (pose == settled + 1)
+    {
+        CameraSettingsManager::Instance().ChangeCameraType(CameraType::Cabin);
+    }
+    else if (pose == settled + 4)
+    {
+        due.push_back(file + "-cabin.png");
+    }
+    else if (pose == settled + 5)
+    {
+        CameraSettingsManager::Instance().ChangeCameraType(CameraType::Outside);
+        pose = 0;
+        ++taken;
+    }
+    return taken == 0; // the driver waits only at the start
+}

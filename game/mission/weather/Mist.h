@@ -1,0 +1,20 @@
+#pragma once
+
+#include "game/level/LevelElement.h"
+
+/// Lets things fade sooner than the place's own air does, for as long as the level lasts.
+class Mist final : public LevelElement
+{
+public:
+    static void Describe(engine::TypeBuilder<Mist>& type);
+
+    void OnCreate() override;
+    void OnDestroy() override;
+
+    float start = 12.0f; ///< from here on things fade, m
+    float end = 150.0f;  ///< and are gone here, m
+
+private:
+    float clearStart = 0.0f; ///< as it was before
+    float clearEnd = 0.0f;
+};

@@ -1,0 +1,424 @@
+#include "tools/compile_content/Campaign.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/files/Files.h"
+#include "engine/files/Resources.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/Transform.h"
+#include "engine/scene/ValueReader.h"
+#include "game/level/LevelElement.h"
+
+#include <algorithm>
+
+using namespace engine;
+using VorurazIvoz::GameConfiguration::GameConfig;
+using VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
+using VorurazIvoz::GameConfiguration::ModeLevelConfig;
+using VorurazIvoz::Levels::LevelElementParameters;
+using VorurazIvoz::Levels::LevelSettings;
+
+namespace
+{
+
+const std::string elementFolder = "Moldins/PerLevel/";
+constexpr std::string_view templateSuffix = ".template.json";
+
+/// A parameter, of the type that the element's own has.
+Value ToValue(const JsonValue& json, const Value& usual)
+{
+    if (const Type* type = usual.ContentType())
+    {
+        const std::shared_ptr<void> content = type->Create();
+        ValueReader().Read(json, *type, content.get());
+        return Value(content, *type);
+    }
+    Value value;
+    ValueReader().Read(json, TypeOf<Value>(), &value);
+    return value;
+}
+
+/// For three stars there is a fifth more time than a good run takes. The game gives everybody half
+/// as much again as is stored, and counts whole seconds.
+float TargetFor(float seconds)
+{
+    constexpr float room = 1.2f;
+    constexpr float givenByTheGame = 1.5f;
+    return seconds > 0.0f ? std::ceil(seconds * room / givenByTheGame) : seconds;
+}
+
+std::string NamesOf(const VorurazIvoz::Levels::ElementParameterMap& parameters)
+{
+    std::vector<std::string> names;
+    for (const auto& [key, value] : parameters)
+    {
+        names.push_back(key.Or<std::string>("?"));
+    }
+    return names.empty() ? "none" : Join(names, ", ");
+}
+
+/// "Anna: Good morning!" is who speaks, and what.
+std::pair<std::string, std::string> SplitLine(const std::string& line)
+{
+    const std::size_t colon = line.find(": ");
+    return colon == std::string::npos ? std::pair(std::string(), line)
+                                      : std::pair(line.substr(0, colon), line.substr(colon + 2));
+}
+
+/// "Harbour master" looks as in Sprites/Story/harbourmaster.svg.
+std::string PictureOf(const std::string& speaker)
+{
+    return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
+}
+
+JsonValue Conversation(const std::vector<std::string>& lines, const std::string& background)
+{
+    if (lines.empty())
+    {
+        return {};
+    }
+    JsonValue::Items avatars;
+    JsonValue::Items text;
+    std::vector<std::string> speakers;
+    for (const std::string& line : lines)
+    {
+        const auto [speaker, words] = SplitLine(line);
+        if (std::find(speakers.begin(), speakers.end(), speaker) == speakers.end())
+        {
+            speakers.push_back(speaker);
+            avatars.emplace_back(JsonValue::Members{{"characterName", speaker},
+                                                    {"avatarTexturePath", PictureOf(speaker)}});
+        }
+        text.emplace_back(JsonValue::Members{{"characterName", speaker},
+                                             {"lines", JsonValue(JsonValue::Items{words})}});
+    }
+    return JsonValue::Members{{"type", "VorurazIvoz.Story.StoryLevelElement+StoryData"},
+                              {"backgroundTexturePath", background},
+                              {"avatars", std::move(avatars)},
+                              {"dialogText", std::move(text)}};
+}
+
+} // namespace
+
+Campaign::Campaign(std::string newSourceFolder, std::string newBuiltFolder)
+    : sourceFolder(std::move(newSourceFolder)),
+      builtFolder(std::move(newBuiltFolder))
+{
+    const std::string folder = sourceFolder + "/" + elementFolder;
+    for (const std::string& group : ListFolders(folder))
+    {
+        for (const std::string& file : ListFiles(folder + group))
+        {
+            if (file.ends_with(templateSuffix))
+            {
+                const std::string name = file.substr(0, file.size() - templateSuffix.size());
+                kinds.push_back(group + "/" + name);
+            }
+        }
+    }
+}
+
+std::vector<Campaign::Level> Campaign::Add(const std::string& file)
+{
+    const Mission mission = Mission::Read(sourceFolder + "/" + file);
+    if (!Resources::FindFile("Scenes/game_" + mission.place, {".scene.json"}))
+    {
+        throw mission.steps.front().source.Error("there is no place \"" + mission.place + "\"");
+    }
+    std::string folder = mission.place;
+    folder.front() = static_cast<char>(std::toupper(folder.front()));
+    const auto place = places.try_emplace(mission.place, builtFolder + "/Places/" + folder).first;
+    ground = &place->second;
+
+    std::vector<Level> levels;
+    for (std::size_t number = 0; number < mission.steps.size(); ++number)
+    {
+        levelName = mission.LevelOf(number);
+        levels.push_back({(number == 0 ? "Levels/Quarnel/" : "Levels/steps/") + levelName,
+                          MakeLevel(mission, number)});
+    }
+    missions.push_back(mission);
+    return levels;
+}
+
+std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission, std::size_t number)
+{
+    const Mission::Step& step = mission.steps[number];
+    auto level = std::make_shared<LevelData>();
+    level->Settings = std::make_shared<LevelSettings>();
+    level->Settings->LevelName = levelName;
+    float seconds = step.seconds; // the clock goes on from step to step
+    for (std::size_t earlier = 0; earlier < number && seconds > 0.0f; ++earlier)
+    {
+        seconds += mission.steps[earlier].seconds;
+    }
+    level->Settings->TargetTime = TargetFor(seconds);
+    level->Settings->VehicleType = step.vehicle;
+    level->Settings->IsStep = number > 0;
+    level->Settings->StepNumber = static_cast<int>(number);
+    for (std::size_t later = 1; number == 0 && later < mission.steps.size(); ++later)
+    {
+        level->Settings->LevelSteps.Set(static_cast<int>(later), mission.LevelOf(later));
+    }
+
+    PlaceRoad(mission, number, *level);
+    for (const Mission::Element& thing : step.things)
+    {
+        Place(thing, thing.heading.value_or(0.0f), *level);
+    }
+
+    const auto add = [&](const std::string& kind, const Parameters& parameters = {}) {
+        Mission::Element element;
+        element.kind = kind;
+        element.height = 0.0f;
+        element.source = step.source;
+        Place(element, 0.0f, *level, parameters);
+    };
+    static const std::map<std::string, int> times{{"day", 0}, {"evening", 1}, {"night", 2}};
+    const auto time = times.find(mission.time);
+    if (time == times.end())
+    {
+        throw step.source.Error("the time is day, evening or night, not \"" + mission.time + "\"");
+    }
+    add("Light/TimeOfDay", {{"timeSet", time->second}});
+    if (!mission.weather.empty())
+    {
+        add("Weather/" + mission.weather);
+    }
+    if (!mission.scoring.empty())
+    {
+        add("Scoring/" + mission.scoring);
+    }
+    if (!step.comic.empty())
+    {
+        add("Story/Comic", {{"comicAtlasPath", "2D/Comics/" + step.comic}});
+    }
+    if (!step.before.empty() || !step.after.empty())
+    {
+        add("Story/Dialogue", {{"dialogStartData", Conversation(step.before, "")},
+                               {"dialogData", Conversation(step.after, "Sprites/Story/harbour")}});
+    }
+    PlaceTraffic(step, *level);
+    AddHint(mission, number, -2, step.readFirst);
+    AddHint(mission, number, -1, step.hint);
+    return level;
+}
+
+void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& level)
+{
+    const Mission::Step& step = mission.steps[number];
+    const bool isLastStep = number + 1 == mission.steps.size();
+    const float heading = step.HeadingAt(0);
+
+    Mission::Element start = step.road.front();
+    start.kind = "Vehicles/Car";
+    Place(start, heading, level);
+    if (!step.trailer.empty())
+    {
+        start.kind = "Trailers/" + step.trailer;
+        Place(start, heading, level);
+    }
+    if (step.vehicle == VehicleType::Binoculars)
+    {
+        start.kind = "Looking/Binoculars";
+        Place(start, heading, level);
+    }
+
+    int waypoints = 0;
+    for (std::size_t index = 1; index < step.road.size(); ++index)
+    {
+        const Mission::Element& point = step.road[index];
+        if (point.kind.empty())
+        {
+            continue;
+        }
+        const std::string path = PathOf(point);
+        Parameters further;
+        if (path.starts_with("Waypoints/") || path == "Emergencies/BurningPlace")
+        {
+            further.push_back({"index", waypoints++});
+        }
+        if (index + 1 == step.road.size() && !isLastStep)
+        {
+            // Each kind has its own word for it.
+            const char* word = path == "Waypoints/Checkpoint"       ? "isStepEnd"
+                               : path == "Emergencies/BurningPlace" ? "IsStepEnd"
+                               : path == "Finishes/BoatZone"        ? "hasNextStep"
+                                                                    : nullptr;
+            if (word != nullptr)
+            {
+                further.push_back({word, true});
+            }
+            else if (!path.starts_with("Looking/") && path != "Finishes/TriggerZone" &&
+                     path != "Points/PointOfInterest")
+            {
+                throw point.source.Error(
+                    "another step follows, so end with a Checkpoint, BoatZone, TriggerZone, "
+                    "BurningPlace, PointOfInterest or Target");
+            }
+        }
+        Place(point, step.HeadingAt(index), level, further);
+    }
+}
+
+std::string Campaign::PathOf(const Mission::Element& element) const
+{
+    std::vector<std::string> found;
+    for (const std::string& path : kinds)
+    {
+        if (path == element.kind || path.ends_with("/" + element.kind))
+        {
+            found.push_back(path);
+        }
+    }
+    if (found.size() != 1)
+    {
+        throw element.source.Error(
+            "\"" + element.kind + "\" " +
+            (found.empty() ? "is no element" : "may be " + Join(found, " or ")));
+    }
+    return found.front();
+}
+
+void Campaign::Place(const Mission::Element& element, float heading, LevelData& level,
+                     const Parameters& further)
+{
+    constexpr float boatZoneAboveWater = 2.1f; // its middle, m
+    const bool isCar = element.kind == "Vehicles/Car";
+    const std::string path = isCar ? element.kind : PathOf(element);
+    const float height = element.height.value_or(ground->At(element.place)) +
+                         (path == "Finishes/BoatZone" ? boatZoneAboveWater : 0.0f);
+    const Vector3 position{element.place.x, height, element.place.y};
+    const Quaternion rotation = Quaternion::Euler({0.0f, heading, 0.0f});
+
+    auto placement = std::make_shared<Placement>();
+    if (!isCar)
+    {
+        const Ref<SceneObject> original = Templates::Load(elementFolder + path);
+        const Ref<LevelElement> kind =
+            original != nullptr ? original->GetComponent<LevelElement>() : Ref<LevelElement>();
+        if (kind == nullptr)
+        {
+            throw element.source.Error("\"" + path + "\" is no level element");
+        }
+        // Some parameters are places in the world, so it has to stand where it will.
+        kind->Transform().SetPose(position, rotation);
+        *placement->ElementParameters = *kind->ElementSerializable()->ElementParameters;
+        placement->ElementParameters->Remove(LevelElementParameters::MinimumPerformanceClass);
+    }
+    *placement->TransformValue = ::TransformValue(position, rotation, Vector3::One());
+
+    auto& parameters = *placement->ElementParameters;
+    for (const Parameters* group : {&further, &element.parameters})
+    {
+        for (const JsonMember& parameter : *group)
+        {
+            const Value* usual = parameters.Find(parameter.name);
+            if (usual == nullptr)
+            {
+                throw parameter.value.Error(element.kind + " has no \"" + parameter.name +
+                                            "\", but " + NamesOf(parameters));
+            }
+            parameters.Set(parameter.name, ToValue(parameter.value, *usual));
+        }
+    }
+    auto& others = level.Elements[path];
+    if (const Value* identifier = parameters.Find("GUID");
+        identifier != nullptr && identifier->Or<std::string>("").empty())
+    {
+        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
+    }
+    others.push_back(std::move(placement));
+}
+
+void Campaign::PlaceTraffic(const Mission::Step& step, LevelData& level)
+{
+    if (step.traffic.IsNull() && step.closed.empty())
+    {
+        return;
+    }
+    JsonValue::Items routes;
+    if (!step.traffic.IsNull())
+    {
+        for (const JsonMember& lane : step.traffic.Object())
+        {
+            JsonValue::Items points;
+            const JsonValue::Items single{lane.value};
+            for (const JsonValue& point : lane.value.IsArray() ? lane.value.Array() : single)
+            {
+                points.emplace_back(JsonValue::Members{{"PointId", point.Int()}});
+            }
+            routes.emplace_back(JsonValue::Members{{"GroupsGUIDS", JsonValue::Items{lane.name}},
+                                                   {"SpawnPoints", std::move(points)}});
+        }
+    }
+    Mission::Element element;
+    element.kind = "Traffic/Routes";
+    element.height = 0.0f;
+    element.source = step.source;
+    JsonValue::Items closed(step.closed.begin(), step.closed.end());
+    Place(element, 0.0f, level, {{"route", std::move(routes)}, {"disabled", std::move(closed)}});
+}
+
+void Campaign::AddHint(const Mission& mission, std::size_t step, int number,
+                       const std::string& text)
+{
+    if (text.empty())
+    {
+        return;
+    }
+    const auto [icon, words] = SplitLine(text);
+    hints[mission.name].emplace_back(JsonValue::Members{{"hint_id", number},
+                                                        {"step_number", static_cast<int>(step)},
+                                                        {"hintType", icon.empty() ? "Info" : icon},
+                                                        {"hint_text", words}});
+}
+
+JsonValue Campaign::Hints(const std::string& file) const
+{
+    JsonValue written = ReadJsonFile(sourceFolder + "/" + file);
+    for (const auto& [mission, texts] : hints)
+    {
+        written.Find("levelHints")
+            ->Array()
+            .emplace_back(JsonValue::Members{{"levelName", mission}, {"stepHints", texts}});
+    }
+    return written;
+}
+
+void Campaign::AddTo(GameConfig& config) const
+{
+    const auto mode = config.FindMode(GameMode::Quarnel);
+    for (const Mission& mission : missions)
+    {
+        float length = 0.0f;
+        for (const Mission::Step& step : mission.steps)
+        {
+            length += step.vehicle != VehicleType::Binoculars ? step.Length() : 0.0f;
+        }
+        for (std::size_t number = 0; number < mission.steps.size(); ++number)
+        {
+            const Mission::Step& step = mission.steps[number];
+            // What a mission earns stands there already.
+            std::shared_ptr<ModeLevelConfig>& level = mode->LevelsConfig[mission.LevelOf(number)];
+            if (level == nullptr)
+            {
+                level = std::make_shared<ModeLevelConfig>();
+            }
+            level->SceneryName = mission.place;
+            level->VehicleType = step.vehicle;
+            level->isSubLevel = number > 0;
+            if (!mission.scoring.empty())
+            {
+                level->CustomParameters.Set(MissionConfigurationParameters::ScoringMode,
+                                            mission.scoring);
+            }
+            auto& shown = level->CustomViewParameters;
+            shown.Set(MissionConfigurationParameters::Description, mission.description);
+            constexpr float metresPerKilometre = 1000.0f;
+            shown.Set(MissionConfigurationParameters::Distance,
+                      std::round(length / metresPerKilometre * 100.0f) / 100.0f);
+        }
+    }
+}

@@ -1,0 +1,55 @@
+#include "tools/compile_content/Heights.h"
+
+#include "engine/files/Files.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshFile.h"
+
+#include <algorithm>
+#include <limits>
+
+using engine::Vector2;
+using engine::Vector3;
+
+Heights::Heights(const std::string& folder)
+{
+    for (const char* part : {"Ground", "Land", "Water"})
+    {
+        const std::string file = folder + "/" + part + ".mesh";
+        if (!engine::FileExists(file))
+        {
+            continue;
+        }
+        const auto mesh = engine::ReadPackedMesh(file);
+        for (int number = 0; number < mesh->PartCount(); ++number)
+        {
+            const auto& corners = mesh->Triangles(number);
+            for (std::size_t corner = 0; corner + 2 < corners.size(); corner += 3)
+            {
+                const auto at = [&](std::size_t index) {
+                    return mesh->Vertices()[static_cast<std::size_t>(corners[corner + index])];
+                };
+                triangles.push_back({at(0), at(1), at(2)});
+            }
+        }
+    }
+}
+
+float Heights::At(const Vector2& place) const
+{
+    constexpr float none = std::numeric_limits<float>::lowest();
+    float highest = none;
+    for (const auto& [a, b, c] : triangles)
+    {
+        // How much of each corner there is in the point.
+        const float area = (b.z - c.z) * (a.x - c.x) + (c.x - b.x) * (a.z - c.z);
+        const float ofA = (b.z - c.z) * (place.x - c.x) + (c.x - b.x) * (place.y - c.z);
+        const float ofB = (c.z - a.z) * (place.x - c.x) + (a.x - c.x) * (place.y - c.z);
+        const float shareA = ofA / area;
+        const float shareB = ofB / area;
+        if (area != 0.0f && shareA >= 0.0f && shareB >= 0.0f && shareA + shareB <= 1.0f)
+        {
+            highest = std::max(highest, shareA * a.y + shareB * b.y + (1 - shareA - shareB) * c.y);
+        }
+    }
+    return highest != none ? highest : 0.0f;
+}
