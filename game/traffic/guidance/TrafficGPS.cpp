@@ -198,6 +198,22 @@ TrafficGPS::Point TrafficGPS::FindClosestTrafficPoints(const Vector3& position,
     return found.from;
 }
 
+TrafficGPS::Point TrafficGPS::FindClosestTrafficPoint(const Vector3& position,
+                                                      float maxSearchDistance)
+{
+    nearPoints.clear();
+    if (trafficQuadTree != nullptr)
+    {
+        const float side = 2.0f * maxSearchDistance;
+        trafficQuadTree->QueryRange({position, {side, side, side}}, nearPoints);
+    }
+    const auto distance = [&position](const Point& point) {
+        return (point->cachedGlobalPosition - position).SquaredLength();
+    };
+    const auto nearest = std::ranges::min_element(nearPoints, {}, distance);
+    return nearest != nearPoints.end() ? *nearest : nullptr;
+}
+
 void TrafficGPS::TestSection(const Section& candidate, const Vector3& position, float limit,
                              float& nearest)
 {
