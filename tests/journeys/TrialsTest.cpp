@@ -24,6 +24,7 @@
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/TrafficPointData.h"
 #include "game/traffic/pointchain/TrafficManager.h"
+#include "game/traffic/roadrules/Sign.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -447,6 +448,32 @@ TEST_F(Trials, ATapOnTheFullMapChoosesWhereToGo)
     game.Step(5);
     EXPECT_FALSE(map.IsActive());
     EXPECT_TRUE(FindObject("Guidance/Minimap/Content")->IsActive());
+}
+
+TEST_F(Trials, SignsAndLinesOfTheTownAreJudged)
+{
+    Begin("guidance");
+    Level().StartGame();
+    const ComfortPoints& comfort = *ComfortPoints::Instance();
+    const auto put = [&](const Vector3& place, float heading) {
+        Driven().Transform().SetPose(place, Quaternion::Euler({0, heading, 0}));
+        game.Step(50);
+    };
+    put({-70, 0, 45}, 90);
+    const float start = comfort.currentPoints;
+    put({0, 6.1f, 125.8f}, 90); // with the wheels of one side
+    EXPECT_LT(comfort.currentPoints, start) << "on the bridge's double line";
+
+    const auto hasStopped = [] {
+        const auto signs = FindAll<SignStop>();
+        return std::any_of(signs.begin(), signs.end(), [](const auto& sign) {
+            return sign->state == Sign::SignState::PlayerStoppedInZone;
+        });
+    };
+    put({-47.2f, 0, -62}, 180);
+    EXPECT_FALSE(hasStopped());
+    put({-47.2f, 0, -82}, 180);
+    EXPECT_TRUE(hasStopped()) << "where Mill Road meets Quay Street";
 }
 
 TEST_F(Trials, SimpleCarsDriveAtTheCrossroadsInTheCountry)
