@@ -147,7 +147,8 @@ TEST_F(Trials, TheWaterStopsWhenTheFireIsPassedOver)
         *FindObject("WaterCannon/Cannon/Jet")->GetComponent<ParticleSystem>();
     ASSERT_TRUE(jet.IsPlaying());
     fire.SetActive(0.0f);
-    EXPECT_FALSE(jet.IsPlaying());
+    game.Step(150);
+    EXPECT_EQ(jet.Count(), 0);
 }
 
 TEST_F(Trials, AFloodIsMeasuredInPlaceOfTheClock)
@@ -457,6 +458,7 @@ TEST_F(Trials, ARewindToBeforeABusStopLetsThePlayerStopAnew)
     game.Tap("Display/Buttons/ChangeDoorButton");
     game.Step(350);
     const float points = comfort.currentPoints;
+    Hold(Key::Space, false);
     Hold(Key::Up, true);
     ASSERT_TRUE(game.PlayUntil([&] { return comfort.currentPoints < points; }));
     Hold(Key::Up, false);
