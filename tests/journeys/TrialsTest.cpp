@@ -140,6 +140,20 @@ TEST_F(Trials, AFireIsPutOutByStandingStill)
     EXPECT_TRUE(game.PlayUntil([&] { return fire.isFinished; })) << "and can be put out again";
 }
 
+TEST_F(Trials, TheWaterStopsWhenTheFireIsPassedOver)
+{
+    Begin("fire");
+    EmergencyCheckpoint& fire = *Find<EmergencyCheckpoint>();
+    Drive(37);
+    ASSERT_TRUE(game.PlayUntil([&] { return fire.PercentFinished() > 0.1f; }));
+    const ParticleSystem& jet =
+        *FindObject("WaterCannon/Cannon/Jet")->GetComponent<ParticleSystem>();
+    ASSERT_TRUE(jet.IsPlaying());
+    fire.SetActive(0.0f);
+    game.Step(150);
+    EXPECT_EQ(jet.Count(), 0);
+}
+
 TEST_F(Trials, AFloodIsMeasuredInPlaceOfTheClock)
 {
     Begin("flood");
@@ -192,16 +206,24 @@ TEST_F(Trials, DriftingGivesPoints)
     const PointsManager& points = *PointsManager::Instance();
     Hold(Key::Up, true);
     Hold(Key::Right, true);
-    ASSERT_TRUE(game.PlayUntil([&] { return points.drift; }));
+    ASSERT_TRUE(game.PlayUntil([&] { return points.IsDrifting(); }));
     const float start = Level().ElapsedTime();
     game.Step(50);
     EXPECT_GT(points.currentPoints, 100);
+    const SpriteFont& text = *FindObject("Drift/Running/Value")->GetComponent<SpriteFont>();
+    const Colour running = text.TopColour();
     Hold(Key::Up, false);
     Hold(Key::Right, false);
-    ASSERT_TRUE(game.PlayUntil([&] { return !points.drift; }));
+    ASSERT_TRUE(game.PlayUntil([&] { return !points.IsDrifting(); }));
     EXPECT_EQ(points.GetTotalPoints(), points.currentPoints);
 
-    RewindTo(start - 0.1f);
+    EXPECT_FALSE(text.TopColour() == running);
+
+    RewindTo(start + 0.5f);
+    EXPECT_TRUE(points.IsDrifting());
+    EXPECT_TRUE(text.TopColour() == running) << "the drift goes on";
+    GameStateRecorder::Instance()->SetTime(start - 0.1f);
+    EXPECT_FALSE(points.IsDrifting());
     EXPECT_EQ(points.GetTotalPoints(), 0);
 }
 
@@ -413,6 +435,38 @@ TEST_F(Trials, PassengersJudgeTheDriveAndRewind)
     Level().RestartLevel();
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_NE(FindObject("Driving"), nullptr) << "it was hidden at the stops";
+}
+
+TEST_F(Trials, ARewindToBeforeABusStopLetsThePlayerStopAnew)
+{
+    Begin("comfort");
+    const ComfortPoints& comfort = *ComfortPoints::Instance();
+    const SceneObject& doors = ChangeDoorCommand::Instance()->Object();
+    const auto playOnFrom = [&](float time) {
+        RewindTo(time);
+        GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+        game.Step(5);
+    };
+    Drive(30);
+    game.Step(10);
+    const float stopped = Level().ElapsedTime();
+    const float deadline = comfort.NextBusStopTime;
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    game.Step(20);
+    EXPECT_EQ(FindObject("Driving"), nullptr) << "the passengers get on";
+    playOnFrom(stopped - 0.1f);
+    EXPECT_NE(FindObject("Driving"), nullptr);
+    EXPECT_EQ(comfort.NextBusStopTime, deadline);
+
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    game.Step(350);
+    const float points = comfort.currentPoints;
+    Hold(Key::Space, false);
+    Hold(Key::Up, true);
+    ASSERT_TRUE(game.PlayUntil([&] { return comfort.currentPoints < points; }));
+    Hold(Key::Up, false);
+    playOnFrom(stopped - 0.1f);
+    EXPECT_TRUE(doors.IsActive()) << "the doors, left open, are closed again and can be opened";
 }
 
 TEST_F(Trials, PassengersLikeSeatbeltsOnce)
