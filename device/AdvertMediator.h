@@ -32,7 +32,6 @@ public:
 
     // --- Before the start, and whenever it changes
 
-    virtual void SetConsent(bool /*hasConsent*/) {}
     virtual void SetMetaData(const std::string& /*key*/, const std::string& /*value*/) {}
     virtual void SetUserId(const std::string& /*userId*/) {} ///< empty takes it back
 

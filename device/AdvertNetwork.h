@@ -59,9 +59,10 @@ public:
 
     struct Settings
     {
-        std::string key;       ///< by which the network knows the application
-        bool isDebug = false;  ///< tells more in the log, or shows adverts for testers
-        float refreshTime = 0; ///< s between two contents of a banner; 0 for the network's own
+        std::string key;         ///< by which the network knows the application
+        bool hasConsent = false; ///< as `SetConsent`
+        bool isDebug = false;    ///< tells more in the log, or shows adverts for testers
+        float refreshTime = 0;   ///< s between two contents of a banner; 0 for the network's own
     };
 
     virtual ~AdvertNetwork() = default;
@@ -69,6 +70,9 @@ public:
     /// Once, before everything else.
     /// @param listener may be called on any thread, and inside any call of the network
     virtual void Start(const Settings& /*settings*/, Listener /*listener*/) {}
+
+    /// The player has changed their mind on whether advertisers may know them.
+    virtual void SetConsent(bool /*hasConsent*/) {}
 
     virtual void Load(AdvertKind /*kind*/) {}
     virtual bool IsReady(AdvertKind /*kind*/) { return false; }

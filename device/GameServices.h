@@ -43,7 +43,18 @@ public:
     template <class... Results>
     using Answer = std::function<void(Status status, const Results&... results)>;
 
+    /// What the game will ask for.
+    struct Settings
+    {
+        bool hasSavedGames = false;
+        bool asksForProfile = false; ///< and for what a server can recognise the player by
+        bool isDebug = false;        ///< tells more in the log
+    };
+
     virtual ~GameServices() = default;
+
+    /// Once, before everything else.
+    virtual void Start(const Settings& /*settings*/) {}
 
     // --- The player
 

@@ -22,6 +22,7 @@
 #include "sdk/core/android/AndroidPauseCollector.h"
 #include "sdk/core/android/AndroidPluginManager.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
+#include "sdk/core/android/DiscoverApps.h"
 #include "sdk/core/editor/EditorPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/mediation/RegisterTypes.h"
@@ -38,6 +39,7 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<PMProvidersManager>(moduleName);
     registry.Add<AndroidPauseCollector>(moduleName);
     registry.Add<AndroidUtilitiesManager>(moduleName);
+    registry.Add<DiscoverApps>(moduleName);
     registry.Add<PMNativeUtils>(moduleName);
     registry.Add<PMPopupManager>(moduleName);
     registry.Add<PMRewardForCode>(moduleName);

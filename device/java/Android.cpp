@@ -1,6 +1,7 @@
 #include "device/Phone.h"
 #include "device/java/Classes.h"
 #include "engine/core/Device.h"
+#include "engine/core/Log.h"
 #include "engine/render/Screen.h"
 
 using namespace engine;
@@ -36,6 +37,13 @@ void JavaClasses::AddAndroid()
     Add("android.content.Intent")
         .Accept({"setAction", "setType", "putExtra"})
         .Answer("createChooser", GiveItself);
+
+    Add("android.widget.Toast")
+        .Accept({"show"})
+        .Answer("makeText", [](const JavaCall& call) -> Value {
+            LogInfo("Toast: " + call.Argument<std::string>(0));
+            return call.object.shared_from_this();
+        });
 
     Add("android.content.pm.PackageManager")
         .Answer("getLaunchIntentForPackage", [this](const JavaCall& call) -> Value {

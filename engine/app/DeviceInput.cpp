@@ -165,25 +165,30 @@ void DeviceInput::RemovePad(int systemId)
 
 void DeviceInput::ReadPads()
 {
-    next.axes.clear();
-    next.padNames.clear();
+    next.pads.clear();
     next.acceleration = InputReport().acceleration;
-    const auto report = [this](int number, float value) {
-        float& axis = next.axes["joystickAxis" + std::to_string(number)];
-        axis = std::abs(value) > std::abs(axis) ? value : axis;
-    };
     for (const Pad& pad : pads)
     {
+        GamePad& report = next.pads.emplace_back();
         const char* const name = SDL_GameControllerName(pad.handle.get());
-        next.padNames.emplace_back(name != nullptr ? name : "Controller");
-        report(1, pad.Axis(SDL_CONTROLLER_AXIS_LEFTX));
-        report(2, pad.Axis(SDL_CONTROLLER_AXIS_LEFTY));
-        report(3, pad.Axis(SDL_CONTROLLER_AXIS_RIGHTX));
-        report(4, pad.Axis(SDL_CONTROLLER_AXIS_RIGHTY));
-        report(5, pad.Between(SDL_CONTROLLER_BUTTON_DPAD_LEFT, SDL_CONTROLLER_BUTTON_DPAD_RIGHT));
-        report(6, pad.Between(SDL_CONTROLLER_BUTTON_DPAD_DOWN, SDL_CONTROLLER_BUTTON_DPAD_UP));
-        report(12, pad.Axis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT));
-        report(13, pad.Axis(SDL_CONTROLLER_AXIS_TRIGGERLEFT));
+        report.id = pad.id;
+        report.name = name != nullptr ? name : "Controller";
+        report.leftStick = {pad.Axis(SDL_CONTROLLER_AXIS_LEFTX),
+                            -pad.Axis(SDL_CONTROLLER_AXIS_LEFTY)};
+        report.rightStick = {pad.Axis(SDL_CONTROLLER_AXIS_RIGHTX),
+                             -pad.Axis(SDL_CONTROLLER_AXIS_RIGHTY)};
+        report.directionPad = {
+            pad.Between(SDL_CONTROLLER_BUTTON_DPAD_LEFT, SDL_CONTROLLER_BUTTON_DPAD_RIGHT),
+            pad.Between(SDL_CONTROLLER_BUTTON_DPAD_DOWN, SDL_CONTROLLER_BUTTON_DPAD_UP)};
+        report.leftTrigger = pad.Axis(SDL_CONTROLLER_AXIS_TRIGGERLEFT);
+        report.rightTrigger = pad.Axis(SDL_CONTROLLER_AXIS_TRIGGERRIGHT);
+        for (const auto& [button, number] : padButtons)
+        {
+            if (SDL_GameControllerGetButton(pad.handle.get(), button) != 0)
+            {
+                report.buttons.insert(number);
+            }
+        }
 
         // At rest a sensor feels the push from below, in m/s²; its z axis points to the player.
         std::array<float, 3> push = {};

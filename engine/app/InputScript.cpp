@@ -1,5 +1,6 @@
 #include "engine/app/InputScript.h"
 
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/files/Files.h"
 #include "engine/render/Screen.h"
@@ -27,6 +28,10 @@ Key KeyNamed(const std::string& name)
     if (const auto known = keys.find(name); known != keys.end())
     {
         return known->second;
+    }
+    if (name.starts_with("Pad"))
+    {
+        return PadButton(ParseInt<int>(name.substr(3)).value_or(0));
     }
     if (name.size() != 1)
     {
@@ -70,9 +75,10 @@ void InputScript::ParseLine(const std::string& line)
         return;
     }
     static const std::map<std::string, Action> actions = {
-        {"tap", Action::Down},  {"down", Action::Down},      {"move", Action::Move},
-        {"up", Action::Up},     {"hold", Action::Hold},      {"release", Action::Release},
-        {"tilt", Action::Tilt}, {"picture", Action::Picture}};
+        {"tap", Action::Down},      {"down", Action::Down},       {"move", Action::Move},
+        {"up", Action::Up},         {"hold", Action::Hold},       {"release", Action::Release},
+        {"tilt", Action::Tilt},     {"picture", Action::Picture}, {"plug", Action::Plug},
+        {"unplug", Action::Unplug}, {"stick", Action::Stick}};
     const auto known = actions.find(action);
     if (known == actions.end())
     {
@@ -87,13 +93,17 @@ void InputScript::ParseLine(const std::string& line)
     {
         words >> step.tilt;
     }
+    else if (step.action == Action::Stick)
+    {
+        words >> step.position.x >> step.position.y;
+    }
     else if (step.action == Action::Hold || step.action == Action::Release)
     {
         std::string name;
         words >> name;
         step.key = KeyNamed(name);
     }
-    else
+    else if (step.action != Action::Plug && step.action != Action::Unplug)
     {
         if (action != "tap")
         {
@@ -140,6 +150,18 @@ void InputScript::Run(const Step& step)
         break;
     case Action::Tilt:
         input.next.acceleration.x = step.tilt;
+        break;
+    case Action::Plug:
+        input.next.pads.push_back({.id = 1, .name = "Pad"});
+        break;
+    case Action::Unplug:
+        input.next.pads.clear();
+        break;
+    case Action::Stick:
+        if (!input.next.pads.empty())
+        {
+            input.next.pads.front().leftStick = step.position;
+        }
         break;
     case Action::Picture:
         pictures.push_back(step.file);

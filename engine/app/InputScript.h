@@ -19,6 +19,9 @@ namespace engine
 ///     3.0 hold Up              a key by its name or character
 ///     5.0 release Up
 ///     5.0 tilt 0.3             leans the device to the right, in g
+///     5.0 plug                 connects a game pad; its buttons are the keys Pad0, Pad1 and so on
+///     5.1 stick 0.5 1          moves its left stick, to the right and up
+///     5.4 unplug
 ///     5.5 picture after.png    saves what is on the screen
 class InputScript final : public SelfPlay
 {
@@ -44,7 +47,10 @@ private:
         Hold,
         Release,
         Tilt,
-        Picture
+        Picture,
+        Plug,
+        Unplug,
+        Stick
     };
 
     struct Step

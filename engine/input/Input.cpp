@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine
 {
@@ -14,6 +15,17 @@ template <class Events, class Fits>
 bool Happened(const Events& events, Fits fits)
 {
     return std::any_of(events.begin(), events.end(), fits);
+}
+
+float PadAxis(const GamePad& pad, std::string_view name)
+{
+    const std::pair<std::string_view, float> axes[] = {
+        {"joystickAxis1", pad.leftStick.x},    {"joystickAxis2", -pad.leftStick.y},
+        {"joystickAxis3", pad.rightStick.x},   {"joystickAxis4", -pad.rightStick.y},
+        {"joystickAxis5", pad.directionPad.x}, {"joystickAxis6", pad.directionPad.y},
+        {"joystickAxis12", pad.rightTrigger},  {"joystickAxis13", pad.leftTrigger}};
+    const auto axis = std::ranges::find(axes, name, &std::pair<std::string_view, float>::first);
+    return axis != std::end(axes) ? axis->second : 0.0f;
 }
 
 } // namespace
@@ -229,6 +241,16 @@ float Input::Axis(std::string_view name)
     {
         return axis->second;
     }
+    float farthest = 0.0f;
+    for (const GamePad& pad : Pads())
+    {
+        const float value = PadAxis(pad, name);
+        farthest = std::abs(value) > std::abs(farthest) ? value : farthest;
+    }
+    if (farthest != 0.0f)
+    {
+        return farthest;
+    }
     if (name == "Horizontal")
     {
         return fromKeys(Key::Right, Key::Left);
@@ -236,9 +258,9 @@ float Input::Axis(std::string_view name)
     return name == "Vertical" ? fromKeys(Key::Up, Key::Down) : 0.0f;
 }
 
-const std::vector<std::string>& Input::PadNames()
+const std::vector<GamePad>& Input::Pads()
 {
-    return Current().report.padNames;
+    return Current().report.pads;
 }
 
 InputReport InputReport::Take()
@@ -274,11 +296,19 @@ void ScriptedInput::TouchUp(const Vector2& position, int finger)
 
 void ScriptedInput::Hold(Key key)
 {
+    if (key >= Key::PadButton0 && !next.pads.empty())
+    {
+        next.pads.front().buttons.insert(static_cast<int>(key) - static_cast<int>(Key::PadButton0));
+    }
     next.keys.push_back({key, true});
 }
 
 void ScriptedInput::Release(Key key)
 {
+    if (key >= Key::PadButton0 && !next.pads.empty())
+    {
+        next.pads.front().buttons.erase(static_cast<int>(key) - static_cast<int>(Key::PadButton0));
+    }
     next.keys.push_back({key, false});
 }
 

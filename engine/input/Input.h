@@ -47,10 +47,14 @@ public:
     /// In g: x to the right, y up, z away from the player.
     static Vector3 Acceleration();
 
-    /// A pad's stick or trigger, or "Horizontal" and "Vertical" from the arrow keys; 0 when
-    /// unknown.
+    /// Of all pads together, the farthest from rest: "joystickAxis1" and 2 are the left stick, to
+    /// the right and down; 3 and 4 the right one; 5 and 6 the direction pad, to the right and up;
+    /// 12 and 13 the right and the left trigger. "Horizontal" and "Vertical" are the arrow keys. 0
+    /// when unknown.
     static float Axis(std::string_view name);
-    static const std::vector<std::string>& PadNames();
+
+    /// In the order in which they were connected.
+    static const std::vector<GamePad>& Pads();
 
     void BeginFrame() override;
 

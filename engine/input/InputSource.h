@@ -4,6 +4,7 @@
 #include "engine/input/Key.h"
 
 #include <map>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -39,6 +40,22 @@ struct MouseEvent
     bool isDown = false;
 };
 
+/// A game pad as it stands, whoever made it.
+struct GamePad
+{
+    int id = 0; ///< its own as long as it is connected
+    std::string name;
+
+    /// To the right and up, -1 to 1.
+    Vector2 leftStick;
+    Vector2 rightStick;
+    Vector2 directionPad;
+
+    float leftTrigger = 0.0f; ///< 0 to 1
+    float rightTrigger = 0.0f;
+    std::set<int> buttons; ///< that are held, numbered as for PadButton
+};
+
 /// What the devices report: what happened since the last time of asking, and how things stand.
 struct InputReport
 {
@@ -53,11 +70,10 @@ struct InputReport
     /// How the device is held, in g: x to the right, y up, z away from the player.
     Vector3 acceleration{0.0f, -1.0f, 0.0f};
 
-    /// Of all pads together, -1 to 1. "joystickAxis1" and 2 are the left stick, to the right and
-    /// down; 3 and 4 the right one; 5 and 6 the direction pad, to the right and up; 12 and 13 the
-    /// right and the left trigger.
+    std::vector<GamePad> pads;
+
+    /// Axes by name that count before those of the pads.
     std::map<std::string, float> axes;
-    std::vector<std::string> padNames;
 
     /// The report as it is. What has happened is then forgotten; how things stand remains.
     InputReport Take();
@@ -82,6 +98,7 @@ public:
     void TouchDown(const Vector2& position, int finger = 0);
     void TouchMove(const Vector2& position, int finger = 0);
     void TouchUp(const Vector2& position, int finger = 0);
+    /// The buttons of a pad are those of the first one.
     void Hold(Key key);
     void Release(Key key);
 

@@ -24,8 +24,8 @@ enum class Key : int
     LeftShift = 304,
     LeftControl = 306,
     Menu = 319,
-    /// Button n of any game pad is this plus n: 0 to 3 are A, B, X and Y, 4 and 5 the upper shoulder
-    /// buttons, 8 and 9 the sticks, 10 the pause button.
+    /// Button n of any game pad is this plus n: 0 to 3 are A, B, X and Y, 4 and 5 the upper
+    /// shoulder buttons, 8 and 9 the sticks, 10 the pause button.
     PadButton0 = 330
 };
 

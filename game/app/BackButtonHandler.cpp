@@ -83,7 +83,13 @@ void BackButtonHandler::OnFrame()
     {
         return;
     }
-    if (engine::Input::WasReleased(engine::Key::Escape))
+    using engine::Input;
+    constexpr engine::Key padPause = engine::PadButton(10);
+    constexpr engine::Key padBack = engine::PadButton(1); // while driving it is the hand brake
+    const MenuManager& menus = MenuManager::Instance();
+    const bool isInWindow = menus.WindowsInCycle() > 0 || menus.OpenPopups() > 0;
+    if (Input::WasReleased(engine::Key::Escape) || Input::WasReleased(padPause) ||
+        (isInWindow && Input::WasReleased(padBack)))
     {
         HandleBackKey();
     }

@@ -64,6 +64,7 @@ void FollowIndicator::OnCreate()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
+        level->LevelPreload.Add(this, &FollowIndicator::Unmark);
         level->VehicleLoaded.Add(this, &FollowIndicator::HandleVehicleLoaded);
         level->EndGameAnimationStarted.Add(this, &FollowIndicator::HideIndicator);
     }
@@ -125,6 +126,14 @@ void FollowIndicator::Mark(engine::Transform& vehicle, float height)
         carIndicator->worldTarget = &vehicle;
         carIndicator->targetOffsetOutsideCam = {0.0f, height, 0.0f};
         carIndicator->targetOffsetCabCam = {0.0f, height, 0.0f};
+    }
+}
+
+void FollowIndicator::Unmark()
+{
+    if (carIndicator != nullptr)
+    {
+        carIndicator->Object().SetActive(false);
     }
 }
 

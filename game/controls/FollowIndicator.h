@@ -56,6 +56,7 @@ public:
     void OnCreate() override;
 
 private:
+    void Unmark();
     void HandleVehicleLoaded();
     void HandleZoneChanged(int zone);
     void HandleVisibilityTimePassed() { VisibilityTimePassed(); }

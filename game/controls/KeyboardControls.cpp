@@ -6,6 +6,7 @@
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/VehicleCommands.h"
+#include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
@@ -63,14 +64,6 @@ engine::Ref<GearStick> Lever()
                                                    : engine::Find<GearStick>();
 }
 
-/// In windows and dialogs they choose.
-bool AreKeysForDriving()
-{
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    return (level == nullptr || !level->IsPaused()) && !DialogWindow::IsOpen() &&
-           MenuManager::Instance().WindowsInCycle() == 0;
-}
-
 void Click(Button& button)
 {
     button.Press();
@@ -78,6 +71,13 @@ void Click(Button& button)
 }
 
 } // namespace
+
+bool KeyboardControls::AreKeysForDriving()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    return (level == nullptr || !level->IsPaused()) && !DialogWindow::IsOpen() &&
+           MenuManager::Instance().WindowsInCycle() == 0;
+}
 
 void KeyboardControls::OnFrame()
 {
@@ -133,9 +133,15 @@ void KeyboardControls::Fly()
     player.keyCyclicUpDown = Between(Input::IsHeld(Key::Down), Input::IsHeld(Key::Up));
     player.keyCyclicLeftRight = Between(Input::IsHeld(Key::Left), Input::IsHeld(Key::Right));
 
+    float change = Between(Input::IsHeld(engine::KeyOf('s')), Input::IsHeld(engine::KeyOf('w')));
+    if (const IInputDevice* const pad = InputManager::ActiveDevice())
+    {
+        player.keyCyclicUpDown -= pad->LeftStickY();
+        player.keyCyclicLeftRight += pad->LeftStickX();
+        change += pad->RightTrigger() - pad->LeftTrigger();
+    }
+
     // The throttle stays where it is left.
-    const float change =
-        Between(Input::IsHeld(engine::KeyOf('s')), Input::IsHeld(engine::KeyOf('w')));
     player.keyThrottle =
         engine::Clamp01(player.keyThrottle + change * throttleSpeed * engine::Time::Delta());
 }

@@ -6,11 +6,14 @@
 /// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
 /// goes on from the moment that the rewind shows, once that lies before its end. H sounds the
 /// horn, and C shows the next view. In an aeroplane the arrows are the stick, and W and S the
-/// throttle.
+/// throttle; so are the left stick and the triggers of a game pad.
 class KeyboardControls final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<KeyboardControls>&) {}
+
+    /// Nothing else wants them: no window, dialog or pause.
+    static bool AreKeysForDriving();
 
     void OnFrame() override;
     void OnDisable() override { LetGo(); }

@@ -36,6 +36,8 @@
 #include "game/controls/TargetTime.h"
 #include "game/controls/TimeProgressBar.h"
 #include "game/controls/VehicleCommands.h"
+#include "game/controls/pads/InputManager.h"
+#include "game/controls/pads/PadControls.h"
 #include "game/controls/radar/MRMap.h"
 #include "game/controls/radar/MRRadar.h"
 
@@ -93,4 +95,14 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<SetGameModeName>(module);
     types.Add<SetGarageVehicleName>(module);
     types.Add<SetLevelName>(module);
+
+    types.Add<PadWatcher>(module);
+    types.Add<ShowElementWithPadConnected>(module);
+    types.Add<ControllerSteer>(module);
+    types.Add<ControllerThrottle>(module);
+    types.Add<ControllerBrake>(module);
+    types.Add<ControllerHandBrake>(module);
+    types.Add<ControllerButtonWrapper>(module);
+    types.Add<ControllerGearShiftWrapper>(module);
+    types.Add<ControllerFreeMoveCamWrapper>(module);
 }

@@ -8,6 +8,7 @@
 #include "game/app/Util.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
+#include "game/controls/pads/InputManager.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>
@@ -47,6 +48,8 @@ void SteeringOptionsManager::OnCreate()
 {
     PlayerInput::Instance().InputSettingsLoaded.Add(
         this, &SteeringOptionsManager::HandleInputSettingsLoaded);
+    InputManager::DeviceConnected.Add(this, &SteeringOptionsManager::ShowLayout);
+    InputManager::DeviceDisconnected.Add(this, &SteeringOptionsManager::ShowLayout);
 }
 
 void SteeringOptionsManager::HandleInputSettingsLoaded()
@@ -106,17 +109,31 @@ void SteeringOptionsManager::ShowGearSticks(bool show)
     }
 }
 
+int SteeringOptionsManager::ShownType() const
+{
+    // The choice is the same for all vehicles, but not all have every kind of controls.
+    constexpr int padType = 3;
+    const int types = static_cast<int>(currentSteeringSetup->steeringTypes.size());
+    if (InputManager::IsAnyConnected() && padType < types)
+    {
+        return padType;
+    }
+    return currentType >= 0 && currentType < types ? currentType
+                                                   : currentSteeringSetup->defaultType;
+}
+
 void SteeringOptionsManager::ShowLayout()
 {
+    if (currentSteeringSetup == nullptr)
+    {
+        return;
+    }
     if (shownLayout != nullptr)
     {
         shownLayout->SetActive(false);
     }
-    // The choice is the same for all vehicles, but not all have every kind of controls.
-    const std::vector<SteeringType>& types = currentSteeringSetup->steeringTypes;
-    const bool hasType = currentType >= 0 && currentType < static_cast<int>(types.size());
-    const int type = hasType ? currentType : currentSteeringSetup->defaultType;
-    const SteeringType& layouts = types.at(static_cast<std::size_t>(type));
+    const SteeringType& layouts =
+        currentSteeringSetup->steeringTypes.at(static_cast<std::size_t>(ShownType()));
     shownLayout = currentHand == SteeringHand::Left ? layouts.left : layouts.right;
     if (shownLayout != nullptr)
     {

@@ -68,6 +68,9 @@ private:
     void ShowGearSticks(bool show);
     void ShowLayout();
 
+    /// The player's choice; while a game pad is connected, the controls for that.
+    int ShownType() const;
+
     std::vector<SteeringSetup> steeringSetups;
 
     const SteeringSetup* currentSteeringSetup = nullptr;

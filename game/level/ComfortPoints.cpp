@@ -104,7 +104,8 @@ void ComfortPoints::HandleVehicleLoaded()
 void ComfortPoints::HandleCollision(const engine::Collision&)
 {
     const float now = GameManager::Instance()->ElapsedTime();
-    if (now >= lastCrashTime + nextPenalityTimeForCrash)
+    const bool isUndone = now < lastCrashTime; // by a rewind
+    if (isUndone || now >= lastCrashTime + nextPenalityTimeForCrash)
     {
         lastCrashTime = now;
         DecreasePoints(ComfortPointsType::Crash, 1.0f);

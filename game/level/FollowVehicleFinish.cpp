@@ -1,11 +1,15 @@
 #include "game/level/FollowVehicleFinish.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/Util.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
+#include "game/rewind/ghosts/GhostLevelElement.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/vehicles/Vehicle.h"
 
 namespace VorurazIvoz::Levels
@@ -13,6 +17,7 @@ namespace VorurazIvoz::Levels
 
 using Gameplay::GameManager;
 using Gameplay::GameState;
+using PellorGhost::GhostManager;
 using DistanceBracket = FollowIndicator::DistanceBracket;
 
 namespace
@@ -78,10 +83,26 @@ void FollowVehicleFinish::OnCreate()
         level->GameFinished.Add(this, &FollowVehicleFinish::StopFollowing);
         level->GameRestart.Add(this, &FollowVehicleFinish::StopFollowing);
     }
+    if (const engine::Ref<GhostManager> ghosts = GhostManager::Instance())
+    {
+        ghosts->GhostLoaded.Add(this, &FollowVehicleFinish::HandleGhostLoaded);
+    }
     if (const engine::Ref<FollowIndicator> indicator = FollowIndicator::Instance())
     {
         indicator->WarningDistanceChanged.Add(this, &FollowVehicleFinish::HandleDistanceChanged);
         indicator->DistanceTimePassed.Add(this, &FollowVehicleFinish::HandleDistanceTimePassed);
+    }
+}
+
+void FollowVehicleFinish::HandleGhostLoaded()
+{
+    // Where the player's own runs are kept, the ghost is there to race against.
+    const auto element = engine::Find<PellorGhost::GhostLevelElement>();
+    if (element != nullptr && !element->recordGhostData)
+    {
+        PellorGhost::GhostPlayer& ghost = *GhostManager::Instance()->ghostCar();
+        ghost.PlaybackEnded.Add(this, &FollowVehicleFinish::HandlePlaybackEnded);
+        Follow(ghost.Transform());
     }
 }
 

@@ -8,8 +8,8 @@
 namespace VorurazIvoz::Levels
 {
 
-/// The player keeps behind another vehicle, neither too close nor too far, until that has arrived.
-/// Whoever drives that vehicle says when it sets out and when its way ends.
+/// The player keeps behind the level's ghost, neither too close nor too far, until that has
+/// arrived.
 class FollowVehicleFinish final : public GameFinishMonitor
 {
 public:
@@ -34,6 +34,7 @@ protected:
     void ElementParametersLoaded() override;
 
 private:
+    void HandleGhostLoaded();
     void HandleDistanceChanged(FollowIndicator::DistanceBracket bracket);
     void HandleDistanceTimePassed();
     void StopFollowing() { followedVehicle = nullptr; }

@@ -103,14 +103,15 @@ void GameManager::ShowEndScreen()
 std::shared_ptr<LevelScoreData> GameManager::CurrentScoreData() const
 {
     const std::size_t index = static_cast<std::size_t>(levelIndex);
-    return index < currentModeScoreData.size() ? currentModeScoreData[index] : nullptr;
+    return isInLevelList && index < currentModeScoreData.size() ? currentModeScoreData[index]
+                                                                : nullptr;
 }
 
 void GameManager::SaveLevelScore()
 {
     UnlockNextLevelCheck();
     const std::shared_ptr<LevelScoreData> record = CurrentScoreData();
-    if (record == nullptr || !isInLevelList)
+    if (record == nullptr)
     {
         return; // a level outside the list has no record of its own
     }

@@ -6,11 +6,17 @@
 #include "game/rewind/AudioSourceStateRecorder.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/rewind/MissionRecorders.h"
+#include "game/rewind/ReplayView.h"
 #include "game/rewind/RewindCommands.h"
 #include "game/rewind/RewindPanel.h"
 #include "game/rewind/RigidbodyStateRecorder.h"
 #include "game/rewind/VantorBikeStateRecorder.h"
 #include "game/rewind/VantorCarStateRecorder.h"
+#include "game/rewind/ghosts/GhostLevelElement.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
+#include "game/rewind/ghosts/GhostRecorder.h"
+#include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
 
 void RegisterRewindTypes(engine::TypeRegistry& types)
 {
@@ -41,6 +47,9 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<GameRewindSliderBinding>(module);
     types.Add<Poping>(module);
     types.Add<MoveRecordingCommand>(module);
+    types.Add<CameraDirectionAxis>(module);
+    types.Add<DisableGuiCameraButton>(module);
+    types.Add<MoveCameraTargetCommand>(module);
 
     types.Add<RewindMenuController>(module);
     types.Add<RewindPanelAnimationController>(module);
@@ -48,4 +57,15 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<ShowElementWithGameRecorder>(module);
     types.Add<ShowElementWithGameRecorderState>(module);
     types.Add<MakeSpriteTransparentWithGameRecorderState>(module);
+
+    types.Add<PellorGhost::GhostRecord>(module);
+    types.Add<PellorGhost::GhostRecordsTable>(module);
+    types.Add<PellorGhost::GhostRecorder>(module);
+    types.Add<PellorGhost::GhostPlayer>(module);
+    types.Add<PellorGhost::GhostManager>(module);
+    types.Add<PellorGhost::GhostLevelElement>(module);
+    types.Add<PellorGhost::GhostTrigger>(module);
+    types.Add<PluginAgents::PellorAsyncMultiplayer::ShowElementWithPellorAsyncMultiplayerAvailable>(
+        module);
+    types.Add<PluginAgents::PellorAsyncMultiplayer::StartPellorAsyncMultiplayerGameCommand>(module);
 }

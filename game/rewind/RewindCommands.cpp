@@ -3,15 +3,13 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
-#include "engine/net/Network.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
 #include "game/app/ApplicationInitialization.h"
 #include "game/app/AudioManager.h"
-#include "game/app/PluginManagerUtil.h"
 #include "game/level/GameManager.h"
+#include "game/rewind/ReplayView.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/DragSlider.h"
 #include "game/ui/touch/DragObserver.h"
@@ -159,15 +157,8 @@ void MoveRecordingCommand::OnCreate()
     button->ButtonCancel.Add(this, &MoveRecordingCommand::HandleRelease);
     if (PlayWithDisableGUI && ApplicationInitialization::IsInitialized())
     {
-        ShowWherePossible();
+        Object().SetActive(CanDisableInterface());
     }
-}
-
-void MoveRecordingCommand::ShowWherePossible()
-{
-    const bool hasInternet = engine::World::Current().Outside().network->IsReachable();
-    Object().SetActive(hasInternet &&
-                       PluginManagerUtil::GetRemoteParamBool("CAN_DISABLE_GUI", false));
 }
 
 void MoveRecordingCommand::OnFrame()
@@ -176,20 +167,29 @@ void MoveRecordingCommand::OnFrame()
     {
         return;
     }
-    using engine::Input;
-    const bool isBack = direction == Direction::Decreasing;
-    const engine::Key arrow = isBack ? engine::Key::Left : engine::Key::Right;
-    const engine::Key letter = engine::KeyOf(isBack ? 'a' : 'd');
+    const bool wasSteered = std::exchange(isSteered, IsSteered());
     const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    if (recorder != nullptr && recorder->State() == RecorderState::Rewinding &&
-        (Input::WasPressed(arrow) || Input::WasPressed(letter)))
+    if (isSteered && !wasSteered && recorder != nullptr &&
+        recorder->State() == RecorderState::Rewinding)
     {
         HandlePress(*button);
     }
-    else if (Input::WasReleased(arrow) || Input::WasReleased(letter))
+    else if (!isSteered && wasSteered)
     {
         HandleRelease(*button);
     }
+}
+
+bool MoveRecordingCommand::IsSteered() const
+{
+    using engine::Input;
+    constexpr float farEnough = 0.5f;
+    const bool isBack = direction == Direction::Decreasing;
+    const float side = static_cast<float>(direction);
+    return Input::IsHeld(isBack ? engine::Key::Left : engine::Key::Right) ||
+           Input::IsHeld(engine::KeyOf(isBack ? 'a' : 'd')) ||
+           Input::Axis("joystickAxis1") * side > farEnough ||
+           Input::Axis("joystickAxis5") * side > farEnough;
 }
 
 void MoveRecordingCommand::HandlePress(Button&)

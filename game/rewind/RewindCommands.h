@@ -60,8 +60,9 @@ private:
     float Scaler = 1.0f;
 };
 
-/// Moves through the recording while its button is held, ever faster; the key that steers to the
-/// same side does so as well. Or, for a screen without interface, plays the recording once.
+/// Moves through the recording while its button is held, ever faster; steering to the same side
+/// with keys or a game pad does so as well. Or, for a screen without interface, plays the recording
+/// once.
 class MoveRecordingCommand final : public engine::Component
 {
 public:
@@ -78,7 +79,7 @@ public:
     bool PlayWithDisableGUI = false;
 
 private:
-    void ShowWherePossible();
+    bool IsSteered() const;
     void HandlePress(Button& pressed);
     void HandleRelease(Button& released);
     engine::Routine Scrub();
@@ -86,5 +87,6 @@ private:
     void MoveSlider() const;
 
     bool running = false;
+    bool isSteered = false; ///< to its side, by keys or a pad
     engine::RoutineHandle routine;
 };

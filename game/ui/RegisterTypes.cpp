@@ -51,6 +51,7 @@
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/menu/MenuWindowTimer.h"
 #include "game/ui/menu/StarsCountDisplay.h"
+#include "game/ui/navigation/ButtonHighlightController.h"
 #include "game/ui/navigation/ControllerMenuSupportSettings.h"
 #include "game/ui/navigation/MenuNavigation.h"
 #include "game/ui/placement/CorneredElement.h"
@@ -107,6 +108,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<ControllerMenuSupportSettings>(module);
     types.Add<MenuConfiguration>(module);
     types.Add<MenuNavigation>(module);
+    types.Add<ButtonHighlightController>(module);
 
     // --- touch
     types.Add<DragObserver>(module);

@@ -19,7 +19,6 @@
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/providers/AdvertProviders.h"
 #include "sdk/core/providers/PMProvidersManager.h"
-#include "sdk/core/providers/ProviderExclusions.h"
 #include "sdk/core/providers/ProviderReports.h"
 #include "sdk/mediation/PMAdSemafor.h"
 
@@ -284,9 +283,7 @@ void PlatformPluginManager::BecomeReady()
         return;
     }
     isPMReady = true;
-    InitAdProviders();
-    ExcludePlugins(*providers);
-    InitVideoProviders();
+    PrepareProviders();
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());
     PluginEvents::PluginManagerIsReadyEvent();
     LoadIcons();
@@ -311,8 +308,9 @@ void PlatformPluginManager::AfterCrossPromoStart(Step step)
     {
         (this->*step)();
     }
-    else if (std::ranges::find(stepsAfterCrossPromoStart, step) == stepsAfterCrossPromoStart.end())
+    else
     {
+        std::erase(stepsAfterCrossPromoStart, step); // once, and the latest wish last
         stepsAfterCrossPromoStart.push_back(step);
     }
 }

@@ -268,6 +268,9 @@ private:
     void BlockProviders(Texts tags) { blockedProviders = tags; }
 
     // --- Providers
+
+    /// Makes those that show adverts and leaves out what the configuration excludes.
+    void PrepareProviders();
     engine::Ref<IProvider> MakeProvider(std::string objectName, std::string_view className);
     void ConnectProvider(IProvider& provider, Text tag);
     void RegisterProvider(Text tag, IProvider& provider);

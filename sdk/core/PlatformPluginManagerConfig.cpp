@@ -7,6 +7,7 @@
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/core/providers/ProviderExclusions.h"
 
 using namespace engine;
 
@@ -39,14 +40,22 @@ void PlatformPluginManager::AllConfigXmlsInterpretation()
     ZQLogger::Info("AllConfigXmlsInterpretation");
     RemoteConfig::Instance().ClearRemoteParameters();
     RemoteConfig::Instance().LoadAllConfigsFromStack();
+    const bool isLate = isPMReady && Preferences().GetInt("HAVE_XML_FROM_SERVER", 1) == 0;
     Preferences().SetInt("HAVE_XML_FROM_SERVER", 1);
     if (isPMReady)
     {
-        InitAdProviders();
-        InitVideoProviders();
+        PrepareProviders();
+    }
+    else
+    {
+        ExcludePlugins(*providers); // before any of them starts
     }
     SetConfiguration();
     SetXmlWasRead();
+    if (isLate)
+    {
+        LoadIcons(); // the start could not know from where
+    }
     OnRefreshRemoteConfigSuccess();
     ConfigurationWasChangedEvent();
 }

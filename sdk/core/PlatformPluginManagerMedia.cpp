@@ -187,9 +187,9 @@ void PlatformPluginManager::BlockAllAds()
     {
         return;
     }
-    const std::string tag = LastAd()->Name();
-    ZQLogger::Info("You still display ad ", tag, " if possible PluginManager will kill this");
-    if (auto* provider = providers->Find<IKillShowedAd>(tag))
+    ZQLogger::Info("You still display ad ", LastAd()->Name(),
+                   " if possible PluginManager will kill this");
+    if (auto* provider = dynamic_cast<IKillShowedAd*>(screenOwner.Get()))
     {
         provider->KillShowedAd();
     }

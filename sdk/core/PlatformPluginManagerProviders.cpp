@@ -9,6 +9,7 @@
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/providers/AdvertProviders.h"
 #include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/core/providers/ProviderExclusions.h"
 #include "sdk/core/providers/ProviderReports.h"
 
 #include <algorithm>
@@ -66,6 +67,13 @@ Ref<IProvider> PlatformPluginManager::MakeProvider(std::string objectName,
         return nullptr;
     }
     return CreatePart<IProvider>(std::move(objectName), className);
+}
+
+void PlatformPluginManager::PrepareProviders()
+{
+    InitAdProviders();
+    ExcludePlugins(*providers);
+    InitVideoProviders();
 }
 
 Ref<IProvider> PlatformPluginManager::InitProvider(const PMProvider& record)

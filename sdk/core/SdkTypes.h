@@ -155,5 +155,5 @@ enum class HTTPMethod
     POST = 1,
 };
 
-/// Takes the answer to a request, as text and as what it holds.
-using FacebookAnswer = std::function<void(const std::string& text, const engine::Value& content)>;
+/// Takes what went wrong with a request, empty when nothing did, and what it has brought, or null.
+using FacebookAnswer = std::function<void(const std::string& error, const engine::Value& content)>;

@@ -3,6 +3,7 @@
 #include "engine/core/MainThreadQueue.h"
 #include "engine/core/Ref.h"
 
+#include <functional>
 #include <memory>
 #include <type_traits>
 #include <utility>
@@ -29,17 +30,17 @@ auto Listener(Receiver* receiver, void (Owner::*method)(Arguments...))
     };
 }
 
-/// For the one answer to a request: all later ones are ignored.
-template <class Receiver, class Owner, class... Arguments>
-auto SingleAnswer(Receiver* receiver, void (Owner::*method)(Arguments...))
+/// For the one answer to a request: all later ones are ignored. The handler may also be a function
+/// that takes the receiver first, and so remembers what was asked.
+template <class Receiver, class Handler>
+auto SingleAnswer(Receiver* receiver, Handler handler)
 {
-    return [receiver = engine::Ref<Receiver>(receiver), method,
-            wasHeard =
-                std::make_shared<bool>(false)](const std::remove_cvref_t<Arguments>&... arguments) {
-        engine::PostToMainThread([receiver, method, wasHeard, arguments...] {
+    return [receiver = engine::Ref<Receiver>(receiver), handler,
+            wasHeard = std::make_shared<bool>(false)](const auto&... arguments) {
+        engine::PostToMainThread([receiver, handler, wasHeard, arguments...] {
             if (receiver != nullptr && !std::exchange(*wasHeard, true))
             {
-                ((*receiver).*method)(arguments...);
+                std::invoke(handler, *receiver, arguments...);
             }
         });
     };

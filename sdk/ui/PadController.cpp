@@ -19,37 +19,32 @@ constexpr std::array knownPads{"NVIDIA Corporation NVIDIA Controller v01",
                                "Afterglow Gamepad for Xbox 360", "Broadcom Bluetooth HID"};
 
 /// The engine gives every pad the same buttons and axes, whoever made it.
-ControllerPacket ReadPad()
+ControllerPacket ReadPad(const engine::GamePad& pad)
 {
-    ControllerPacket pad;
-    const auto read = [&](ControllerButtons button, int number) {
-        pad.buttons[static_cast<std::size_t>(button)] =
-            engine::Input::IsHeld(engine::PadButton(number));
+    ControllerPacket packet;
+    const auto set = [&](ControllerButtons button, bool isDown) {
+        packet.buttons[static_cast<std::size_t>(button)] = isDown;
     };
-    read(BUTA, 0);
-    read(BUTB, 1);
-    read(BUTX, 2);
-    read(BUTY, 3);
-    read(LEFTTOP, 4);
-    read(RIGHTTOP, 5);
-    read(LAS_BUTTON, 8);
-    read(RAS_BUTTON, 9);
-    read(PAUSE, 10);
+    constexpr std::pair<ControllerButtons, int> buttons[] = {
+        {BUTA, 0},     {BUTB, 1},       {BUTX, 2},       {BUTY, 3},  {LEFTTOP, 4},
+        {RIGHTTOP, 5}, {LAS_BUTTON, 8}, {RAS_BUTTON, 9}, {PAUSE, 10}};
+    for (const auto& [button, number] : buttons)
+    {
+        set(button, pad.buttons.contains(number));
+    }
+    set(LEFT, pad.directionPad.x < 0.0f);
+    set(RIGHT, pad.directionPad.x > 0.0f);
+    set(DOWN, pad.directionPad.y < 0.0f);
+    set(UP, pad.directionPad.y > 0.0f);
 
-    const auto axis = [](int number) {
+    const auto unlessAtRest = [](float value) {
         constexpr float deadZone = 0.2f;
-        const float value = engine::Input::Axis("joystickAxis" + std::to_string(number));
         return std::abs(value) < deadZone ? 0.0f : value;
     };
-    pad.analogs = {axis(1), axis(2), axis(3), axis(4), axis(13), axis(12)};
-    const auto set = [&](ControllerButtons button, bool isDown) {
-        pad.buttons[static_cast<std::size_t>(button)] = isDown;
-    };
-    set(LEFT, axis(5) < 0.0f);
-    set(RIGHT, axis(5) > 0.0f);
-    set(DOWN, axis(6) < 0.0f);
-    set(UP, axis(6) > 0.0f);
-    return pad;
+    packet.analogs = {unlessAtRest(pad.leftStick.x),  unlessAtRest(-pad.leftStick.y),
+                      unlessAtRest(pad.rightStick.x), unlessAtRest(-pad.rightStick.y),
+                      unlessAtRest(pad.leftTrigger),  unlessAtRest(pad.rightTrigger)};
+    return packet;
 }
 
 } // namespace
@@ -69,9 +64,10 @@ float ControllerPacket::Analog(ControllerAnalogs analog) const
 void PadController::OnFrame()
 {
     mPadDataOld = mPadData;
-    const auto attached = static_cast<int>(engine::Input::PadNames().size());
-    mActivePadCount = std::min(attached, mMAXCONTROLLERS);
-    mPadData.front() = mActivePadCount > 0 ? ReadPad() : ControllerPacket();
+    mPadData = {};
+    const std::vector<engine::GamePad>& pads = engine::Input::Pads();
+    mActivePadCount = std::min(static_cast<int>(pads.size()), mMAXCONTROLLERS);
+    std::transform(pads.begin(), pads.begin() + mActivePadCount, mPadData.begin(), ReadPad);
 }
 
 bool PadController::isDown(int id, ControllerButtons button) const
@@ -81,7 +77,8 @@ bool PadController::isDown(int id, ControllerButtons button) const
 
 bool PadController::isDown(ControllerButtons button) const
 {
-    return isDown(0, button);
+    return std::ranges::any_of(mPadData,
+                               [&](const ControllerPacket& pad) { return pad.IsDown(button); });
 }
 
 bool PadController::isPressed(int id, ControllerButtons button) const
@@ -91,7 +88,14 @@ bool PadController::isPressed(int id, ControllerButtons button) const
 
 bool PadController::isPressed(ControllerButtons button) const
 {
-    return isPressed(0, button);
+    for (int id = 0; id < mMAXCONTROLLERS; ++id)
+    {
+        if (isPressed(id, button))
+        {
+            return true;
+        }
+    }
+    return false;
 }
 
 float PadController::getAnalog(int id, ControllerAnalogs analog) const
@@ -101,16 +105,21 @@ float PadController::getAnalog(int id, ControllerAnalogs analog) const
 
 float PadController::getAnalog(ControllerAnalogs analog) const
 {
-    return getAnalog(0, analog);
+    float sum = 0.0f;
+    for (const ControllerPacket& pad : mPadData)
+    {
+        sum += pad.Analog(analog);
+    }
+    return std::clamp(sum, -1.0f, 1.0f);
 }
 
 bool PadController::KnownPad(int id) const
 {
-    const std::vector<std::string>& names = engine::Input::PadNames();
+    const std::vector<engine::GamePad>& pads = engine::Input::Pads();
     const auto index = static_cast<std::size_t>(id);
-    return index < names.size() &&
+    return index < pads.size() &&
            std::any_of(knownPads.begin(), knownPads.end(), [&](const char* known) {
-               return names[index].find(known) != std::string::npos;
+               return pads[index].name.find(known) != std::string::npos;
            });
 }
 

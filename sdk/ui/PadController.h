@@ -43,8 +43,7 @@ struct ControllerPacket
     float Analog(ControllerAnalogs analog) const;
 };
 
-/// Reads the game pads for the SDK's own screens. The engine hears all pads as one: that is the
-/// first, and the others stand still.
+/// Reads the game pads for the SDK's own screens.
 class PadController final : public engine::Component
 {
 public:

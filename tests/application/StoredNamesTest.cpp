@@ -35,6 +35,8 @@ TEST(StoredNames, AreStillKnown)
          {"LevelName", "GameDifficulty", "VehicleType", "FailsCount", "StarCount3Runs"}},
         {"VorurazIvoz.Statistics.LevelHistoryData",
          {"PlayedFirstTime", "WasHighscore", "StarCount", "Score", "LevelName", "Vehicle"}},
+        {"PellorGhost.GhostRecordsTable", {"Data", "Count", "Time"}},
+        {"PellorGhost.GhostRecord", {"BodyPosition_x", "WheelsRotations_w", "FrameTime"}},
         {"LevelState", {}},
         {"VehicleType", {}},
         {"GameDifficulty", {}},

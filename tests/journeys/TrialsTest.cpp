@@ -20,8 +20,14 @@
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/rewind/ReplayView.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/pointchain/TrafficManager.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -30,6 +36,8 @@
 #include <cmath>
 
 using namespace engine;
+using PellorGhost::GhostManager;
+using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
@@ -404,6 +412,16 @@ TEST_F(Trials, PassengersJudgeTheDriveAndRewind)
     EXPECT_NE(FindObject("Driving"), nullptr) << "it was hidden at the stops";
 }
 
+TEST_F(Trials, PassengersLikeSeatbeltsOnce)
+{
+    Begin("comfort");
+    game.Step(50);
+    game.Tap("Comfort/Seatbelt");
+    game.Step(50);
+    game.Tap("Comfort/Seatbelt");
+    EXPECT_EQ(ComfortPoints::Instance()->currentPoints, 540.0f);
+}
+
 TEST_F(Trials, TheGuidanceShowsTheWayAndItsRulesCount)
 {
     Begin("guidance");
@@ -457,6 +475,74 @@ TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)
     game.Step(3);
     game.input->TouchUp(target);
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+}
+
+TEST_F(Trials, ThePlayersBestRunRacesAlong)
+{
+    Begin("race");
+    EXPECT_EQ(GhostManager::Instance()->ghostCar(), nullptr) << "nobody has driven yet";
+    Hold(Key::Up, true);
+    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }));
+    Hold(Key::Up, false);
+
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    ASSERT_NE(GhostManager::Instance()->ghostCar(), nullptr);
+    const Transform& ghost = GhostManager::Instance()->ghostCar()->Transform();
+    const Vector3 start = ghost.Position();
+    EXPECT_LT(Distance(start, Driven().Transform().Position()), 1.0f);
+    Level().StartGame();
+    game.Step(200);
+    const float way = Distance(ghost.Position(), start);
+    EXPECT_GT(way, 5.0f);
+
+    RewindTo(2.0f);
+    game.Step(2);
+    EXPECT_LT(Distance(ghost.Position(), start), way) << "it goes back as well";
+}
+
+TEST_F(Trials, ARecordingIsFilmedWithoutTheInterface)
+{
+    Begin("race");
+    Level().StartGame();
+    game.Step(100);
+    GameStateRecorder::Instance()->StartRewind();
+    ASSERT_TRUE(game.PlayUntilOpen("TimeRewind"));
+    const Transform& film = FindObject("TimeRewind/Film")->Transform();
+    for (const Transform* button : film.Children())
+    {
+        EXPECT_FALSE(button->Object().IsActive()) << "only where the publisher allows it";
+    }
+
+    const Transform& target = *CameraSettingsManager::Instance().CarCamera()->target;
+    const Vector3 place = target.LocalPosition();
+    MoveCameraTargetCommand& up = *film.FindChild("Up")->GetComponent<MoveCameraTargetCommand>();
+    up.PosOffset(up.ButtonAxis);
+    EXPECT_NEAR(target.LocalPosition().y, place.y + 0.05f, 0.001f);
+    up.PosOffset(CameraDirectionAxis::none);
+    EXPECT_EQ(target.Position(), Driven().Transform().Position());
+
+    film.FindChild("Hide")->Object().SetActive(true);
+    game.Step(20);
+    game.Tap("TimeRewind/Film/Hide");
+    const Camera& interface = *DragObserver::Instance()->Cam;
+    EXPECT_FALSE(interface.Enabled());
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    EXPECT_TRUE(interface.Enabled());
+}
+
+TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)
+{
+    Begin("follow");
+    const Transform& other = GhostManager::Instance()->ghostCar()->Transform();
+    const auto followUntilTheEnd = [&] {
+        const float distance = Distance(other.Position(), Driven().Transform().Position());
+        Hold(Key::Up, distance > 16.5f);
+        Hold(Key::Space, distance < 15);
+        return HasEnded();
+    };
+    EXPECT_TRUE(game.PlayUntil(followUntilTheEnd, 40));
+    EXPECT_EQ(Level().GameResult(), GameResult::Finished);
 }
 
 namespace

@@ -82,6 +82,19 @@ TEST(Interstitials, WhenOneFailsAnotherStandsInButNotWhileSomebodyPlays)
     EXPECT_EQ(Provider(1).asked, 1);
 }
 
+TEST(Interstitials, BlockingAdvertsClosesTheOneOnTheScreenWhoeverShowsIt)
+{
+    AdvertWorld world(TwoRecords());
+    world.Start("<AD_SEQUENCE>A</AD_SEQUENCE><MORE_GAMES_SEQUENCE>B</MORE_GAMES_SEQUENCE>");
+    PluginManager::ShowAdIfPossible();
+    PluginManager::BlockAllAds();
+    EXPECT_EQ(world.Diary(), "will end ");
+    PluginManager::ShowMoreGames();
+    EXPECT_TRUE(PluginManager::IsAdVisible());
+    PluginManager::BlockAllAds();
+    EXPECT_FALSE(PluginManager::IsAdVisible());
+}
+
 TEST(Interstitials, TwoNetworksAtATimeLoadTheirsAhead)
 {
     AdvertWorld world(TwoRecords() + AdvertWorld::Network("C"));

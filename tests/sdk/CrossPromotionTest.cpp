@@ -48,12 +48,13 @@ TEST(CrossPromotion, TheSdkIsReadyOnceItHasStarted)
     EXPECT_TRUE(PluginManager::IsPluginManagerReady()) << "its parameters can be read";
     EXPECT_EQ(world.Diary(), "");
     PluginManager::ShowScreenAd();
+    PluginManager::HideScreenAd();
     PluginManager::ShowScreenAd();
     EXPECT_EQ(std::exchange(promotion.diary, {}), "load https://cp.test/ ");
 
     promotion.Start();
     EXPECT_EQ(world.Diary(), "ready ");
-    EXPECT_EQ(promotion.diary, "show DEFAULT ");
+    EXPECT_EQ(promotion.diary, "hide show DEFAULT ") << "the latest wish counts";
 
     promotion.ConfigUpdateEvent({{"ENABLE_VIDEO", "TRUE"}});
     EXPECT_TRUE(PluginManager::IsFunctionalityEnable(PMFunctionality::videos));

@@ -1,3 +1,4 @@
+#include "device/Java.h"
 #include "device/NativeDialogs.h"
 #include "device/Phone.h"
 #include "sdk/core/PlatformPluginManager.h"
@@ -15,6 +16,18 @@ PMProvidersManager& Registry()
 {
     return *engine::Find<PMProvidersManager>();
 }
+
+/// Misses the client of its service on this phone.
+class BrokenProvider final : public IProvider
+{
+public:
+    static void Describe(engine::TypeBuilder<BrokenProvider>& type) { type.Base<IProvider>(); }
+
+    void Initialize(engine::Transform&, const std::vector<std::string>&) override
+    {
+        device::JavaClass("com.test.Nothing");
+    }
+};
 
 /// Agrees to dialogs by their first button and remembers their titles.
 struct AgreeingPerson : device::NativeDialogs
@@ -100,14 +113,34 @@ TEST(Providers, WaitForTheConsentThatTheyNeed)
     EXPECT_FALSE(isTracked) << "each change is passed on";
 }
 
-TEST(Providers, ARecordCanMakeNothingButProviders)
+TEST(Providers, ThatNeedAConsentStartOnceTheFrameworkKnowsOfIt)
 {
-    AdvertWorld world("A,A,XmlLoader,on_start,utility,0,0\nB,B,Nothing,on_start,utility,0,0\n" +
+    using Stavix::Privacy::ConsentStatus;
+
+    AdvertWorld world("A,A,ScriptedNetworkProvider,on_start,ad,0,0,0,0,0,1,0,0");
+    world.Preferences().SetInt("consent_status_PrivacyPolicy",
+                               static_cast<int>(ConsentStatus::Granted)); // in an earlier run
+    world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
+    EXPECT_TRUE(ScriptedNetworkProvider::All.empty());
+
+    // No news of any other consent may come to help.
+    device::JavaClass("com.stavix.gaid.GoogleAdvertisingId").Accept({"fetchAdvertisingIdInfo"});
+    StartFrameworkWithConsent();
+    world.test.Step(3);
+    EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
+}
+
+TEST(Providers, StartPastRecordsThatMakeNone)
+{
+    engine::TypeRegistry::Instance().Add<BrokenProvider>("Test");
+    AdvertWorld world("A,A,XmlLoader,on_start,utility,0,0\nB,B,Nothing,on_start,utility,0,0\n"
+                      "D,D,BrokenProvider,on_start,utility,0,0\n" +
                       AdvertWorld::Network("C"));
     world.Start("<AD_SEQUENCE>C</AD_SEQUENCE>");
     EXPECT_FALSE(Registry().ContainsKey("A"));
     EXPECT_FALSE(Registry().ContainsKey("B"));
-    EXPECT_TRUE(Registry().ContainsKey("C"));
+    EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
+    EXPECT_FALSE(Registry().ContainsKey("D"));
 }
 
 TEST(Providers, AreExcludedByTagDeviceAndVersion)
@@ -131,6 +164,20 @@ TEST(Providers, AreExcludedByTagDeviceAndVersion)
         running += provider->IsProviderEnable ? tag : "-";
     }
     EXPECT_EQ(running, "CF");
+}
+
+TEST(Providers, AreExcludedByAConfigurationThatComesAfterTheStart)
+{
+    AdvertWorld world(AdvertWorld::Network("A") + AdvertWorld::Network("B"));
+    world.http->Answer(
+        SdkWorld::configUrl,
+        {.body = "<config><PM_EXCLUDE_PROVIDERS>A</PM_EXCLUDE_PROVIDERS></config>", .seconds = 3});
+    PluginManager::StartPluginManager();
+    world.test.Step(20, 0.1);
+    EXPECT_EQ(world.Diary(), "ready ");
+    world.test.Step(20, 0.1);
+    EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
+    EXPECT_TRUE(Registry().ContainsKey("B"));
 }
 
 TEST(ProviderRecords, ReadBackAsTheyWereWritten)

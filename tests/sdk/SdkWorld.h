@@ -30,7 +30,7 @@ public:
             std::string(configUrl) +
             "</string>"
             "<key>ftp_url</key><string>https://config.test/campaigns/</string>"
-            "<key>Facebook_appId</key><string/><key>PM_DEBUG_ON</key><false/>" +
+            "<key>Facebook_appId</key><string>app-1</string><key>PM_DEBUG_ON</key><false/>" +
             extraParameters + "</dict></plist>";
         engine::Resources::Provide("PluginManager/AndroidParams/androidLocalParameters",
                                    std::make_unique<engine::TextAsset>(parameters));

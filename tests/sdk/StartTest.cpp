@@ -1,4 +1,5 @@
 #include "device/Java.h"
+#include "device/Phone.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "framework/RegisterTypes.h"
@@ -7,6 +8,7 @@
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/config/XmlLoader.h"
 #include "sdk/core/PlatformPluginManager.h"
+#include "sdk/core/android/DiscoverApps.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "tests/sdk/SdkWorld.h"
 #include "tests/support/BuiltContent.h"
@@ -227,6 +229,12 @@ TEST(Start, ThePhoneReportsToTheGame)
     device::SendJavaMessage("AndroidPauseCollector", "CollectPause");
     sdk.test.Step();
     EXPECT_EQ(reports.all, Lines{"pause"});
+
+    engine::LogCapture log;
+    device::Phone::Current().installedApps = {"com.one", "com.two"};
+    sdk.test.Add<DiscoverApps>("DiscoverApps");
+    sdk.test.Step(2);
+    EXPECT_TRUE(log.Has(engine::LogKind::Log, "Received appData: com.one;com.two"));
 
     sdk.test.world.SetPaused(true);
     sdk.test.world.SetPaused(false);

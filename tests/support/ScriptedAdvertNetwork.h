@@ -39,6 +39,7 @@ public:
         listener = std::move(newListener);
         diary += "start ";
     }
+    void SetConsent(bool hasConsent) override { settings.hasConsent = hasConsent; }
     void Load(Kind kind) override { diary += "load-" + NameOf(kind) + " "; }
     bool IsReady(Kind kind) override { return ready.contains(kind); }
     void Show(Kind kind, const std::string& placement) override

@@ -32,7 +32,9 @@ public:
     std::string playerId = "player-1";
     std::string diary; ///< scores, achievements and screens, in order
     std::shared_ptr<Cloud> cloud;
+    Settings settings;
 
+    void Start(const Settings& newSettings) override { settings = newSettings; }
     void SignIn(Answer<> answer) override
     {
         isSignedIn = status == Status::Success;

@@ -47,7 +47,7 @@ protected:
                        Control("Right", 60, R"({"type": "SwitchButton"})") + "," +
                        Control("Middle", 0, R"({"type": "Button"})")) +
         R"(,{"name": "Keys", "components": [{"type": "MenuNavigation", "frame": "Frame"}], "children": [
-            {"name": "Frame", "active": false, "components": [{"type": "SpriteBorder"}]}]})"};
+            {"name": "Frame", "active": false, "components": [{"type": "SpriteBorder"}, {"type": "ButtonHighlightController"}]}]})"};
     MenuNavigation& navigation = scene.Get<MenuNavigation>("Keys");
 };
 
@@ -67,7 +67,10 @@ TEST_F(MenuKeys, ArrowsGoFromButtonToButtonAndReturnPresses)
     EXPECT_EQ(Selected(), "Right");
     Press(Key::Right);
     EXPECT_EQ(Selected(), "Right") << "there is none beyond";
-    EXPECT_NEAR(FindObject("Keys/Frame")->Transform().Position().x, 60, 0.1f);
+    const Transform& frame = FindObject("Keys/Frame")->Transform();
+    EXPECT_LT(frame.Position().x, 50.0f) << "the frame glides there";
+    scene.Step(15);
+    EXPECT_NEAR(frame.Position().x, 60, 0.1f);
 
     Press(Key::Return);
     EXPECT_TRUE(scene.Get<SwitchButton>("Right").State()) << "as a finger would";

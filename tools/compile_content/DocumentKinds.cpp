@@ -4,6 +4,7 @@
 #include "game/level/GameConfig.h"
 #include "game/level/LevelData.h"
 #include "game/mission/hints/HintsDataManager.h"
+#include "game/rewind/ghosts/GhostRecordsTable.h"
 #include "game/vehicles/VehicleSettingsData.h"
 
 using engine::DocumentForm;
@@ -18,6 +19,7 @@ std::span<const DocumentKind> DocumentKinds()
          ""},
         {".vehicle.json", &TypeOf<VorurazIvoz::VehicleSettings::VehicleSettingsData>,
          DocumentForm::Xml, ""},
+        {".run.json", &TypeOf<PellorGhost::GhostRecordsTable>, DocumentForm::Binary, ""},
         {".tips.json", &TypeOf<HintsDataManager::Tips>, DocumentForm::Xml, ""},
     };
     return kinds;

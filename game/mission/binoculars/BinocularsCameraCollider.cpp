@@ -12,6 +12,7 @@
 #include "game/app/SceneSingleton.h"
 #include "game/app/Util.h"
 #include "game/controls/SteeringOptionsManager.h"
+#include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/mission/binoculars/Binoculars.h"
@@ -160,6 +161,12 @@ void BinocularsCameraCollider::ShowTap(bool on, bool off)
 
 void BinocularsCameraCollider::OnFrame()
 {
+    const IInputDevice* const pad = InputManager::ActiveDevice();
+    if (binocularsCamera != nullptr && pad != nullptr && pad->Action1WasPressed())
+    {
+        const engine::Rect view = binocularsCamera->PixelRect();
+        PickAt({view.x + view.width / 2.0f, view.y + view.height / 2.0f});
+    }
     if (tapTarget == nullptr || binocularsCamera == nullptr)
     {
         return;
@@ -193,7 +200,13 @@ void BinocularsCameraCollider::HandleColliderTouchDown(ObserverTouch& touch)
         tapIndicator->Stop();
         tapIndicator->Play();
     }
-    const engine::Ray ray = binocularsCamera->ScreenRay({touch.position.x, touch.position.y});
+    PickAt({touch.position.x, touch.position.y});
+    binoculars->StopRotation();
+}
+
+void BinocularsCameraCollider::PickAt(const engine::Vector2& pixel) const
+{
+    const engine::Ray ray = binocularsCamera->ScreenRay(pixel);
     const std::optional<engine::RayHit> hit = engine::Physics::RayCast(ray);
     if (hit && hit->collider->Object().Tag() == "FinishTrigger")
     {
@@ -202,7 +215,6 @@ void BinocularsCameraCollider::HandleColliderTouchDown(ObserverTouch& touch)
             target->OnGotTapped();
         }
     }
-    binoculars->StopRotation();
 }
 
 void BinocularsCameraCollider::HandleColliderMoving(ObserverTouch& touch)

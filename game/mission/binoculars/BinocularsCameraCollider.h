@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Vector.h"
 #include "game/ui/touch/TouchSurface.h"
 
 class Binoculars;
@@ -16,7 +17,8 @@ class CameraFreeMove;
 }
 
 /// The whole screen as a touch surface while the player looks through binoculars: a drag turns
-/// them, and a tap on what is looked for ends the level. The first such levels show where to tap.
+/// them, and a tap on what is looked for ends the level; on a game pad that is a press while it is
+/// in the middle. The first such levels show where to tap.
 class BinocularsCameraCollider final : public TouchSurface
 {
 public:
@@ -42,6 +44,7 @@ public:
 
 private:
     void HandleLevelLoaded();
+    void PickAt(const engine::Vector2& pixel) const;
     void BeginTutorial();
     engine::Routine PlayTapAnim();
     void ShowTap(bool on, bool off);

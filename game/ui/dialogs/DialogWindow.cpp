@@ -224,7 +224,8 @@ void DialogWindow::OnLateFrame()
     {
         return;
     }
-    if (dialogs.front().canCancel && Input::WasReleased(Key::Escape))
+    if (dialogs.front().canCancel &&
+        (Input::WasReleased(Key::Escape) || Input::WasReleased(engine::PadButton(1))))
     {
         Close(NativeDialog::Answer::cancelled);
     }

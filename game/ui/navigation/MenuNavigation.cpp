@@ -6,10 +6,10 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "engine/sprites/SpriteBorder.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
+#include "game/ui/navigation/ButtonHighlightController.h"
 #include "game/ui/navigation/ControllerMenuSupportSettings.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/touch/ObserverCollider.h"
@@ -38,18 +38,6 @@ engine::Bounds PlaceOf(const Button& button)
                                : engine::Bounds{button.Transform().Position(), {}};
 }
 
-bool CanBePressed(const Button& button)
-{
-    if (!button.IsActiveAndEnabled() || button.observerCollider == nullptr)
-    {
-        return false;
-    }
-    DragObserver& touches = *DragObserver::Instance();
-    const engine::Vector3 place = touches.Cam->WorldToScreen(PlaceOf(button).centre);
-    return touches.Cam->PixelRect().Contains({place.x, place.y}) &&
-           touches.DefaultHitTest(place) == button.observerCollider;
-}
-
 /// -1, 0 or 1, for two keys and an axis of a pad.
 float Along(Key lower, Key upper, float axis)
 {
@@ -67,9 +55,21 @@ float Farther(float one, float other)
 
 } // namespace
 
+bool MenuNavigation::CanBePressed(const Button& button)
+{
+    if (!button.IsActiveAndEnabled() || button.observerCollider == nullptr)
+    {
+        return false;
+    }
+    DragObserver& touches = *DragObserver::Instance();
+    const engine::Vector3 place = touches.Cam->WorldToScreen(PlaceOf(button).centre);
+    return touches.Cam->PixelRect().Contains({place.x, place.y}) &&
+           touches.DefaultHitTest(place) == button.observerCollider;
+}
+
 void MenuNavigation::Describe(engine::TypeBuilder<MenuNavigation>& type)
 {
-    type.Field("frame", &MenuNavigation::frame).Field("frameMargin", &MenuNavigation::frameMargin);
+    type.Field("frame", &MenuNavigation::frame);
 }
 
 void MenuNavigation::OnCreate()
@@ -201,15 +201,5 @@ void MenuNavigation::PlaceFrame()
     {
         return;
     }
-    frame->Object().SetActive(selected != nullptr);
-    if (selected == nullptr)
-    {
-        return;
-    }
-    constexpr float pixelsPerUnit = 10.0f;
-    constexpr float inFront = 2.0f;
-    const engine::Bounds place = PlaceOf(*selected);
-    frame->Transform().SetPosition({place.centre.x, place.centre.y, place.Min().z - inFront});
-    frame->SetWidth((place.size.x + 2.0f * frameMargin) * pixelsPerUnit);
-    frame->SetHeight((place.size.y + 2.0f * frameMargin) * pixelsPerUnit);
+    selected != nullptr ? frame->UpdateHighlight(PlaceOf(*selected)) : frame->DisableHighlight();
 }

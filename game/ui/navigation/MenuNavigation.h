@@ -5,11 +5,8 @@
 
 #include <vector>
 
-namespace engine
-{
-class SpriteBorder;
-}
 class Button;
+class ButtonHighlightController;
 class ControllerMenuSupportSettings;
 class MenuWindow;
 
@@ -20,14 +17,16 @@ class MenuNavigation final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<MenuNavigation>& type);
 
+    /// Whether a finger could press the button now.
+    static bool CanBePressed(const Button& button);
+
     /// Null until an arrow has been pressed in the present window.
     engine::Ref<Button> Selected() const { return selected; }
 
     void OnCreate() override;
     void OnFrame() override;
 
-    engine::Ref<engine::SpriteBorder> frame;
-    float frameMargin = 2.0f; ///< between a button and its frame
+    engine::Ref<ButtonHighlightController> frame; ///< may be absent
 
 private:
     /// The window that lies on top; null while nothing can be pressed.

@@ -14,7 +14,7 @@ void AndroidPluginManager::InitUtilityProviders()
 {
     StartProvider("PellorAdsProvider", "PellorAdsProvider", {"QV"});
 
-    const Ref<IProvider> social = StartProvider("FacebookProvider", "FacebookProvider", {"FB"},
+    const Ref<IProvider> social = StartProvider("FacebookProvider", "FacebookProvider", {},
                                                 {*localParameters.Find("Facebook_appId")});
     facebook = dynamic_cast<IFacebookProvider*>(social.Get());
     if (facebook != nullptr)

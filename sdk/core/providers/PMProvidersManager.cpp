@@ -1,6 +1,7 @@
 #include "sdk/core/providers/PMProvidersManager.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Resources.h"
@@ -201,7 +202,7 @@ bool PMProvidersManager::StartNextProvider()
     if (ProviderHaveConsent(record))
     {
         queue.erase(queue.begin());
-        ppm->InitProvider(record);
+        RunGuarded(record.className, [&] { ppm->InitProvider(record); }); // others still wait
         return true;
     }
     // One entry is enough to wait for the consent of a provider with several.
@@ -302,6 +303,7 @@ void PMProvidersManager::OnFrameworkStarted()
 {
     FollowConsent();
     TellConsent(); // only now can anybody know what the player has said before
+    StartInitializator();
 }
 
 void PMProvidersManager::ConsentChange(ConsentType, ConsentStatus)

@@ -17,8 +17,7 @@ class IronSourceProvider final : public NetworkProvider,
                                  public IAdsProvider,
                                  public ILocationAdsProvider,
                                  public ICachedInterstitial,
-                                 public IInterstitialTracking,
-                                 public IConsent
+                                 public IInterstitialTracking
 {
 public:
     static void Describe(engine::TypeBuilder<IronSourceProvider>& type);
@@ -27,7 +26,6 @@ public:
 
     /// @param ids the application key
     void Initialize(engine::Transform& parent, const std::vector<std::string>& ids) override;
-    void SetConsent(bool hasConsent) override { consent = hasConsent; }
     void ChangeConsent(bool hasConsent) override;
     void OnApplicationPause(bool isPaused) override;
 
@@ -77,7 +75,6 @@ private:
     engine::Routine DecideOnReward();
     void TakeBannerAway();
 
-    bool consent = false;
     engine::Ref<AdImpressionTracker> impressionTracker;
 
     // --- Interstitial

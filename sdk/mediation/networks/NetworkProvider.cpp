@@ -6,6 +6,16 @@
 void NetworkProvider::StartNetwork(device::AdvertNetwork& network, const std::string& key,
                                    float refreshTime)
 {
-    network.Start({key, ZQLogger::Debug(), refreshTime},
+    startedNetwork = &network;
+    network.Start({key, consent, ZQLogger::Debug(), refreshTime},
                   Listener(this, &NetworkProvider::OnReport));
+}
+
+void NetworkProvider::ChangeConsent(bool hasConsent)
+{
+    consent = hasConsent;
+    if (startedNetwork != nullptr)
+    {
+        startedNetwork->SetConsent(hasConsent);
+    }
 }

@@ -1,0 +1,100 @@
+#include "game/controls/pads/InputManager.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/input/Input.h"
+#include "engine/scene/SceneObject.h"
+#include "game/controls/KeyboardControls.h"
+#include "game/controls/pads/PadDevice.h"
+#include "game/level/GameManager.h"
+#include "game/ui/menu/MenuManager.h"
+
+#include <algorithm>
+
+using InputManagement::ProfileState;
+using VorurazIvoz::Gameplay::GameManager;
+
+InputManager& InputManager::Instance()
+{
+    static InputManager instance;
+    return instance;
+}
+
+IInputDevice* InputManager::ActiveDevice()
+{
+    return Instance().activeDevice.get();
+}
+
+void InputManager::Update()
+{
+    DropLostDevices();
+    TakeNewDevices();
+    const auto used = std::ranges::find_if(connectedDevices, &PadDevice::IsInUse);
+    if (used != connectedDevices.end() && !activeDevice->IsInUse())
+    {
+        activeDevice = *used;
+    }
+    const bool isDriving = GameManager::Instance() != nullptr &&
+                           KeyboardControls::AreKeysForDriving() &&
+                           MenuManager::Instance().OpenPopups() == 0;
+    SetProfileState(isDriving ? ProfileState::Gameplay : ProfileState::Menu);
+}
+
+void InputManager::TakeNewDevices()
+{
+    for (const engine::GamePad& pad : engine::Input::Pads())
+    {
+        if (std::ranges::find(connectedDevices, pad.id, &PadDevice::Id) == connectedDevices.end())
+        {
+            connectedDevices.push_back(std::make_shared<PadDevice>(pad, profileState));
+            activeDevice = connectedDevices.back();
+            DeviceConnected();
+        }
+    }
+}
+
+void InputManager::DropLostDevices()
+{
+    const std::vector<engine::GamePad>& pads = engine::Input::Pads();
+    const auto lost = std::erase_if(connectedDevices, [&](const auto& device) {
+        return std::ranges::find(pads, device->Id(), &engine::GamePad::id) == pads.end();
+    });
+    if (lost > 0)
+    {
+        activeDevice = connectedDevices.empty() ? nullptr : connectedDevices.back();
+        DeviceDisconnected();
+    }
+}
+
+void InputManager::SetProfileState(ProfileState state)
+{
+    if (state != profileState)
+    {
+        profileState = state;
+        for (const std::shared_ptr<PadDevice>& device : connectedDevices)
+        {
+            device->SetProfileState(state);
+        }
+    }
+}
+
+void PadWatcher::Describe(engine::TypeBuilder<PadWatcher>& type)
+{
+    type.Order(-1); // whoever reads a pad in this frame reads it as it is
+}
+
+void ShowElementWithPadConnected::Describe(engine::TypeBuilder<ShowElementWithPadConnected>& type)
+{
+    type.Field("stateWithPadConnected", &ShowElementWithPadConnected::stateWithPadConnected);
+}
+
+void ShowElementWithPadConnected::OnCreate()
+{
+    InputManager::DeviceConnected.Add(this, &ShowElementWithPadConnected::Evaluate);
+    InputManager::DeviceDisconnected.Add(this, &ShowElementWithPadConnected::Evaluate);
+    Evaluate();
+}
+
+void ShowElementWithPadConnected::Evaluate()
+{
+    Object().SetActive(InputManager::IsAnyConnected() == stateWithPadConnected);
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Event.h"
+#include "game/controls/pads/IInputDevice.h"
+
+#include <memory>
+#include <vector>
+
+class PadDevice;
+
+/// The game pads: which are connected, which one drives, and whether it drives or works windows.
+class InputManager final : public engine::Referable
+{
+public:
+    static InputManager& Instance();
+
+    /// The pad that was used last; null without any.
+    static IInputDevice* ActiveDevice();
+    static bool IsAnyConnected() { return ActiveDevice() != nullptr; }
+
+    static inline engine::Event<> DeviceConnected;
+    static inline engine::Event<> DeviceDisconnected;
+
+    /// Looks what has changed, once in each frame.
+    void Update();
+
+private:
+    void TakeNewDevices();
+    void DropLostDevices();
+    void SetProfileState(InputManagement::ProfileState state);
+
+    std::vector<std::shared_ptr<PadDevice>> connectedDevices;
+    std::shared_ptr<PadDevice> activeDevice;
+    InputManagement::ProfileState profileState = InputManagement::ProfileState::Menu;
+};
+
+/// Keeps the game pads up to date in its scene.
+class PadWatcher final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<PadWatcher>& type);
+
+    void OnFrame() override { InputManager::Instance().Update(); }
+};
+
+/// Only while a game pad is connected, or only while none is.
+class ShowElementWithPadConnected final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<ShowElementWithPadConnected>& type);
+
+    void OnCreate() override;
+
+    bool stateWithPadConnected = true;
+
+private:
+    void Evaluate();
+};

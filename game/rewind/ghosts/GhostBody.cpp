@@ -1,0 +1,78 @@
+#include "game/rewind/ghosts/GhostBody.h"
+
+#include "engine/carphysics/Wheel.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Templates.h"
+#include "engine/scene/Transform.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
+#include "game/vehicles/Vehicle.h"
+
+using engine::MeshFilter;
+using engine::MeshRenderer;
+using engine::Ref;
+using engine::SceneObject;
+using engine::Transform;
+
+namespace PellorGhost
+{
+
+namespace
+{
+
+void CopyMesh(const SceneObject& original, SceneObject& ghost)
+{
+    const Ref<MeshFilter> filter = original.GetComponent<MeshFilter>();
+    const Ref<MeshRenderer> renderer = original.GetComponent<MeshRenderer>();
+    if (filter == nullptr || renderer == nullptr)
+    {
+        return;
+    }
+    ghost.AddComponent<MeshFilter>().SetSharedMesh(filter->SharedMesh());
+    MeshRenderer& shown = ghost.AddComponent<MeshRenderer>();
+    const std::size_t materials = std::max<std::size_t>(renderer->SharedMaterials().size(), 1);
+    shown.SetSharedMaterials(
+        {materials, engine::Resources::Load<engine::Material>("Materials/Ghost")});
+    shown.castsShadow = false;
+}
+
+/// Copies what is seen of an object and of all below it, and finds the wheels.
+void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player)
+{
+    CopyMesh(original.Object(), ghost.Object());
+    for (const Transform* part : original.Children())
+    {
+        if (part->Object().IsActive())
+        {
+            Transform& copy = SceneObject::Create(part->Name(), &ghost).Transform();
+            copy.SetLocalPosition(part->LocalPosition());
+            copy.SetLocalRotation(part->LocalRotation());
+            copy.SetLocalScale(part->LocalScale());
+            CopyLook(*part, copy, player);
+        }
+    }
+    if (original.GetComponent<carphysics::Wheel>() != nullptr && ghost.ChildCount() > 0)
+    {
+        player.AddWheel(ghost.Child(0));
+    }
+}
+
+} // namespace
+
+Ref<GhostPlayer> BuildGhost(VehicleType vehicle)
+{
+    const Ref<SceneObject> original = engine::Templates::Load(
+        "Moldins/PerLevel/Vehicles/" + engine::NameOf(vehicle) + "/Normal/Car");
+    if (original == nullptr)
+    {
+        return nullptr;
+    }
+    GhostPlayer& player = SceneObject::Create("Ghost").AddComponent<GhostPlayer>();
+    CopyLook(original->GetComponentInChildren<Vehicle>(true)->Transform(), player.Transform(),
+             player);
+    return &player;
+}
+
+} // namespace PellorGhost

@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Ref.h"
+#include "game/level/VehicleType.h"
+
+namespace PellorGhost
+{
+
+class GhostPlayer;
+
+/// Makes a ghost that looks like one of the game's vehicles, only fainter, and that nothing
+/// touches. Null when there is no such vehicle.
+engine::Ref<GhostPlayer> BuildGhost(VehicleType vehicle);
+
+} // namespace PellorGhost

@@ -1,0 +1,49 @@
+#include "game/rewind/ghosts/ServerConnect.h"
+
+#include "engine/core/DateTime.h"
+#include "engine/core/Log.h"
+#include "engine/files/Files.h"
+#include "engine/scene/World.h"
+
+namespace PellorGhost
+{
+
+void ServerConnect::UploadFile(const std::string& filePath, const std::string& fileName,
+                               const std::string& fileExtension, const std::string& mimeType)
+{
+    const std::string name = fileName + fileExtension;
+    const engine::Bytes bytes = engine::ReadFile(filePath + name);
+    Post({{"action", "level upload", {}, {}},
+          {"file", std::string(bytes.begin(), bytes.end()),
+           engine::ToText(engine::DateTime::Now()) + "_" + name, mimeType}});
+}
+
+void ServerConnect::SaveOnServer(const std::string& data, const std::string& fileName)
+{
+    const std::string time = engine::ToText(engine::DateTime::Now().TimeOfDay());
+    Post({{"fileName", time + fileName, {}, {}}, {"data", data, {}, {}}});
+}
+
+void ServerConnect::Post(std::vector<engine::HttpRequest::Part> form)
+{
+    if (URL.empty())
+    {
+        FailedWhenConnectingWithServer("there is no upload server");
+        return;
+    }
+    engine::HttpRequest request;
+    request.url = URL;
+    request.parts = std::move(form);
+    const auto transfer = engine::World::Current().Outside().http->Send(std::move(request));
+    transfer->WhenDone([&answer = transfer->Answer()] {
+        if (answer.error.empty())
+        {
+            DataUploaded(answer.body);
+            return;
+        }
+        engine::LogError("Error during upload: " + answer.error);
+        FailedWhenConnectingWithServer(answer.error);
+    });
+}
+
+} // namespace PellorGhost

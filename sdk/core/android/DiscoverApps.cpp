@@ -1,0 +1,20 @@
+#include "sdk/core/android/DiscoverApps.h"
+
+#include "device/Java.h"
+#include "engine/core/Log.h"
+#include "engine/core/TypeBuilder.h"
+
+void DiscoverApps::Describe(engine::TypeBuilder<DiscoverApps>& type)
+{
+    type.Method("installedApps", &DiscoverApps::installedApps);
+}
+
+void DiscoverApps::OnFirstFrame()
+{
+    device::JavaClass("com.kwel.discoveringapponphone.DiscoverApps").Call("init");
+}
+
+void DiscoverApps::installedApps(const std::string& apps)
+{
+    engine::LogInfo("Received appData: " + apps);
+}

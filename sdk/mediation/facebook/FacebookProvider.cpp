@@ -1,0 +1,288 @@
+#include "sdk/mediation/facebook/FacebookProvider.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/net/AddressOpener.h"
+#include "engine/scene/World.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/core/PluginManager.h"
+#include "sdk/mediation/ClientAnswer.h"
+#include "sdk/mediation/facebook/FacebookReply.h"
+
+#include <utility>
+
+using namespace engine;
+using device::SocialNetwork;
+
+namespace
+{
+
+SocialNetwork& Client()
+{
+    return SocialNetwork::Current();
+}
+
+std::string TextOf(const JsonValue& object, std::string_view member)
+{
+    const JsonValue* found = object.Find(member);
+    return found != nullptr && found->IsText() ? found->Text() : std::string();
+}
+
+/// What is reported before the network has started is lost.
+void Report(const char* eventName, JsonValue::Members parameters,
+            std::optional<double> value = std::nullopt)
+{
+    if (Client().IsStarted())
+    {
+        Client().LogEvent(eventName, std::move(parameters), value);
+    }
+}
+
+void OpenPage(const std::string& address)
+{
+    if (address.empty())
+    {
+        ZQLogger::Info("FacebookProvider::FacebookLike NEED TO SET FB PAGE LIKE");
+        return;
+    }
+    const bool isPlain = PluginManager::GetRemoteParameter("PM_FB_LIKE_SAFARI") == "FALSE";
+    World::Current().Outside().addresses->Open(address + (isPlain ? "" : "?ref=0"));
+}
+
+} // namespace
+
+void FacebookProvider::Describe(TypeBuilder<FacebookProvider>& type)
+{
+    type.Base<IProvider>();
+}
+
+// --- Start
+
+void FacebookProvider::Initialize(engine::Transform& parent, const std::vector<std::string>& ids)
+{
+    ZQLogger::Info("FacebookProvider::Initialize Start");
+    IProvider::Initialize(parent, ids);
+    facebookAppid = ids.empty() ? std::string() : ids.front();
+    StartClient();
+    PluginVersion = Client().Version();
+    ZQLogger::Info("FacebookProvider::Initialize End");
+}
+
+void FacebookProvider::StartClient()
+{
+    if (facebookAppid.empty())
+    {
+        ZQLogger::Info("FacebookProvider::FBInit there is no application id");
+        FailAction();
+        return;
+    }
+    if (std::exchange(isClientStarting, true))
+    {
+        return; // what waits for it goes on then
+    }
+    ZQLogger::Info("FacebookProvider::FBInit");
+    Client().SetDataUseLimited(!consent);
+    Client().Start(facebookAppid, "en_US", SingleAnswer(this, &FacebookProvider::OnClientStarted));
+}
+
+void FacebookProvider::OnClientStarted()
+{
+    ZQLogger::Info("FacebookProvider::OnInitComplete");
+    isClientStarting = false;
+    if (!Client().IsStarted())
+    {
+        FailAction();
+        return;
+    }
+    StartRoutine(ReportReady());
+    if (actualAction != FacebookAction::waiting)
+    {
+        ContinueAction();
+    }
+}
+
+Routine FacebookProvider::ReportReady()
+{
+    co_await EndOfFrame();
+    FacebookIsInitializedEvent();
+}
+
+void FacebookProvider::ChangeConsent(bool hasConsent)
+{
+    consent = hasConsent;
+    Client().SetDataUseLimited(!consent);
+}
+
+void FacebookProvider::SetAdvertiserTracking(bool isOn)
+{
+    Client().SetAdvertiserTracking(isOn);
+}
+
+void FacebookProvider::OnApplicationPause(bool isPaused)
+{
+    if (isPaused && actualAction != FacebookAction::waiting)
+    {
+        FalseBackFromBackgroundEvent(); // a dialog has taken the screen
+    }
+}
+
+// --- The player
+
+bool FacebookProvider::IsFacebookInitialized()
+{
+    return Client().IsStarted();
+}
+
+bool FacebookProvider::IsFacebookLoggedIn()
+{
+    return Client().IsStarted() && Client().IsLoggedIn();
+}
+
+std::string FacebookProvider::FacebookUserId()
+{
+    return IsFacebookLoggedIn() ? Client().UserId() : std::string();
+}
+
+std::string FacebookProvider::FacebookAccessToken()
+{
+    return IsFacebookLoggedIn() ? Client().AccessToken() : std::string();
+}
+
+void FacebookProvider::FacebookLogin(Texts permissions)
+{
+    userPermissions = permissions;
+    FacebookLogin();
+}
+
+void FacebookProvider::FacebookLogin()
+{
+    ZQLogger::Info("FacebookProvider::FacebookLogin");
+    if (IsFacebookLoggedIn() && !fbResult.IsNull())
+    {
+        FacebookLoginCompletedWithResultEvent(fbResult);
+    }
+    else if (BeginAction(FacebookAction::login))
+    {
+        ContinueAction();
+    }
+}
+
+void FacebookProvider::OnLogin(const Reply& reply)
+{
+    ZQLogger::Info("FacebookProvider::FacebookLoginCallback");
+    const auto result = ReadFacebookReply(reply);
+    if (!result || !Client().IsLoggedIn())
+    {
+        FailAction();
+    }
+    else if (actualAction == FacebookAction::login)
+    {
+        actualAction = FacebookAction::waiting;
+        fbResult = *result;
+        FacebookLoginCompletedWithResultEvent(fbResult);
+    }
+    else
+    {
+        ContinueAction();
+    }
+}
+
+void FacebookProvider::FacebookLogout()
+{
+    Client().LogOut();
+    FacebookLogoutEvent();
+}
+
+void FacebookProvider::GetFBUserName()
+{
+    ZQLogger::Info("FacebookProvider::GetFBUserName");
+    Client().CallGraph("me?fields=name", false, {},
+                       SingleAnswer(this, &FacebookProvider::OnUserName));
+}
+
+void FacebookProvider::OnUserName(const Reply& reply)
+{
+    const auto user = ReadFacebookReply(reply);
+    if (user && user->Find("error") == nullptr && IsFacebookLoggedIn())
+    {
+        FacebookUserNameDownloadedEvent(TextOf(*user, "name"));
+    }
+}
+
+void FacebookProvider::GetFBLoginInfo()
+{
+    Client().CallGraph("me?fields=id,name", false, {},
+                       SingleAnswer(this, &FacebookProvider::OnLoginInfo));
+}
+
+void FacebookProvider::OnLoginInfo(const Reply& reply)
+{
+    const auto user = ReadFacebookReply(reply);
+    if (user && user->Find("error") == nullptr)
+    {
+        fbInfo = {TextOf(*user, "id"), TextOf(*user, "name")};
+        FacebookLoginCompletedEvent(fbInfo);
+    }
+}
+
+// --- Reports
+
+void FacebookProvider::FacebookLogEvent(Text eventName, const TextDictionary& parameters)
+{
+    JsonValue::Members members;
+    for (const auto& [name, value] : parameters)
+    {
+        members.push_back({name, value});
+    }
+    Report(eventName.c_str(), std::move(members));
+}
+
+void FacebookProvider::FacebookLogValue(double value, Text currency)
+{
+    if (Client().IsStarted())
+    {
+        Client().LogPurchase(value, currency);
+    }
+}
+
+void FacebookProvider::LogLevelEvent(int level)
+{
+    Report("fb_mobile_level_achieved", {{"fb_level", level}});
+}
+
+void FacebookProvider::LogCompletedTutorialEvent(Text contentId, bool success)
+{
+    Report("fb_mobile_tutorial_completion",
+           {{"fb_content_id", contentId}, {"fb_success", success ? 1 : 0}});
+}
+
+void FacebookProvider::LogSpentCreditsEvent(Text contentId, Text contentType, double totalValue)
+{
+    Report("fb_mobile_spent_credits",
+           {{"fb_content_id", contentId}, {"fb_content_type", contentType}}, totalValue);
+}
+
+// --- Links and pages
+
+void FacebookProvider::GetAppLink(std::function<void(const std::string& url)> answer)
+{
+    Client().GetAppLink(SingleAnswer(this, [answer](FacebookProvider&, Text url) { answer(url); }));
+}
+
+void FacebookProvider::FacebookLike()
+{
+    OpenPage(PluginManager::GetRemoteParameter("PM_FB_SITE_TO_LIKE"));
+}
+
+void FacebookProvider::FacebookLike(Text pageUrl)
+{
+    const std::string page = PluginManager::GetRemoteParameter("PM_FB_SITE_TO_LIKE");
+    OpenPage(page.empty() ? pageUrl : page);
+}
+
+void FacebookProvider::FacebookLike(PMFBSite site)
+{
+    if (site == PMFBSite::zentiq)
+    {
+        OpenPage(PluginManager::GetParameter("PM_FB_SITE_zentiq"));
+    }
+}

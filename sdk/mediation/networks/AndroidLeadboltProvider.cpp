@@ -1,0 +1,178 @@
+#include "sdk/mediation/networks/AndroidLeadboltProvider.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "sdk/config/ZQLogger.h"
+
+#include <utility>
+
+using device::AdvertNetwork;
+
+namespace
+{
+
+const std::string providerTag = "LB";
+
+AdvertNetwork& Client()
+{
+    return AdvertNetwork::Named("Leadbolt");
+}
+
+} // namespace
+
+void AndroidLeadboltProvider::Describe(engine::TypeBuilder<AndroidLeadboltProvider>& type)
+{
+    type.Base<IProvider>();
+}
+
+void AndroidLeadboltProvider::Initialize(engine::Transform& parent,
+                                         const std::vector<std::string>& ids)
+{
+    ZQLogger::Info("START LEADBOLT INITIALIZE");
+    IProvider::Initialize(parent, ids);
+    StartNetwork(Client(), ids.at(0));
+    isInitialized = true;
+    ZQLogger::Info("END LEADBOLT INITIALIZE");
+}
+
+void AndroidLeadboltProvider::OnReport(Kind kind, Report report, Text detail)
+{
+    if (report == Report::LoadFailed || report == Report::ShowFailed)
+    {
+        ZQLogger::Info("LB : onModuleFailedEvent : ", detail);
+    }
+    if (kind == Kind::Interstitial)
+    {
+        OnInterstitial(report);
+    }
+    else if (kind == Kind::Video)
+    {
+        OnVideo(report);
+    }
+}
+
+// --- Interstitials
+
+void AndroidLeadboltProvider::CacheInterstitial(Text variant)
+{
+    if (isInitialized && !isAdCached && !isAdShown && !adWhileCaching)
+    {
+        Track(GetInterstitialRequestEvent, "GetInterstitialRequestEvent", providerTag, variant);
+        adWhileCaching = true;
+        Client().Load(Kind::Interstitial);
+    }
+}
+
+bool AndroidLeadboltProvider::ShowAd(Text variant)
+{
+    ZQLogger::Info("LB : ShowAd : ", isAdCached);
+    if (!isAdCached)
+    {
+        CacheInterstitial(variant);
+        return false;
+    }
+    FalseBackFromBackgroundEvent();
+    isAdShown = true;
+    isAdCached = false;
+    Client().Show(Kind::Interstitial, "");
+    return true;
+}
+
+void AndroidLeadboltProvider::OnInterstitial(Report report)
+{
+    switch (report)
+    {
+    case Report::Loaded:
+        if (std::exchange(adWhileCaching, false))
+        {
+            isAdCached = true;
+            Track(InterstitialCachedSuccessfulEvent, "OnInterstitialCachedSuccessfulEvent",
+                  providerTag);
+        }
+        break;
+    case Report::LoadFailed:
+        isAdCached = false;
+        adWhileCaching = false;
+        Track(InterstitialCachedFailEvent, "OnInterstitialCachedFailEvent", providerTag);
+        break;
+    case Report::Opened:
+        Track(InterstitialDisplayEvent, "OnInterstitialDisplayEvent", providerTag);
+        break;
+    case Report::ShowFailed:
+        if (std::exchange(isAdShown, false))
+        {
+            RaiseLater(AdFailEvent);
+        }
+        break;
+    case Report::Closed:
+        if (std::exchange(isAdShown, false))
+        {
+            RaiseLater(EndOfAdEvent);
+        }
+        break;
+    default:
+        break;
+    }
+}
+
+// --- Rewarded videos
+
+void AndroidLeadboltProvider::CacheVideo(Text variant)
+{
+    if (isInitialized && !videoCached)
+    {
+        Track(GetVideoRequestEvent, "OnGetVideoRequestEvent", providerTag, variant);
+        videoWhileCaching = true;
+        Client().Load(Kind::Video);
+    }
+}
+
+void AndroidLeadboltProvider::ShowVideoForCoin(Text /*variant*/)
+{
+    if (!std::exchange(videoCached, false))
+    {
+        RaiseLater(FailWhileWathchingVideoEvent);
+        return;
+    }
+    FalseBackFromBackgroundEvent();
+    isVideoShown = true;
+    Client().Show(Kind::Video, "");
+}
+
+void AndroidLeadboltProvider::OnVideo(Report report)
+{
+    constexpr int points = 1;
+
+    switch (report)
+    {
+    case Report::Loaded:
+        if (std::exchange(videoWhileCaching, false))
+        {
+            videoCached = true;
+            Track(VideoCachedSuccessfulEvent, "OnVideoCachedSuccessfulEvent", providerTag);
+        }
+        break;
+    case Report::LoadFailed:
+        videoCached = false;
+        videoWhileCaching = false;
+        Track(VideoCachedFailEvent, "OnVideoCachedFailEvent", providerTag);
+        break;
+    case Report::Opened:
+        Track(VideoDisplayEvent, "OnVideoDisplayEvent", providerTag);
+        break;
+    case Report::Rewarded:
+        if (std::exchange(isVideoShown, false))
+        {
+            RaiseLater(VideoWatchedWithSuccessEvent, points);
+        }
+        break;
+    case Report::ShowFailed:
+    case Report::Closed:
+        if (std::exchange(isVideoShown, false))
+        {
+            RaiseLater(FailWhileWathchingVideoEvent);
+        }
+        break;
+    default:
+        break;
+    }
+}

@@ -1,0 +1,167 @@
+#include "game/level/IScore.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
+#include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
+#include "tests/level/LevelScene.h"
+
+#include <gtest/gtest.h>
+
+#include <limits>
+
+using namespace engine;
+using namespace PellorGhost;
+using PluginAgents::PellorAsyncMultiplayer::MultiplayerData;
+using PluginAgents::PellorAsyncMultiplayer::PellorAsyncMultiplayerManager;
+using VorurazIvoz::Gameplay::GameResult;
+
+namespace
+{
+
+/// A drive ahead: at each time, as many metres.
+std::shared_ptr<GhostRecordsTable> RunWithTimes(const std::vector<float>& times)
+{
+    auto run = std::make_shared<GhostRecordsTable>();
+    std::vector<std::shared_ptr<GhostRecord>> records;
+    for (const float time : times)
+    {
+        records.push_back(std::make_shared<GhostRecord>(Vector3{0, 0, time}, Quaternion(),
+                                                        Quaternion(), Quaternion(), time));
+    }
+    run->Data = Array(records);
+    run->Count = static_cast<int>(times.size());
+    run->Time = times.empty() ? 0.0f : times.back();
+    return run;
+}
+
+const std::string ghostFile = "/Ghosts/ghost_Normal_Quarnel_Six_Wheeler_level01.bin";
+
+/// A level that asks for a ghost, and keeps the player's runs.
+class Racing : public LevelScene
+{
+public:
+    Racing()
+        : LevelScene(
+              R"({"name": "Ghosts", "components": [{"type": "GhostManager", "saveOnGameFinish": true}]})",
+              {{"Levels/Quarnel/level01.document", Level01()},
+               {"Moldins/PerLevel/Ghost.template.json",
+                R"({"name": "Ghost", "components": [{"type": "GhostLevelElement"}]})"}})
+    {
+    }
+
+    /// Starts the level, and ends it after some seconds.
+    void Drive(float seconds, GameResult result = GameResult::Finished)
+    {
+        Level().StartGame();
+        Step(static_cast<int>(seconds / frameLength));
+        Level().PlayEndGameAnimation(result);
+        EXPECT_TRUE(PlayUntil(GameState::EndGameScreen));
+    }
+
+    void Restart()
+    {
+        Level().RestartLevel();
+        EXPECT_TRUE(PlayUntil(GameState::WaitingForPlayer));
+    }
+
+    static std::string File() { return Folders::Current().persistent + ghostFile; }
+    Ref<GhostPlayer> Ghost() const { return GhostManager::Instance()->ghostCar(); }
+
+private:
+    static LevelFile Level01()
+    {
+        VorurazIvoz::Levels::ElementParameterMap records;
+        records.Set("recordGhostData", true);
+        records.Set("delayStart", 0.1f);
+        return LevelScene::Drive("level01").Place("Ghost", {}, records);
+    }
+};
+
+} // namespace
+
+TEST(GhostRun, IsShownBetweenItsRecords)
+{
+    const auto run = RunWithTimes({0.0f, 0.1f, 0.2f, 0.6f});
+    for (const auto& [time, place] :
+         {std::pair(0.0f, 0.0f), {0.15f, 1.5f}, {0.2f, 2.0f}, {0.5f, 2.75f}, {9.0f, 3.0f}})
+    {
+        EXPECT_NEAR(run->PlaceAt(time), place, 0.001f) << time;
+    }
+    const auto withoutTimes = RunWithTimes({0, 0, 0, 0});
+    withoutTimes->Time = 8;
+    EXPECT_EQ(withoutTimes->PlaceAt(5.0f), 2.5f) << "in even steps";
+    EXPECT_EQ(RunWithTimes({0})->PlaceAt(3.0f), 0.0f);
+}
+
+TEST(GhostRun, FromOutsideIsCheckedBeforeItIsUsed)
+{
+    EXPECT_TRUE(RunWithTimes({0, 1, 2})->IsSound());
+    EXPECT_FALSE(RunWithTimes({})->IsSound());
+    EXPECT_FALSE(RunWithTimes({0, 2, 1})->IsSound());
+    auto run = RunWithTimes({0, 1, 2});
+    run->Count = 4;
+    EXPECT_FALSE(run->IsSound());
+    run = RunWithTimes({0, 1, 2});
+    run->Data[1]->WheelsRotations_y = Array<float>();
+    EXPECT_FALSE(run->IsSound());
+    run = RunWithTimes({0, 1, 2});
+    run->Data[1]->BodyPosition_x = std::numeric_limits<float>::quiet_NaN();
+    EXPECT_FALSE(run->IsSound());
+    run->Data[1] = nullptr;
+    EXPECT_FALSE(run->IsSound());
+}
+
+TEST(Ghost, IsTheBestOfThePlayersRuns)
+{
+    Racing race;
+    EXPECT_EQ(race.Ghost(), nullptr);
+    race.Drive(2.0f);
+    const Bytes first = ReadFile(Racing::File());
+    race.Restart();
+    ASSERT_NE(race.Ghost(), nullptr);
+
+    race.Drive(3.0f);
+    EXPECT_EQ(ReadFile(Racing::File()), first) << "that was slower";
+    race.Restart();
+    race.Drive(1.0f, GameResult::Failed);
+    EXPECT_EQ(ReadFile(Racing::File()), first) << "that was lost";
+    race.Restart();
+    race.Drive(1.0f);
+    EXPECT_NE(ReadFile(Racing::File()), first);
+}
+
+TEST(Ghost, IsLeftOutAndNamedWhenItsFileIsOfNoUse)
+{
+    Racing race;
+    WriteFile(Racing::File(), "not a run");
+    race.Restart();
+    EXPECT_EQ(race.Ghost(), nullptr);
+    EXPECT_TRUE(race.log.Has(LogKind::Warning,
+                             "the ghost run " + Racing::File() + " is damaged, and left out"));
+
+    const std::string other =
+        Folders::Current().persistent + "/Ghosts/ghost_Normal_Quarnel_RIB_level01.bin";
+    MoveFile(Racing::File(), other);
+    race.Restart();
+    EXPECT_EQ(race.Ghost(), nullptr);
+    EXPECT_TRUE(race.log.Has(LogKind::Warning,
+                             "the ghost run " + other + " is from another vehicle, and left out"));
+}
+
+TEST(Challenge, IsReadFromItsTextsOrRefused)
+{
+    const LevelScene scene;
+    const auto challenge = MultiplayerData::TryParsePrimaryData("121:5", "Quarnel_level01");
+    ASSERT_TRUE(challenge);
+    EXPECT_EQ(challenge->enemyVehicle, VehicleType::Quad);
+    EXPECT_EQ(challenge->randomSeed, 5);
+    EXPECT_EQ(challenge->levelName, "level01");
+    EXPECT_EQ(challenge->GeneratePrimaryData(), "121:5");
+    for (const char* text : {"", "121", "121:5:6", "121:x"})
+    {
+        EXPECT_FALSE(MultiplayerData::TryParsePrimaryData(text, "Quarnel_level01")) << text;
+    }
+    for (const char* text : {"", "level01", "Quarnel_level_01", "Other_level01", "Quarnel_../x"})
+    {
+        EXPECT_FALSE(MultiplayerData::TryParseCategory(text)) << text;
+    }
+}
