@@ -15,6 +15,8 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/ClickableTarget.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
@@ -458,6 +460,14 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     if (style != Style::Careless)
     {
         speed = std::min(speed, std::sqrt(2 * deceleration * FreeWay()));
+    }
+    if (step->road.back().kind == "Follow")
+    {
+        constexpr float gap = 15.0f; // m
+        const Vector3& other =
+            PellorGhost::GhostManager::Instance()->ghostCar()->Transform().Position();
+        speed =
+            std::min(speed, std::max(Distance(other, vehicle->Transform().Position()) - gap, 0.0f));
     }
     const bool hasArrived = MustStop() && distance < 0.3f;
     Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
