@@ -25,6 +25,7 @@
 #include "sdk/core/android/DiscoverApps.h"
 #include "sdk/core/editor/EditorPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/crosspromo/RegisterTypes.h"
 #include "sdk/mediation/RegisterTypes.h"
 #include "sdk/ui/RegisterTypes.h"
 
@@ -57,5 +58,6 @@ void RegisterSdkTypes(engine::TypeRegistry& registry)
     registry.Add<TextDisplayGUI>(moduleName);
     registry.Add<XmlDisplayGUI>(moduleName);
     RegisterMediationTypes(registry);
+    RegisterSdkCrossPromoTypes(registry);
     RegisterSdkUiTypes(registry);
 }

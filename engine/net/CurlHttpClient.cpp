@@ -21,7 +21,6 @@ namespace
 
 using Clock = std::chrono::steady_clock;
 
-constexpr size_t largestBody = 256 << 20; // bytes
 constexpr long mostRedirects = 10;
 constexpr int firstErrorStatus = 400;
 
@@ -64,6 +63,10 @@ public:
         Set(CURLOPT_MAXREDIRS, mostRedirects);
         Set(CURLOPT_NOSIGNAL, 1L);
         Set(CURLOPT_CONNECTTIMEOUT_MS, Milliseconds(request.connectTimeout));
+        if (request.totalTimeout > 0)
+        {
+            Set(CURLOPT_TIMEOUT_MS, Milliseconds(request.totalTimeout));
+        }
         Set(CURLOPT_ERRORBUFFER, errorText);
         Set(CURLOPT_PRIVATE, this);
         if (request.acceptsCompressed)
@@ -180,7 +183,7 @@ private:
     static size_t TakeBody(const char* data, size_t, size_t size, void* user)
     {
         Job& job = *static_cast<Job*>(user);
-        if (job.answer.body.size() + size > largestBody)
+        if (job.answer.body.size() + size > job.transfer->Request().largestAnswer)
         {
             return 0;
         }

@@ -32,11 +32,13 @@ struct HttpRequest
     std::string method; ///< empty for GET, or POST when there is something to send
     HttpFields headers;
     std::string body;
-    std::vector<Part> parts;       ///< sent in place of the body when there are any
-    std::string saveTo;            ///< a file for the answer, written once it is complete
-    bool acceptsCompressed = true; ///< gzip and deflate, unpacked on arrival
-    float connectTimeout = 15;     ///< s
-    float idleTimeout = 30;        ///< s without any data
+    std::vector<Part> parts;               ///< sent in place of the body when there are any
+    std::string saveTo;                    ///< a file for the answer, written once it is complete
+    bool acceptsCompressed = true;         ///< gzip and deflate, unpacked on arrival
+    float connectTimeout = 15;             ///< s
+    float idleTimeout = 30;                ///< s without any data
+    float totalTimeout = 0;                ///< s for everything; 0: as long as data comes
+    std::size_t largestAnswer = 256 << 20; ///< bytes; more is a failure
 
     static HttpRequest Get(std::string url);
     static HttpRequest PostForm(std::string url, const HttpFields& fields);

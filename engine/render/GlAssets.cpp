@@ -176,7 +176,8 @@ void GlTexture::Upload(const Texture& texture)
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     // What cameras draw changes all the time: smaller versions of it would cost too much.
-    const bool hasSmallerVersions = dynamic_cast<const RenderTexture*>(&texture) == nullptr;
+    const bool hasSmallerVersions =
+        texture.hasSmallerVersions && dynamic_cast<const RenderTexture*>(&texture) == nullptr;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                     hasSmallerVersions ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     if (hasSmallerVersions)

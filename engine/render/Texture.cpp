@@ -28,7 +28,7 @@ namespace
 {
 
 constexpr int channels = 4;
-constexpr int largestSide = 16384;
+constexpr int largestTexture = 16384; // pixels on a side
 
 /// Pictures in files begin at the top, textures at the bottom.
 Bytes Flipped(const std::uint8_t* rows, int width, int height)
@@ -43,9 +43,9 @@ Bytes Flipped(const std::uint8_t* rows, int width, int height)
     return result;
 }
 
-void CheckSize(int width, int height)
+void CheckSize(int width, int height, int largest = largestTexture)
 {
-    if (width < 1 || height < 1 || width > largestSide || height > largestSide)
+    if (width < 1 || height < 1 || width > largest || height > largest)
     {
         throw std::invalid_argument("a texture cannot be " + std::to_string(width) + " by " +
                                     std::to_string(height) + " pixels large");
@@ -132,32 +132,40 @@ Texture::Texture(int newWidth, int newHeight, const Colour& fill)
     }
 }
 
-std::unique_ptr<Texture> Texture::FromBytes(ByteView bytes)
+Texture::Texture(PictureData picture) : Texture(1, 1)
+{
+    SetPixels(picture.width, picture.height, std::move(picture.pixels));
+}
+
+PictureData DecodePicture(ByteView bytes, int largestSide)
 {
     constexpr std::uint8_t startOfJpeg = 0xFF;
     if (!bytes.empty() && bytes[0] == startOfJpeg)
     {
         CheckCodeTables(bytes);
     }
-    int width = 0;
-    int height = 0;
-    if (stbi_info_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height,
-                              nullptr) != 0)
+    PictureData picture;
+    if (stbi_info_from_memory(bytes.data(), static_cast<int>(bytes.size()), &picture.width,
+                              &picture.height, nullptr) != 0)
     {
-        CheckSize(width, height); // before the picture takes its memory
+        CheckSize(picture.width, picture.height, largestSide); // before it takes its memory
     }
     const std::unique_ptr<stbi_uc, decltype(&stbi_image_free)> rows(
-        stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height,
-                              nullptr, channels),
+        stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &picture.width,
+                              &picture.height, nullptr, channels),
         &stbi_image_free);
     if (rows == nullptr)
     {
         throw std::runtime_error(std::string("this is no PNG or JPEG picture: ") +
                                  stbi_failure_reason());
     }
-    auto texture = std::make_unique<Texture>(1, 1);
-    texture->SetPixels(width, height, Flipped(rows.get(), width, height));
-    return texture;
+    picture.pixels = Flipped(rows.get(), picture.width, picture.height);
+    return picture;
+}
+
+std::unique_ptr<Texture> Texture::FromBytes(ByteView bytes)
+{
+    return std::make_unique<Texture>(DecodePicture(bytes));
 }
 
 std::size_t Texture::Offset(int x, int y) const

@@ -21,11 +21,24 @@ enum class TextureWrap
 /// A colour as textures and vertices hold it: red, green, blue and opacity, a byte each.
 std::array<std::uint8_t, 4> ToBytes(const Colour& colour);
 
+/// What a file holds of a picture, in the form that textures have.
+struct PictureData
+{
+    int width = 0;
+    int height = 0;
+    Bytes pixels;
+};
+
+/// Reads the bytes of a PNG or JPEG picture, on any thread; throws what is wrong with them.
+/// @param largestSide of a picture that is accepted, pixels
+PictureData DecodePicture(ByteView bytes, int largestSide = 16384);
+
 /// A picture whose pixels can be read and written. Pixels and rows count from the bottom left.
 class Texture : public Asset
 {
 public:
     Texture(int newWidth, int newHeight, const Colour& fill = Colour::White());
+    explicit Texture(PictureData picture);
 
     /// From the bytes of a PNG or JPEG picture; throws what is wrong with them.
     static std::unique_ptr<Texture> FromBytes(ByteView bytes);
@@ -52,6 +65,9 @@ public:
 
     TextureWrap Wrap() const { return wrap; }
     void SetWrap(TextureWrap newWrap);
+
+    /// Whether far things use smaller versions of it. Those cost time whenever the picture is new.
+    bool hasSmallerVersions = true;
 
     /// For the renderer.
     GpuSlot& Gpu() const { return gpu; }

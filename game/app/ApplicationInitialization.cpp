@@ -50,6 +50,8 @@ void ApplicationInitialization::OnCreate()
     BuildVersion::Instance()->Init();
     AdManager::InitStatic();
     Object().KeepAcrossScenes();
+    // Hears from now on when the player's cloud save is there: that may be before the plug-ins are.
+    IAP::StoreManager::Instance();
     PluginManager::RefreshConfigSuccessEvent.Add(
         this, &ApplicationInitialization::HandleRefreshConfigSuccess);
     if (PluginManager::IsPluginManagerReady())

@@ -230,6 +230,7 @@ IAPItemID StoreManager::GetCheapestVehicleThatPlayerCouldUnlock() const
 
 void StoreManager::MeetTravellingStore()
 {
+    const RemotePrefsAgent::OneWrite together; // half of it would count coins wrongly
     StoreDataManager::MeetTravellingData();
     LevelScoreDataManager::Instance().MeetTravellingScores();
     Garage::GarageConfigDataManager::Instance().MeetTravellingConfig();

@@ -106,10 +106,23 @@ bool StringUtils::IsWebAddress(std::string_view address)
     return address.starts_with("http://") || address.starts_with("https://");
 }
 
+bool StringUtils::IsThisDevice(std::string_view address)
+{
+    constexpr std::string_view start = "http://127.0.0.1";
+    constexpr std::string_view endOfHost = ":/";
+    if (!address.starts_with(start) || address.find('@') != std::string_view::npos)
+    {
+        return false; // with "@" the host only comes after it
+    }
+    return address == start || endOfHost.find(address[start.size()]) != std::string_view::npos;
+}
+
 std::string StringUtils::Secure(const std::string& address)
 {
     constexpr std::string_view open = "http://";
-    return address.starts_with(open) ? "https://" + address.substr(open.size()) : address;
+    return address.starts_with(open) && !IsThisDevice(address)
+               ? "https://" + address.substr(open.size())
+               : address;
 }
 
 std::string StringUtils::Shown(std::string_view key, std::string_view value)

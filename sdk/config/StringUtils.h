@@ -52,7 +52,10 @@ public:
     /// Whether an address leads to a web server, and not to files of the device.
     static bool IsWebAddress(std::string_view address);
 
-    /// The same web address over a secure connection.
+    /// Whether a web address leads to a server on this device.
+    static bool IsThisDevice(std::string_view address);
+
+    /// The same web address over a secure connection, which servers on this device do without.
     static std::string Secure(const std::string& address);
 
     /// The value of a parameter as people may see it: those that are secrets become stars.

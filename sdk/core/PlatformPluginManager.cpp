@@ -21,6 +21,7 @@
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/core/providers/ProviderReports.h"
 #include "sdk/mediation/PMAdSemafor.h"
+#include "sdk/ui/camera/PMCameraControler.h"
 
 using namespace engine;
 
@@ -285,6 +286,7 @@ void PlatformPluginManager::BecomeReady()
     isPMReady = true;
     PrepareProviders();
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());
+    PMCameraControler::UpdateCamera();
     PluginEvents::PluginManagerIsReadyEvent();
     LoadIcons();
 }

@@ -68,7 +68,6 @@ TEST_F(ResourceCache, DownloadsOnDemandAndKeepsThePictureOnTheDevice)
               "1\nversion 2\n2\ngone\n0\n2\nhttp://pictures.test/http/gone\nicon\n0\n1\n/icon\n");
 
     Cache().ReleaseResource("icon");
-    Cache().ReleaseResource("icon");
     EXPECT_FALSE(Cache().IsResourceLoaded("icon"));
     const std::size_t requests = sdk.http->requests.size();
     Cache().LoadResource("icon");

@@ -9,3 +9,8 @@ std::string RepositoryFolder()
 {
     return REPOSITORY;
 }
+
+std::string PromotionFolder()
+{
+    return PROMOTION;
+}

@@ -7,3 +7,6 @@ std::string BuiltContentFolder();
 
 /// Where the repository stands: for content/ as people write it, and for files beside the tests.
 std::string RepositoryFolder();
+
+/// The documents and pictures of the campaign that the SDK's own adverts are tried with.
+std::string PromotionFolder();

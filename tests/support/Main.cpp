@@ -1,3 +1,5 @@
+#include "engine/core/Background.h"
+
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -54,5 +56,6 @@ int main(int argc, char** argv)
     }
 
     Surroundings surroundings;
+    engine::SetBackgroundAtOnce(true); // frames are counted, not seconds
     return RUN_ALL_TESTS();
 }

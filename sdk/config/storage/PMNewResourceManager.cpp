@@ -1,5 +1,6 @@
 #include "sdk/config/storage/PMNewResourceManager.h"
 
+#include "engine/core/Background.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
@@ -9,6 +10,7 @@
 #include "engine/scene/World.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
@@ -69,6 +71,10 @@ void PMNewResourceManager::OnCreate()
 
 void PMNewResourceManager::OnFrame()
 {
+    if (isCatalogueOutdated)
+    {
+        SerializeInfo(); // once for all that a list has registered
+    }
     constexpr int waitBeforeNextCache = 20000; // frames
     if (++frameCounter <= waitBeforeNextCache)
     {
@@ -123,19 +129,22 @@ void PMNewResourceManager::Register(const std::string& tag, PMResource resource)
 {
     Forget(tag);
     info.resources.Set(tag, std::move(resource));
-    SerializeInfo();
+    isCatalogueOutdated = true;
 }
 
-void PMNewResourceManager::SerializeInfo() const
+void PMNewResourceManager::SerializeInfo()
 {
-    try
-    {
-        info.Serialize(CatalogueFile());
-    }
-    catch (const FileError& error)
-    {
-        ZQLogger::Warning("ERROR WHILE RESOURCES SERIALIZATION ", error.what());
-    }
+    isCatalogueOutdated = false;
+    RunInBackground([catalogue = info, file = CatalogueFile()] {
+        try
+        {
+            catalogue.Serialize(file);
+        }
+        catch (const FileError& error)
+        {
+            LogWarning(std::string("ERROR WHILE RESOURCES SERIALIZATION ") + error.what());
+        }
+    });
 }
 
 void PMNewResourceManager::AddResourceFromVantor(PMNResourceType type, const std::string& tag,
@@ -183,12 +192,18 @@ void PMNewResourceManager::AddResourceAsObject(const std::string& tag, const Tex
     }
     catch (const FileError& error)
     {
-        LogError(std::string("Exception saving texture! ") + error.what());
-        Note(tag, " CAN'T BE SAVED on disk! Keeping in MEMORY.");
-        auto copy = std::make_unique<Texture>(1, 1);
-        copy->SetPixels(texture.Width(), texture.Height(), texture.Pixels());
-        resourcesLoadedInMemory[tag] = std::move(copy);
+        KeepInMemory(tag, texture, error.what());
     }
+}
+
+void PMNewResourceManager::KeepInMemory(const std::string& tag, const Texture& texture,
+                                        const std::string& reason)
+{
+    LogError("Exception saving texture! " + reason);
+    Note(tag, " CAN'T BE SAVED on disk! Keeping in MEMORY.");
+    auto copy = std::make_unique<Texture>(1, 1);
+    copy->SetPixels(texture.Width(), texture.Height(), texture.Pixels());
+    resourcesLoadedInMemory[tag] = std::move(copy);
 }
 
 void PMNewResourceManager::DeleteResource(const std::string& tag)
@@ -199,7 +214,7 @@ void PMNewResourceManager::DeleteResource(const std::string& tag)
         return;
     }
     Forget(tag);
-    SerializeInfo();
+    isCatalogueOutdated = true;
 }
 
 void PMNewResourceManager::Forget(const std::string& tag)
@@ -227,7 +242,7 @@ void PMNewResourceManager::Forget(const std::string& tag)
 // --- Using
 
 void PMNewResourceManager::Hold(const std::string& tag, Ref<Texture> texture,
-                                std::unique_ptr<Texture> owned, int newHolders)
+                                std::unique_ptr<Texture> owned)
 {
     Held& entry = held[tag];
     if (entry.texture == nullptr)
@@ -235,7 +250,7 @@ void PMNewResourceManager::Hold(const std::string& tag, Ref<Texture> texture,
         entry.texture = texture;
         entry.owned = std::move(owned);
     }
-    entry.holders += newHolders;
+    ++entry.holders;
     ResourceLoadedEvent(entry.texture, tag);
 }
 
@@ -316,17 +331,9 @@ void PMNewResourceManager::ReleaseResource(const std::string& tag)
 
 Routine PMNewResourceManager::LoadTextureFromFile(std::string tag)
 {
-    std::unique_ptr<Texture> texture;
-    try
-    {
-        texture = Texture::FromBytes(ReadFile(FileOf(tag)));
-        texture->SetWrap(TextureWrap::Clamp);
-    }
-    catch (const std::exception& error)
-    {
-        LogWarning("The picture " + tag + " cannot be loaded: " + error.what());
-    }
-    co_await NextFrame();
+    const auto loading = PictureLoading::Start({.file = FileOf(tag)});
+    co_await loading;
+    std::unique_ptr<Texture> texture = loading->Take();
     if (texture != nullptr)
     {
         const Ref<Texture> loaded = texture.get();
@@ -334,6 +341,7 @@ Routine PMNewResourceManager::LoadTextureFromFile(std::string tag)
     }
     else
     {
+        LogWarning("The picture " + tag + " cannot be loaded: " + loading->Error());
         FailToLoadResourceEvent(tag);
     }
 }
@@ -377,9 +385,10 @@ void PMNewResourceManager::Demand(const std::string& tag, bool useFIFO)
 
 void PMNewResourceManager::GoOnDownloading()
 {
+    // What has failed before waits for its time, which `OnFrame` counts.
     const bool isWanted =
-        !cachingQueue.empty() &&
-        (!info.cacheOnlyOnDemand || loadingByDemand.contains(cachingQueue.front().tag));
+        !cachingQueue.empty() && (loadingByDemand.contains(cachingQueue.front().tag) ||
+                                  (!info.cacheOnlyOnDemand && cachingQueue.front().tryCount == 0));
     if (isWanted)
     {
         DownloadNextResource();
@@ -400,22 +409,9 @@ void PMNewResourceManager::DownloadNextResource()
 Routine PMNewResourceManager::DownloadResource(Waiting waiting, std::string url)
 {
     Note(waiting.tag, " START DOWNLOAD");
-    const auto transfer =
-        World::Current().Outside().http->Send(HttpRequest::Get(StringUtils::Secure(url)));
-    co_await transfer;
-
-    std::unique_ptr<Texture> texture;
-    if (transfer->Error().empty())
-    {
-        try
-        {
-            texture = Texture::FromBytes(transfer->Bytes());
-        }
-        catch (const std::exception& error)
-        {
-            LogWarning("The picture " + waiting.tag + " is damaged: " + error.what());
-        }
-    }
+    const auto download = PictureDownload::Start(url, {.keepIn = FileOf(waiting.tag)});
+    co_await download;
+    std::unique_ptr<Texture> texture = download->Take();
     downloadingResource.clear();
 
     // It may have been deleted, or registered anew, in the meantime.
@@ -423,7 +419,7 @@ Routine PMNewResourceManager::DownloadResource(Waiting waiting, std::string url)
     const bool isWanted = resource != nullptr && resource->path == url;
     if (isWanted && texture != nullptr)
     {
-        TakeDownload(waiting.tag, std::move(texture));
+        TakeDownload(waiting.tag, std::move(texture), download->KeepError());
     }
     else if (loadingByDemand.erase(waiting.tag) > 0)
     {
@@ -437,13 +433,20 @@ Routine PMNewResourceManager::DownloadResource(Waiting waiting, std::string url)
     GoOnDownloading();
 }
 
-void PMNewResourceManager::TakeDownload(const std::string& tag, std::unique_ptr<Texture> texture)
+void PMNewResourceManager::TakeDownload(const std::string& tag, std::unique_ptr<Texture> texture,
+                                        const std::string& keepError)
 {
-    AddResourceAsObject(tag, *texture);
-    if (loadingByDemand.erase(tag) > 0)
+    info.resources.Remove(tag); // the latest stands last
+    info.resources.Set(tag, {PMNResourceType::texture, PMNResourcePlace::normal_file, "/" + tag});
+    isCatalogueOutdated = true;
+    const bool isWanted = loadingByDemand.erase(tag) > 0;
+    if (!keepError.empty())
+    {
+        KeepInMemory(tag, *texture, keepError);
+    }
+    if (isWanted)
     {
         const Ref<Texture> loaded = texture.get();
-        constexpr int holders = 2; // callers release what they have waited for twice
-        Hold(tag, loaded, std::move(texture), holders);
+        Hold(tag, loaded, std::move(texture));
     }
 }

@@ -72,11 +72,13 @@ private:
     bool CanRegister(const std::string& tag) const;
     void Register(const std::string& tag, PMResource resource);
     void Forget(const std::string& tag);
-    void SerializeInfo() const;
+    void SerializeInfo();
+    void KeepInMemory(const std::string& tag, const engine::Texture& texture,
+                      const std::string& reason);
     std::string FileOf(const std::string& tag) const; ///< throws a FileError for an unsafe tag
 
     void Hold(const std::string& tag, engine::Ref<engine::Texture> texture,
-              std::unique_ptr<engine::Texture> owned, int newHolders = 1);
+              std::unique_ptr<engine::Texture> owned = nullptr);
     engine::Routine LoadTextureFromFile(std::string tag);
 
     // --- Downloads
@@ -86,9 +88,11 @@ private:
     void DownloadNextResource();
     void GoOnDownloading();
     engine::Routine DownloadResource(Waiting waiting, std::string url);
-    void TakeDownload(const std::string& tag, std::unique_ptr<engine::Texture> texture);
+    void TakeDownload(const std::string& tag, std::unique_ptr<engine::Texture> texture,
+                      const std::string& keepError);
 
     PMResourcesInfo info;
+    bool isCatalogueOutdated = false; ///< on the device
     std::map<std::string, Held> held;
 
     /// Pictures that could not be written to the device.

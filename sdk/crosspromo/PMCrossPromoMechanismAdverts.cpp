@@ -1,0 +1,400 @@
+#include "engine/render/Texture.h"
+#include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/PictureDownload.h"
+#include "sdk/core/PlatformPluginManager.h"
+#include "sdk/crosspromo/PMCrossPromoMechanism.h"
+#include "sdk/crosspromo/display/PMCrossPromoObject.h"
+#include "sdk/mediation/PMActivityTracker.h"
+#include "sdk/mediation/PMAdTracker.h"
+
+using namespace engine;
+
+namespace
+{
+
+constexpr const char* providerTag = "AA";
+
+PMImpressionType ImpressionTypeOf(PMCrossPromoCreativeType type)
+{
+    switch (type)
+    {
+    case PMCrossPromoCreativeType::banner:
+        return PMImpressionType::cross_promo_banner;
+    case PMCrossPromoCreativeType::screen_ad:
+        return PMImpressionType::screen_ad;
+    default:
+        return PMImpressionType::cross_promo_interstitial;
+    }
+}
+
+std::string LastAdVariant()
+{
+    return PlatformPluginManager::LastAd()->Variant();
+}
+
+std::string LastBannerVariant()
+{
+    return PlatformPluginManager::LastBanner()->Variant();
+}
+
+} // namespace
+
+const PMCrossPromoMechanism::CachedCreative* PMCrossPromoMechanism::FindValid(const Cache& cache,
+                                                                              Text location) const
+{
+    const auto cached = cache.find(location);
+    const PMCrossPromoCampaign* campaign = FindCampaign(location);
+    const bool isValid = cached != cache.end() && campaign != nullptr &&
+                         campaign->CanShowApp(*cached->second.creative->app);
+    return isValid ? &cached->second : nullptr;
+}
+
+// --- Interstitials
+
+void PMCrossPromoMechanism::CacheInterstitial(Text location, Text variant)
+{
+    if (IsCachedInterstitial(location))
+    {
+        InterstitialCacheFinnishedEvent(location);
+        return;
+    }
+    PMCrossPromoCampaign* campaign = FindCampaign(location);
+    const App app =
+        campaign != nullptr ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::rect) : nullptr;
+    if (app == nullptr)
+    {
+        InterstitialCacheFailEvent(location);
+        return;
+    }
+    RequestInterstitial(app, location, variant, Purpose::Cache);
+}
+
+void PMCrossPromoMechanism::ShowInterstitial(Text location)
+{
+    ZQLogger::Info("PMCrossPromoMechanism :: ShowInterstitial");
+    if (const CachedCreative* cached = FindValid(cachedInterstitials, location))
+    {
+        const CachedCreative shown = *cached; // it may leave the cache while it is being shown
+        Display(shown.creative, location, shown.texture);
+        return;
+    }
+    PMCrossPromoCampaign* campaign = FindCampaign(location);
+    const App app =
+        campaign != nullptr ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::rect) : nullptr;
+    if (app == nullptr)
+    {
+        FailInterstitial(location);
+        return;
+    }
+    RequestInterstitial(app, location, LastAdVariant(), Purpose::Show);
+}
+
+void PMCrossPromoMechanism::RequestInterstitial(const App& app, Text location, Text variant,
+                                                Purpose purpose)
+{
+    const Creative creative = app->GetCreative();
+    PMAdTracker::Instance().TrackRequest(providerTag, PMAdType::interstitial, app->appId, variant,
+                                         creative->id);
+    StartRoutine(DownloadCreative({creative, location, purpose}));
+}
+
+void PMCrossPromoMechanism::TakeInterstitial(const Request& request, Picture texture)
+{
+    if (request.purpose == Purpose::Show)
+    {
+        if (texture != nullptr)
+        {
+            Display(request.creative, request.location, std::move(texture));
+        }
+        else
+        {
+            FailInterstitial(request.location);
+        }
+    }
+    else if (texture != nullptr)
+    {
+        cachedInterstitials[request.location] = {request.creative, std::move(texture)};
+        InterstitialCacheFinnishedEvent(request.location);
+    }
+    else
+    {
+        InterstitialCacheFailEvent(request.location);
+    }
+}
+
+void PMCrossPromoMechanism::Display(const Creative& creative, Text location, Picture texture)
+{
+    if (crossPromoObj == nullptr)
+    {
+        FailInterstitial(location);
+        return;
+    }
+    TouchesDisableEvent();
+    if (crossPromoObj->ShowInterstitial(creative, location, std::move(texture)))
+    {
+        PMAdTracker::Instance().TrackDisplay(providerTag, PMAdType::interstitial,
+                                             creative->app->appId, LastAdVariant(), creative->id);
+    }
+}
+
+void PMCrossPromoMechanism::FailInterstitial(Text location)
+{
+    TouchesDisableEvent(); // each end of an interstitial gives them back
+    InterstitialFailEvent(location);
+}
+
+// --- Banners
+
+void PMCrossPromoMechanism::CacheBanner(Text location)
+{
+    if (IsCachedBanner(location))
+    {
+        BannerCacheFinnishedEvent(location);
+        return;
+    }
+    PMCrossPromoCampaign* campaign = FindCampaign(location);
+    const App app = campaign != nullptr
+                        ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::banner)
+                        : nullptr;
+    if (app == nullptr)
+    {
+        BannerCacheFailEvent(location);
+        return;
+    }
+    RequestBanner(app, location, Purpose::Cache);
+}
+
+void PMCrossPromoMechanism::ShowBanner(Text location)
+{
+    ZQLogger::Info("PMCrossPromoMechanism :: Banner");
+    if (showingBanner)
+    {
+        hideBanner = false; // the one on its way will do
+        return;
+    }
+    if (const CachedCreative* cached = FindValid(cachedBanners, location))
+    {
+        const CachedCreative shown = *cached;
+        DisplayBanner(shown.creative, location, shown.texture, false);
+        return;
+    }
+    PMCrossPromoCampaign* campaign = FindCampaign(location);
+    const App app = campaign != nullptr
+                        ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::banner)
+                        : nullptr;
+    if (app == nullptr)
+    {
+        BannerFailEvent(location);
+        return;
+    }
+    RequestBanner(app, location, Purpose::Show);
+}
+
+void PMCrossPromoMechanism::ReloadBanner(Text location, const PMCrossPromoApplication& lastApp)
+{
+    ZQLogger::Info("PMCrossPromoMechanism :: ReloadBanner");
+    PMCrossPromoCampaign* campaign = FindCampaign(location);
+    if (campaign == nullptr)
+    {
+        BannerFailEvent(location);
+        return;
+    }
+    const App app = showingBanner ? nullptr : campaign->GetNextCrossPromoWithBanner(&lastApp);
+    if (app != nullptr)
+    {
+        RequestBanner(app, location, Purpose::Replace);
+    }
+}
+
+void PMCrossPromoMechanism::RequestBanner(const App& app, Text location, Purpose purpose)
+{
+    showingBanner = showingBanner || purpose != Purpose::Cache;
+    const Creative creative = app->GetBanner();
+    PMAdTracker::Instance().TrackRequest(providerTag, PMAdType::banner, app->appId,
+                                         LastBannerVariant(), creative->id);
+    StartRoutine(DownloadCreative({creative, location, purpose}));
+}
+
+void PMCrossPromoMechanism::TakeBanner(const Request& request, Picture texture)
+{
+    if (request.purpose == Purpose::Cache)
+    {
+        if (texture == nullptr)
+        {
+            BannerCacheFailEvent(request.location);
+            return;
+        }
+        cachedBanners[request.location] = {request.creative, std::move(texture)};
+        BannerCacheFinnishedEvent(request.location);
+        return;
+    }
+    showingBanner = false;
+    const bool isReload = request.purpose == Purpose::Replace;
+    if (std::exchange(hideBanner, false))
+    {
+        if (isReload && crossPromoObj != nullptr)
+        {
+            crossPromoObj->HideBanner(); // the one that it was to replace
+        }
+        else
+        {
+            BannerHideEvent(request.location);
+        }
+    }
+    else if (texture != nullptr)
+    {
+        DisplayBanner(request.creative, request.location, std::move(texture), isReload);
+    }
+    else if (!isReload)
+    {
+        BannerFailEvent(request.location);
+    }
+}
+
+void PMCrossPromoMechanism::DisplayBanner(const Creative& creative, Text location, Picture texture,
+                                          bool isReload)
+{
+    if (crossPromoObj == nullptr)
+    {
+        BannerFailEvent(location);
+        return;
+    }
+    if (crossPromoObj->ShowBanner(creative, location, std::move(texture), isReload))
+    {
+        PMAdTracker::Instance().TrackDisplay(providerTag, PMAdType::banner, creative->app->appId,
+                                             LastBannerVariant(), creative->id);
+    }
+}
+
+void PMCrossPromoMechanism::HideBanner()
+{
+    if (showingBanner)
+    {
+        hideBanner = true;
+    }
+    else if (crossPromoObj != nullptr)
+    {
+        crossPromoObj->HideBanner();
+    }
+}
+
+// --- Screen ads
+
+void PMCrossPromoMechanism::ShowScreenAd(Text location)
+{
+    ZQLogger::Info("PMCrossPromoMechanism :: ShowScreenAd :: ", location);
+    PMCrossPromoCampaign* campaign = FindCampaign(location);
+    if (campaign == nullptr)
+    {
+        return;
+    }
+    if (const App app = campaign->GetNextCrossPromo(PMCrossPromoCreativeType::screen_ad))
+    {
+        StartRoutine(DownloadCreative({app->GetScreenAd(), location, Purpose::Show}));
+    }
+    else
+    {
+        ScreenAdFailEvent(location);
+    }
+}
+
+void PMCrossPromoMechanism::TakeScreenAd(const Request& request, Picture texture)
+{
+    if (texture == nullptr || crossPromoObj == nullptr)
+    {
+        ScreenAdFailEvent(request.location);
+        return;
+    }
+    crossPromoObj->ShowScreenAd(request.creative, request.location, std::move(texture));
+}
+
+void PMCrossPromoMechanism::HideScreenAd()
+{
+    if (crossPromoObj != nullptr)
+    {
+        crossPromoObj->HideScreenAd();
+    }
+}
+
+// --- Loading
+
+Routine PMCrossPromoMechanism::DownloadCreative(Request request)
+{
+    const PMCrossPromoCreative& creative = *request.creative;
+    PMActivityTracker::Instance().TrackAppRequest(creative.app->appId,
+                                                  ImpressionTypeOf(creative.type));
+    const auto download = PictureDownload::Start(creative.link, {.mayBeFile = isDocumentLocal});
+    ZQLogger::Info("PMCrossPromoMechanism START DOWNLOAD interstitial for ", creative.app->appId,
+                   " and URL=", download->Url(), " type?=", creative.type);
+    co_await download;
+
+    Picture texture = download->Take();
+    switch (creative.type)
+    {
+    case PMCrossPromoCreativeType::banner:
+        TakeBanner(request, std::move(texture));
+        break;
+    case PMCrossPromoCreativeType::screen_ad:
+        TakeScreenAd(request, std::move(texture));
+        break;
+    default:
+        TakeInterstitial(request, std::move(texture));
+        break;
+    }
+}
+
+// --- What the display object tells
+
+void PMCrossPromoMechanism::ConnectDisplayObject()
+{
+    using Self = PMCrossPromoMechanism;
+    crossPromoObj->InterstitialClickEvent.Add(this, &Self::OnInterstitialEnd);
+    crossPromoObj->InterstitialCloseEvent.Add(this, &Self::OnInterstitialEnd);
+    crossPromoObj->InterstitialFailEvent.Add(this, &Self::OnInterstitialFail);
+    crossPromoObj->BannerClickEvent.Add(this, &Self::OnBannerClicked);
+    crossPromoObj->BannerFailEvent.Add(this, &Self::OnBannerFail);
+    crossPromoObj->BannerHideEvent.Add(this, &Self::OnBannerHide);
+    crossPromoObj->ScreenAdFailEvent.Add(this, &Self::OnScreenAdFail);
+    crossPromoObj->ScreenAdHideEvent.Add(this, &Self::OnScreenAdHide);
+}
+
+void PMCrossPromoMechanism::OnInterstitialEnd(Text location, const PMCrossPromoApplication&)
+{
+    cachedInterstitials.erase(location);
+    InterstitialFinnishedEvent(location);
+}
+
+void PMCrossPromoMechanism::OnInterstitialFail(Text location, const PMCrossPromoApplication&)
+{
+    cachedInterstitials.erase(location);
+    InterstitialFailEvent(location);
+}
+
+void PMCrossPromoMechanism::OnBannerClicked(Text location, const PMCrossPromoApplication& app)
+{
+    cachedBanners.erase(location);
+    BannerClickedEvent(location);
+    ReloadBanner(location, app);
+}
+
+void PMCrossPromoMechanism::OnBannerFail(Text location, const PMCrossPromoApplication&)
+{
+    cachedBanners.erase(location);
+    BannerFailEvent(location);
+}
+
+void PMCrossPromoMechanism::OnBannerHide(Text location, const PMCrossPromoApplication&)
+{
+    cachedBanners.erase(location);
+    BannerHideEvent(location);
+}
+
+void PMCrossPromoMechanism::OnScreenAdFail(Text location, const PMCrossPromoApplication&)
+{
+    ScreenAdFailEvent(location);
+}
+
+void PMCrossPromoMechanism::OnScreenAdHide(Text location, const PMCrossPromoApplication&)
+{
+    ScreenAdHideEvent(location);
+}
