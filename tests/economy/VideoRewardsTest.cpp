@@ -1,4 +1,5 @@
 #include "engine/core/DateTime.h"
+#include "game/app/ConnectionManager.h"
 #include "game/economy/DailyReward.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoUnlockMenus.h"
@@ -22,7 +23,12 @@ namespace
 class VideoRewards : public testing::Test
 {
 protected:
-    VideoRewards() { device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>()); }
+    VideoRewards()
+    {
+        device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>());
+        // Before the SDK has loaded the parameter by which later missions do without internet.
+        VorurazIvoz::ConnectionManager::Instance();
+    }
 
     /// Sees a video to its end, or closes it at once.
     static void Watch(Launch& game, bool toTheEnd = true)
@@ -91,6 +97,11 @@ protected:
     {
         ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
         GameManager::Instance()->StartGame();
+        DriveToTheEnd(result);
+    }
+
+    void DriveToTheEnd(GameResult result)
+    {
         game.Step(50);
         GameManager::Instance()->PlayEndGameAnimation(result);
         ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
@@ -123,6 +134,31 @@ TEST_F(EndOfTheFirstLevel, KeepsTheCoinsOfAPlayerWhoseGameWasKilledBeforeTheClai
     EXPECT_EQ(Store().CurrencyCount(), 240);
     game.Tap("EndGameMenu/Panel/Success/Claim");
     EXPECT_EQ(Store().CurrencyCount(), 240);
+}
+
+TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
+{
+    End(GameResult::Failed); // networks start as soon as nobody drives
+    GameSettings::Instance().levelSettings.SetLevelName("level02");
+    GameManager::Instance()->LoadLevel(false);
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
+    DriveToTheEnd(GameResult::Finished);
+    auto& network = dynamic_cast<ScriptedNetwork&>(*game.world.Outside().network);
+    network.isReachable = false;
+    const int reward = Store().UnclaimedReward();
+    ASSERT_GT(reward, 0);
+    game.Tap("EndGameMenu/Panel/Success/Claim");
+    ASSERT_TRUE(game.PlayUntilOpen("NoInternetConnection"));
+    game.Step(50);
+    EXPECT_EQ(Store().CurrencyCount(), reward);
+
+    game.Tap("NoInternetConnection/Panel/Close");
+    game.Step(100);
+    EXPECT_TRUE(IsWindowOpen("EndGameMenu")) << "the player can choose something else";
+    network.isReachable = true;
+    game.Tap("EndGameMenu/Panel/Success/Double");
+    Watch(game);
+    EXPECT_EQ(Store().CurrencyCount(), reward) << "the coins were claimed before";
 }
 
 TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
