@@ -155,6 +155,7 @@ TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
     game.Tap("NoInternetConnection/Panel/Close");
     game.Step(100);
     EXPECT_TRUE(IsWindowOpen("EndGameMenu")) << "the player can choose something else";
+    EXPECT_FALSE(IsWindowOpen("Loading"));
     network.isReachable = true;
     game.Tap("EndGameMenu/Panel/Success/Double");
     Watch(game);
