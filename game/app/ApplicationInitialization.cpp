@@ -16,6 +16,7 @@
 #include "game/economy/VideoAdRequest.h"
 #include "game/level/statistics/StatisticsManager.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/performance/devtools/DevGUITools.h"
 #include "sdk/core/PluginManager.h"
 
 engine::Ref<ApplicationInitialization> ApplicationInitialization::Instance()
@@ -87,6 +88,10 @@ void ApplicationInitialization::InitializeComponents()
     VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     GameStateAgent::Init();
     PluginAgents::SocialAgent::Init();
+    if (const engine::Ref<DevGUITools> console = DevGUITools::Instance())
+    {
+        console->Init();
+    }
 }
 
 void ApplicationInitialization::OnInitialize()

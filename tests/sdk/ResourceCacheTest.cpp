@@ -76,6 +76,21 @@ TEST_F(ResourceCache, DownloadsOnDemandAndKeepsThePictureOnTheDevice)
     EXPECT_EQ(sdk.http->requests.size(), requests) << "it is on the device";
 }
 
+TEST_F(ResourceCache, FetchesAPictureAgainWhoseFileIsGone)
+{
+    Offer("icon");
+    Cache().LoadResource("icon");
+    sdk.test.Step(5);
+    Cache().ReleaseResource("icon");
+    Cache().ReleaseResource("icon");
+    engine::Delete(Folder() + "/icon");
+    diary.clear();
+    Offer("icon");
+    Cache().LoadResource("icon");
+    sdk.test.Step(5);
+    EXPECT_EQ(diary, "icon2 ");
+}
+
 TEST_F(ResourceCache, RefusesTagsThatWouldHarmOtherFiles)
 {
     for (const char* tag : {"../../preferences", "resourcesInfo", "a\nb", ""})
