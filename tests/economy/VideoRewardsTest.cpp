@@ -1,12 +1,14 @@
 #include "engine/core/DateTime.h"
 #include "game/app/ConnectionManager.h"
 #include "game/economy/DailyReward.h"
+#include "game/economy/ShowInMode.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoUnlockMenus.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/level/GameSettings.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/displays/Label.h"
+#include "game/ui/touch/ObserverCollider.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -160,6 +162,23 @@ TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
     game.Tap("EndGameMenu/Panel/Success/Double");
     Watch(game);
     EXPECT_EQ(Store().CurrencyCount(), reward) << "the coins were claimed before";
+}
+
+TEST_F(EndOfTheFirstLevel, PromotesAnotherGameNowAndThen)
+{
+    const auto isPromoted = [] {
+        const std::vector<ModeObject>& banners = ShowInMode::Instance()->objects;
+        return std::ranges::any_of(
+            banners, [](const ModeObject& banner) { return banner.collider->Object().IsActive(); });
+    };
+    for (int run = 1; run <= 4; ++run)
+    {
+        End(GameResult::Failed);
+        EXPECT_EQ(isPromoted(), run == 4) << run;
+        game.Tap("EndGameMenu/Panel/Failure/Retry");
+    }
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(isPromoted());
 }
 
 TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
