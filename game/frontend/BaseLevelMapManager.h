@@ -186,6 +186,7 @@ private:
         touchable.BeginMove.Add(map, &MapTouchSurface::HandleColliderBeginMove);
         touchable.Moving.Add(map, &MapTouchSurface::HandleColliderMoving);
         touchable.EndMove.Add(map, &MapTouchSurface::HandleColliderEndMove);
+        touchable.TouchCancel.Add(map, &MapTouchSurface::HandleColliderTouchCancel);
     }
 
     void HandleListElementButtonUp(Button& button)

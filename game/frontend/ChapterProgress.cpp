@@ -51,8 +51,9 @@ void StarProgressBar::Describe(engine::TypeBuilder<StarProgressBar>& type)
 void StarProgressBar::ShowChapter(VehicleType vehicleType)
 {
     constexpr auto missions = static_cast<std::size_t>(IAPStoreData::levelsPerChapter);
-    const auto chapter = static_cast<std::size_t>(IAPStoreData::GetVehicleIndex(vehicleType));
-    const int stars = CountStars(CampaignRecords(), chapter * missions, missions);
+    chapter = IAPStoreData::ChapterOf(vehicleType).value_or(chapter);
+    const int stars =
+        CountStars(CampaignRecords(), static_cast<std::size_t>(chapter) * missions, missions);
     if (starsCountTxt != nullptr)
     {
         starsCountTxt->SetText(std::to_string(stars));

@@ -22,12 +22,14 @@ public:
     engine::Ref<engine::Transform> progressBar; ///< its scale of 1 is the full bar
 
 protected:
-    /// The chapter of a vehicle; of one that has none, the first.
+    /// The chapter of a vehicle; for one that has none, the chapter stays.
     void ShowChapter(VehicleType vehicleType);
     void ShowCampaign();
 
 private:
     void Show(float share);
+
+    int chapter = 0;
 };
 
 /// The stars of the whole campaign, or of the chapter whose vehicle is chosen in the garage.

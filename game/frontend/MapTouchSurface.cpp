@@ -198,6 +198,23 @@ void MapTouchSurface::HandleColliderMoving(ObserverTouch& touch)
 
 void MapTouchSurface::HandleColliderEndMove(ObserverTouch& touch)
 {
-    std::erase(touches, &touch);
+    Forget(touch);
+}
+
+void MapTouchSurface::HandleColliderTouchCancel(ObserverTouch& touch)
+{
+    Forget(touch); // one that is taken away ends no move
+}
+
+void MapTouchSurface::Forget(ObserverTouch& touch)
+{
+    if (std::erase(touches, &touch) == 0)
+    {
+        return;
+    }
+    if (touches.size() >= 2)
+    {
+        lastSqrMagnitude = SquaredSpread(); // other fingers are the first two now
+    }
     EndMove();
 }

@@ -63,6 +63,7 @@ public:
     void HandleColliderBeginMove(ObserverTouch& touch) override;
     void HandleColliderMoving(ObserverTouch& touch) override;
     void HandleColliderEndMove(ObserverTouch& touch) override;
+    void HandleColliderTouchCancel(ObserverTouch& touch) override;
 
     engine::Ref<engine::Transform> mapParent;       ///< is moved, with the map below it
     engine::Ref<engine::Transform> positionsParent; ///< its children are the places, by their names
@@ -72,6 +73,7 @@ public:
 private:
     void HandleMoveFinished(ScenodeAnimation& animation);
     void StopMove();
+    void Forget(ObserverTouch& touch);
 
     /// Between the first two fingers, in pixels.
     float SquaredSpread() const;

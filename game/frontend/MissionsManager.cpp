@@ -44,8 +44,8 @@ void MissionsManager::OnFirstFrame()
     constexpr const char* firstInitKey = "isFirstInitRequired";
     if (preferences.GetText(firstInitKey, "True") == "True")
     {
-        preferences.SetText(firstInitKey, "False");
         FirstInit();
+        preferences.SetText(firstInitKey, "False"); // last: a kill before repeats it
     }
     RefreshButtons(0, missionButtons.size());
     RefreshLevelsBlockingOnInit();
@@ -77,7 +77,6 @@ void MissionsManager::FirstInit()
     {
         return;
     }
-    RemotePrefsAgent::SetString(newInstallKey, "False");
     const bool isOldPlayer = NativeDataStorage::TypeOfUser() == NativeDataStorage::UserType::Old;
     if (!isOldPlayer)
     {
@@ -92,6 +91,7 @@ void MissionsManager::FirstInit()
             LevelPrefsManager::UnlockLevel(levels[index]);
         }
     }
+    RemotePrefsAgent::SetString(newInstallKey, "False");
 }
 
 std::size_t MissionsManager::FirstOfChapter() const

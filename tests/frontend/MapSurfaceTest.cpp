@@ -84,6 +84,26 @@ TEST_F(MapSurface, GrowsBetweenTwoFingersAndKeepsItsPlacesApart)
     EXPECT_NEAR(place.LocalPosition().x, -100 * map.minScale, 0.5f);
 }
 
+TEST_F(MapSurface, ForgetsFingersThatAreTakenAway)
+{
+    scene.Down({-20, 0}, 1);
+    scene.Down({20, 0}, 2);
+    scene.Move({-30, 0}, 1);
+    scene.Move({30, 0}, 2);
+    DragObserver::SetBlockTouches(true); // as a window does that opens
+    scene.Up({-30, 0}, 1);
+    scene.Up({30, 0}, 2);
+    DragObserver::SetBlockTouches(false);
+
+    const float scale = map.CurrentScale();
+    const float before = ground.LocalPosition().x;
+    scene.Down({0, 0});
+    scene.Move({-20, 0});
+    scene.Move({-40, 0});
+    EXPECT_LT(ground.LocalPosition().x, before) << "one finger moves the map again";
+    EXPECT_EQ(map.CurrentScale(), scale);
+}
+
 TEST(MapLines, BendTowardsTheirMiddlePoint)
 {
     const MapLineCreator::Line straight({0, 0, 0}, {10, 0, 0});

@@ -147,6 +147,9 @@ TEST_F(CampaignMenu, ShowsHowFarThePlayerHasCome)
 
     Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(VehicleType::RIB);
     EXPECT_EQ(progress.percentTxt->Text(), "0%");
+    Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(
+        VehicleType::MotorBoat_Towing);
+    EXPECT_EQ(progress.percentTxt->Text(), "0%") << "it has no chapter";
 
     auto& reset = SceneObject::Create("Reset").AddComponent<ResetProgressButtonCommand>();
     reset.resetMissionsLockedState = true;

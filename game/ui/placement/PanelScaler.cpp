@@ -50,7 +50,7 @@ void PanelScaler::SetScales()
         std::ranges::find(DevicesClass, device.DeviceType(), &QualityDeviceChange::deviceType);
     if (own != DevicesClass.end())
     {
-        if (own->Scale > 0.0f)
+        if (own->Scale > 0.0f && own->Scale != 1.0f)
         {
             Transform().SetLocalScale({own->Scale, own->Scale, 1.0f});
         }

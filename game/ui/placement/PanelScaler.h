@@ -14,7 +14,7 @@ public:
     struct QualityDeviceChange
     {
         Performance::iOSDeviceType deviceType = Performance::iOSDeviceType::Undefined;
-        float Scale = 1.0f;     ///< 0 or less: the panel keeps its own
+        float Scale = 1.0f;     ///< 1, 0 or less: the panel keeps its own
         engine::Vector2 Margin; ///< in place of the panel's, units
 
         static void Describe(engine::TypeBuilder<QualityDeviceChange>& type);
