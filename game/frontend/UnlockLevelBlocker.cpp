@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/frontend/CurrencyMenus.h"
+#include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
 #include "game/frontend/MissionsManager.h"
 
@@ -19,10 +20,11 @@ void UnlockLevelBlocker::OnCreate()
 
 void UnlockLevelBlocker::HandleButtonUp(Button&)
 {
-    if (missionButton->State() == LevelState::Locked)
+    const engine::Ref<MapManager> map = MapManager::Instance();
+    const MapLevel* level = map != nullptr ? map->GetMapLevel(missionButton->LevelName()) : nullptr;
+    if (level != nullptr && !level->Map->IsUnlocked())
     {
-        CurrencyMenus::OpenCommon(missionButton->GetVehicleType(missionButton->LevelName(),
-                                                                static_cast<VehicleType>(-1)));
+        CurrencyMenus::OpenCommon(level->Map->FreeRoam.Vehicle);
         return;
     }
     VideoAdRequest::ShowVideoAdOnly(videoAdVariant, this, &UnlockLevelBlocker::HandleOutcome);

@@ -6,7 +6,7 @@
 class Button;
 class MissionButton;
 
-/// Opens a blocked mission for a video that is watched to its end. Where the mission's vehicle is
+/// Opens a blocked mission for a video that is watched to its end. Where the chapter's vehicle is
 /// missing, that is for sale.
 class UnlockLevelBlocker final : public engine::Component
 {

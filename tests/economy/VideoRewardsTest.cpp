@@ -5,8 +5,12 @@
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoUnlockMenus.h"
 #include "game/frontend/LevelPrefsManager.h"
+#include "game/frontend/MapButton.h"
+#include "game/frontend/MapManager.h"
+#include "game/frontend/UnlockLevelBlocker.h"
 #include "game/level/GameSettings.h"
 #include "game/ui/adverts/AdvertWindow.h"
+#include "game/ui/buttons/Button.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "tests/journeys/Launch.h"
@@ -193,6 +197,37 @@ TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
     ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
+}
+
+TEST_F(GiftInTheMenu, AMissionOfTheFirstChapterOpensOnTheMapForAVideo)
+{
+    game.Tap("DailyReward/Panel/Refuse");
+    game.Step(50);
+    game.Tap("Play/PlayButton");
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
+    game.Step(50);
+    const MapButton& mission = *MapManager::Instance()->GetMapLevel("level02")->MapButton;
+    game.Tap(mission.GetComponentInChildren<UnlockLevelBlocker>()->Transform());
+    Watch(game);
+    EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
+    EXPECT_EQ(mission.GetComponentInChildren<UnlockLevelBlocker>(), nullptr) << "it shows no lock";
+
+    game.Tap(mission.Transform());
+    game.Tap("LevelsWithoutGrid/Start");
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
+    EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
+}
+
+TEST_F(GiftInTheMenu, MissionsOfAChapterWithoutItsVehicleOfferThat)
+{
+    for (const std::string level : {"level06", "level07", "level08", "level09", "level10"})
+    {
+        const MapButton& mission = *MapManager::Instance()->GetMapLevel(level)->MapButton;
+        mission.GetComponentInChildren<UnlockLevelBlocker>(true)->watchVideo->Release();
+        EXPECT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu")) << level;
+        MenuManager::Instance().CloseMenu("CommonCurrencyNotEnoughMenu");
+        game.Step(50);
+    }
 }
 
 TEST_F(GiftInTheMenu, TheShopGivesCoinsAndNewTries)
