@@ -192,6 +192,14 @@ void BikeWheel::LoseGround()
     ResetSkidmarks();
 }
 
+void BikeWheel::OnDisable()
+{
+    // Nobody sees or hears it roll on.
+    onGroundDown = false;
+    angularVelocity = 0.0f;
+    LoseGround();
+}
+
 void BikeWheel::Compress(float seconds)
 {
     // How fast the wheel is pushed into the ground, and how fast it will be in the next step.

@@ -2,6 +2,7 @@
 
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
+#include "engine/physics/Collision.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/RegisterTypes.h"
 #include "game/controls/PlayerInput.h"
@@ -172,6 +173,46 @@ TEST_F(BikeTest, FallsWhenItHitsAWallAndIsPickedUp)
     EXPECT_GT(Speed(), 8);
 }
 
+TEST_F(BikeTest, IsAtRestWhileItLies)
+{
+    TimeTo(20);
+    EXPECT_GT(bike->Drivetrain()->gear, 2);
+    Collision crash;
+    crash.relativeVelocity = {0, 0, -20};
+    crash.contacts.push_back({.point = Place(), .normal = {0, 0, -1}});
+    bike->GetComponent<BikeFall>()->OnCollisionEnter(crash);
+    ASSERT_TRUE(IsDown());
+    Ride(0.1, 1, 0);
+    EXPECT_EQ(dynamics->velo, 0) << "the rider sits still";
+    EXPECT_EQ(bike->Drivetrain()->throttle, 0) << "the engine does not howl";
+    EXPECT_LT(bike->Drivetrain()->rpm, bike->Drivetrain()->engageRPM);
+    EXPECT_EQ(bike->Drivetrain()->gear, 2);
+    EXPECT_EQ(bike->Axles()->rearAxle.wheel->slipVelo, 0);
+}
+
+TEST_F(BikeTest, IsPickedUpAlongTheSlopeThatItLiesOn)
+{
+    BoxCollider& hill = Add<BoxCollider>("Hill");
+    hill.SetSize({40, 1, 60});
+    hill.Transform().SetPosition({30, 8, -120});
+    hill.Transform().SetEulerAngles({-25, 0, 0});
+    bike->Transform().SetPose({30, 9.2f, -120}, Quaternion::Euler(-25, 0, 0));
+    Step();
+    Collision crash;
+    crash.relativeVelocity = {0, 0, -20};
+    crash.contacts.push_back({.point = Place(), .normal = {0, 0, -1}});
+    bike->GetComponent<BikeFall>()->OnCollisionEnter(crash);
+    for (int part = 0; part < 200 && IsDown(); ++part)
+    {
+        Ride(0.1, 0, 0);
+    }
+    ASSERT_FALSE(IsDown());
+    EXPECT_NEAR(Pitch(), -25, 8);
+    Ride(2, 0, 0);
+    EXPECT_FALSE(IsDown());
+    EXPECT_NEAR(Pitch(), -25, 8);
+}
+
 TEST_F(BikeTest, BrakingOnAtStandstillDrivesBack)
 {
     Ride(3, 0, 1);
@@ -202,6 +243,7 @@ TEST_F(BikeTest, TheGearStickChoosesReverseAndThenLeavesTheGearsToTheMotorbike)
 TEST_F(BikeTest, TakesASetupTextWhollyOrNotAtAll)
 {
     BikeDrivetrain& gearbox = *bike->Drivetrain();
+    gearbox.gear = 5; // which the new gearbox does not have
     const BikeAxle& front = bike->Axles()->frontAxle;
     VantorBikeSettingsProcessor::LoadSetting("[engine]\r\n"
                                              "maxPower=70 # more\r\n"
