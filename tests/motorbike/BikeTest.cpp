@@ -126,6 +126,23 @@ TEST_F(BikeTest, LeansIntoItsTurnsAndUprightAgain)
     EXPECT_NEAR(radius, 3.2f, 1) << "turns on a lane";
 }
 
+TEST_F(BikeTest, DrivesOffAtFullThrottleWithoutSpinningRound)
+{
+    Ride(2, 1, 0, 0.3f);
+    EXPECT_NEAR(bike->Transform().EulerAngles().y, 33, 10) << "in a bend";
+    EXPECT_GT(Speed(), 6);
+
+    BoxCollider& hill = Add<BoxCollider>("Hill");
+    hill.SetSize({200, 1, 200});
+    hill.Transform().SetPose({0, 50, 0}, Quaternion::Euler(-8, 0, 0));
+    body->SetVelocity({});
+    bike->Transform().SetPose({0, 50.7f, 0}, Quaternion::Euler(0, 90, 0));
+    Ride(3, 0, 0);
+    Ride(3, 1, 0);
+    EXPECT_NEAR(bike->Transform().EulerAngles().y, 90, 20) << "across a slope";
+    EXPECT_GT(Speed(), 8);
+}
+
 TEST_F(BikeTest, HoldsAnyTurnThatIsSteeredAtAnySpeed)
 {
     PutAt({-150, 0, -230});
