@@ -34,5 +34,5 @@ private:
     engine::Ref<PMNewResourceManager> pictures; ///< null before the first request
     std::string tag;
     Answer answer; ///< empty once it was given
-    bool isHeld = false;
+    bool isHeld = false; ///< or on its way
 };
