@@ -156,6 +156,7 @@ TEST(InteractiveIcons, FollowAListThatMovesToASecureServer)
     icons.test.Step(5);
     ASSERT_EQ(PMMGAppList::mgAppList.size(), 1u);
     EXPECT_EQ(PMMGAppList::mgAppList[0].appId, "com.new");
-    EXPECT_TRUE(icons.Preferences().GetText("PM_INTERACTIVE_ICONS_FILE")
+    EXPECT_TRUE(icons.Preferences()
+                    .GetText("PM_INTERACTIVE_ICONS_FILE")
                     .ends_with("/PMXmls/secure.test/icons.csv"));
 }

@@ -394,12 +394,11 @@ void PMNewResourceManager::Demand(const std::string& tag, bool useFIFO)
         return; // it is on its way
     }
     RemoveFromQueue(tag);
-    const auto place = useFIFO
-                           ? std::ranges::find_if(cachingQueue,
-                                                  [this](const Waiting& waiting) {
-                                                      return !demands.contains(waiting.tag);
-                                                  })
-                           : cachingQueue.begin();
+    const auto place = useFIFO ? std::ranges::find_if(cachingQueue,
+                                                      [this](const Waiting& waiting) {
+                                                          return !demands.contains(waiting.tag);
+                                                      })
+                               : cachingQueue.begin();
     cachingQueue.insert(place, {tag, 0});
 }
 

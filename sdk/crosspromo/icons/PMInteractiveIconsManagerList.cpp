@@ -77,8 +77,8 @@ bool PMInteractiveIconsManager::KeepList(const std::string& url, const std::stri
     try
     {
         const std::string address = XmlLoader::DeleteUrlParameters(url);
-        const std::string file = PathInside(XmlLoader::GetXmlDirectoryPath(),
-                                            address.substr(address.find("://") + 3));
+        const std::string file =
+            PathInside(XmlLoader::GetXmlDirectoryPath(), address.substr(address.find("://") + 3));
         const bool isNews = !FileExists(file) || ReadTextFile(file) != text;
         if (isNews)
         {
