@@ -12,6 +12,7 @@
 #include "game/level/RegisterTypes.h"
 #include "game/mission/RegisterTypes.h"
 #include "game/motorbike/RegisterTypes.h"
+#include "game/performance/RegisterTypes.h"
 #include "game/rewind/RegisterTypes.h"
 #include "game/traffic/RegisterTypes.h"
 #include "game/ui/RegisterTypes.h"
@@ -33,6 +34,7 @@ void RegisterGameTypes()
     RegisterLevelTypes(types);
     RegisterMissionTypes(types);
     RegisterMotorbikeTypes(types);
+    RegisterPerformanceTypes(types);
     RegisterRewindTypes(types);
     RegisterTrafficTypes(types);
     RegisterUiTypes(types);

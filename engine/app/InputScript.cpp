@@ -24,7 +24,7 @@ Key KeyNamed(const std::string& name)
         {"Up", Key::Up},          {"Down", Key::Down},   {"Left", Key::Left},
         {"Right", Key::Right},    {"Space", Key::Space}, {"Return", Key::Return},
         {"Escape", Key::Escape},  {"Menu", Key::Menu},   {"Tab", Key::Tab},
-        {"Shift", Key::LeftShift}};
+        {"Shift", Key::LeftShift}, {"F1", Key::F1}};
     if (const auto known = keys.find(name); known != keys.end())
     {
         return known->second;

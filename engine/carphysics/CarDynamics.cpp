@@ -108,10 +108,13 @@ void CarDynamics::ShareWeight()
     {
         spread += (along(wheel) - mean) * (along(wheel) - mean);
     }
+    // A single axle carries all there is, however its two places are rounded.
+    constexpr float spreadOfOneAxle = 1e-4f; // m²
     for (Wheel* wheel : wheels)
     {
-        const float lean =
-            spread > 0.0f ? (centreOfMass.z - mean) * (along(wheel) - mean) / spread : 0.0f;
+        const float lean = spread > spreadOfOneAxle
+                               ? (centreOfMass.z - mean) * (along(wheel) - mean) / spread
+                               : 0.0f;
         wheel->restLoad = weight * std::max(1.0f / count + lean, 0.1f / count);
         wheel->tyre.nominalLoad = wheel->restLoad;
     }

@@ -100,8 +100,11 @@ Picture Describe(const View& view)
     picture.sideLight = ToVector(settings.ambientEquator);
     picture.groundLight = ToVector(settings.ambientGround);
     picture.fogColour = ToVector(settings.fogColour * SkyTint(settings));
-    picture.fog = {settings.fogStart, 1.0f / std::max(settings.fogEnd - settings.fogStart, 0.01f),
-                   0.0f, 0.0f};
+
+    // A camera that doesn't see that far has its fog nearer: nothing appears out of clear air.
+    const float fogEnd = std::min(settings.fogEnd, view.camera.farDistance);
+    const float fogStart = settings.fogStart * fogEnd / std::max(settings.fogEnd, 0.01f);
+    picture.fog = {fogStart, 1.0f / std::max(fogEnd - fogStart, 0.01f), 0.0f, 0.0f};
     picture.skyColour = ToVector(settings.skyColour * SkyTint(settings));
     for (std::size_t index = 0; index < view.pointLights.size(); ++index)
     {

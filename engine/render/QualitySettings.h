@@ -23,7 +23,7 @@ public:
         float detailBias = 1.0f;      ///< above 1 small things stay in view for longer
     };
 
-    /// The levels from the cheapest to the best.
+    /// The levels from the cheapest to the best. One of them is the one before it without shadows.
     static const std::vector<Level>& Levels();
     static std::vector<std::string> Names();
 

@@ -16,6 +16,7 @@
 #include "game/economy/VideoAdRequest.h"
 #include "game/level/statistics/StatisticsManager.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/performance/devtools/DevGUITools.h"
 #include "sdk/core/PluginManager.h"
 
 engine::Ref<ApplicationInitialization> ApplicationInitialization::Instance()
@@ -50,6 +51,8 @@ void ApplicationInitialization::OnCreate()
     BuildVersion::Instance()->Init();
     AdManager::InitStatic();
     Object().KeepAcrossScenes();
+    // Hears from now on when the player's cloud save is there: that may be before the plug-ins are.
+    IAP::StoreManager::Instance();
     PluginManager::RefreshConfigSuccessEvent.Add(
         this, &ApplicationInitialization::HandleRefreshConfigSuccess);
     if (PluginManager::IsPluginManagerReady())
@@ -85,6 +88,10 @@ void ApplicationInitialization::InitializeComponents()
     VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
     GameStateAgent::Init();
     PluginAgents::SocialAgent::Init();
+    if (const engine::Ref<DevGUITools> console = DevGUITools::Instance())
+    {
+        console->Init();
+    }
 }
 
 void ApplicationInitialization::OnInitialize()

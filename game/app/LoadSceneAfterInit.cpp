@@ -31,7 +31,8 @@ void LoadSceneAfterInit::Describe(engine::TypeBuilder<LoadSceneAfterInit>& type)
     type.Field("levelToLoad", &LoadSceneAfterInit::levelToLoad)
         .Field("gameMode", &LoadSceneAfterInit::gameMode)
         .Field("gameDifficulty", &LoadSceneAfterInit::gameDifficulty)
-        .Field("vehicleType", &LoadSceneAfterInit::vehicleType);
+        .Field("vehicleType", &LoadSceneAfterInit::vehicleType)
+        .Field("beforeServices", &LoadSceneAfterInit::beforeServices);
 }
 
 void LoadSceneAfterInit::OnFirstFrame()
@@ -42,7 +43,8 @@ void LoadSceneAfterInit::OnFirstFrame()
 engine::Routine LoadSceneAfterInit::Start()
 {
     co_await VorurazIvoz::Util::WaitForFrames(2);
-    if (RemotePrefsAgent::GetString(firstLaunchKey, "true") == "true")
+    const bool isFirstLaunch = RemotePrefsAgent::GetString(firstLaunchKey, "true") == "true";
+    if (isFirstLaunch)
     {
         try
         {
@@ -54,12 +56,17 @@ engine::Routine LoadSceneAfterInit::Start()
                 "RestoreOfflineSave Save Corrupted - Load with clean data");
             PluginManager::LogEvent("CorruptedOfflineSave");
         }
-        if (!AnyLevelUnlocked())
-        {
-            RemotePrefsAgent::SetString(firstLaunchKey, "False");
-            LoadFirstLevel();
-            co_return;
-        }
+    }
+    if (beforeServices != nullptr)
+    {
+        beforeServices->SetActive(true);
+        co_await engine::NextFrame(); // their first frame subscribes them
+    }
+    if (isFirstLaunch && !AnyLevelUnlocked())
+    {
+        RemotePrefsAgent::SetString(firstLaunchKey, "False");
+        LoadFirstLevel();
+        co_return;
     }
     ApplicationInitialization::InitInstance();
 }

@@ -21,6 +21,10 @@ public:
     GameDifficulty gameDifficulty = GameDifficulty::Normal;
     VehicleType vehicleType = VehicleType::ClassicAmerican;
 
+    /// What must be there before the game's services start, and not before the player's saved data
+    /// is: switched on in between.
+    engine::Ref<engine::SceneObject> beforeServices;
+
 private:
     engine::Routine Start();
 

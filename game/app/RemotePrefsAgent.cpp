@@ -29,20 +29,29 @@ IRemotePrefsNative* RemotePrefsAgent::Remote()
 
 void RemotePrefsAgent::SetInt(const std::string& key, int value)
 {
-    IRemotePrefsNative* const remote = Remote();
-    remote != nullptr ? remote->SetInt(key, value) : Local().SetInt(key, value);
+    Local().SetInt(key, value);
+    if (IRemotePrefsNative* const remote = Remote())
+    {
+        remote->SetInt(key, value);
+    }
 }
 
 void RemotePrefsAgent::SetString(const std::string& key, const std::string& value)
 {
-    IRemotePrefsNative* const remote = Remote();
-    remote != nullptr ? remote->SetString(key, value) : Local().SetText(key, value);
+    Local().SetText(key, value);
+    if (IRemotePrefsNative* const remote = Remote())
+    {
+        remote->SetString(key, value);
+    }
 }
 
 void RemotePrefsAgent::SetFloat(const std::string& key, float value)
 {
-    IRemotePrefsNative* const remote = Remote();
-    remote != nullptr ? remote->SetFloat(key, value) : Local().SetFloat(key, value);
+    Local().SetFloat(key, value);
+    if (IRemotePrefsNative* const remote = Remote())
+    {
+        remote->SetFloat(key, value);
+    }
 }
 
 int RemotePrefsAgent::GetInt(const std::string& key, int defaultValue)

@@ -6,8 +6,8 @@
 
 class IRemotePrefsNative;
 
-/// The game's preferences. While the store that follows the player is ready, values go there, and
-/// reads that it cannot answer fall back to the device's own; until then the device's own serves.
+/// The game's preferences. The device keeps all of them, for the next start without a network.
+/// While the store that follows the player is ready, they go there too, and it is asked first.
 class RemotePrefsAgent
 {
 public:
@@ -23,10 +23,9 @@ public:
     static std::string GetString(const std::string& key, const std::string& defaultValue = "");
     static float GetFloat(const std::string& key, float defaultValue = 0.0f);
 
-    // --- For what must not get lost
+    // --- For what the devices of a player bring together when they meet
 
-    /// Keeps a text on the device too, for the next start without the store that follows the
-    /// player.
+    /// Stores a text as `SetString` does, already while the store that follows the player loads.
     static void SetEverywhere(const std::string& key, const std::string& value);
 
     /// The store that follows the player, alone; already while it loads. Without it nothing is

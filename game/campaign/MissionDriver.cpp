@@ -15,6 +15,8 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/ClickableTarget.h"
+#include "game/rewind/ghosts/GhostManager.h"
+#include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
@@ -24,6 +26,7 @@
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
+#include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
@@ -412,7 +415,8 @@ bool MissionDriver::HasPassed(const Vector2& place) const
     }
     // The last point before a reverse is where the vehicle stops.
     const bool isTurning = step->road[next + 1].isBackwards;
-    const float cut = isTurning ? 2.0f : point.kind.empty() ? 5.0f : 1.5f; // m
+    const bool isFree = point.kind.empty() || IsBoat(step->vehicle);
+    const float cut = isTurning ? 2.0f : isFree ? 5.0f : 1.5f; // m
     return (point.place - place).Length() < cut && (!isTurning || vehicle->Velocity() < 0.1f);
 }
 
@@ -456,6 +460,14 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     if (style != Style::Careless)
     {
         speed = std::min(speed, std::sqrt(2 * deceleration * FreeWay()));
+    }
+    if (step->road.back().kind == "Follow")
+    {
+        constexpr float gap = 15.0f; // m
+        const Vector3& other =
+            PellorGhost::GhostManager::Instance()->ghostCar()->Transform().Position();
+        speed =
+            std::min(speed, std::max(Distance(other, vehicle->Transform().Position()) - gap, 0.0f));
     }
     const bool hasArrived = MustStop() && distance < 0.3f;
     Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
@@ -509,16 +521,31 @@ void MissionDriver::Reverse()
     const Vector2 out{std::sin(heading), std::cos(heading)}; // of the bay
     const float way = Dot2(OnGround(car.Position()) - bay, out);
 
+    // Whatever rolls last is what has to follow the line.
+    const Ref<Trailer> trailer = GameManager::Instance()->Trailer();
+    const Transform& last = trailer != nullptr ? trailer->Transform() : car;
     constexpr float lookBack = 4.5f; // m
-    const Vector2 target = bay + out * (way - lookBack);
-    const Vector3 seen = car.ToLocalPoint({target.x, car.Position().y, target.y});
-    Steer(std::atan2(seen.x, -seen.z) * 3.0f);
+    const Vector2 target = bay + out * (Dot2(OnGround(last.Position()) - bay, out) - lookBack);
+    const Vector3 seen = last.ToLocalPoint({target.x, last.Position().y, target.y});
+    const float angle = std::atan2(seen.x, -seen.z);
+    trailer != nullptr ? PushTrailer(last, angle) : Steer(angle * 3.0f);
 
     constexpr float fastest = 3.0f; // m/s
     const bool isTooFast =
         way < 0.15f || vehicle->Velocity() > std::min(fastest, std::sqrt(2 * std::max(way, 0.0f)));
     Hold(Key::Down, !isTooFast);
     Hold(Key::Space, isTooFast);
+}
+
+/// Backwards, a trailer is steered by the bend between it and the vehicle: first turn the wheel the
+/// wrong way until they are bent enough, then follow.
+void MissionDriver::PushTrailer(const Transform& trailer, float angle)
+{
+    constexpr float sharpest = 0.35f; // more would fold them up
+    const Vector3 forward = trailer.ToLocalDirection(vehicle->Transform().Forward());
+    const float bend = std::atan2(forward.x, forward.z);
+    const float wanted = std::clamp(angle, -sharpest, sharpest);
+    Steer(bend * 1.3f + (bend - wanted) * 4.0f);
 }
 
 /// Opens them for the passengers, and closes them before driving on.

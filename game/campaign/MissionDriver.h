@@ -8,6 +8,11 @@
 #include <string>
 #include <vector>
 
+namespace engine
+{
+class Transform;
+}
+
 class Vehicle;
 
 /// Plays a mission with the ordinary keys and touches, along the road that its file describes, as a
@@ -69,6 +74,7 @@ private:
     bool MustTryAgain(const engine::Vector2& place);
     void BackUp();
     void Reverse();
+    void PushTrailer(const engine::Transform& trailer, float angle);
     void UseDoors();
 
     float FreeWay() const;

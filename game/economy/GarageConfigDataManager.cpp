@@ -28,17 +28,15 @@ void GarageConfigDataManager::SaveGarageConfig()
 
 void GarageConfigDataManager::MeetTravellingConfig()
 {
-    const std::shared_ptr<GarageConfig> travelling = LoadTravellingData<GarageConfig>(FilePath());
-    if (travelling == nullptr)
+    if (const auto travelling = LoadTravellingData<GarageConfig>(FilePath()))
     {
-        return;
-    }
-    for (const auto& [vehicle, parameters] : travelling->vehiclesParameters)
-    {
-        if (parameters != nullptr)
+        for (const auto& [vehicle, parameters] : travelling->vehiclesParameters)
         {
-            int& level = config->GetSerializableParameters(vehicle)->upgradeLevel;
-            level = std::max(level, parameters->upgradeLevel);
+            if (parameters != nullptr)
+            {
+                int& level = config->GetSerializableParameters(vehicle)->upgradeLevel;
+                level = std::max(level, parameters->upgradeLevel);
+            }
         }
     }
     SaveGarageConfig();

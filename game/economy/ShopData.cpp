@@ -41,19 +41,38 @@ bool ShopData::ConsumeItems(GameItemID itemID, int toConsume)
     return true;
 }
 
-void ShopData::AddChanges(const ShopData& now, const ShopData& before)
+void ShopData::Add(const ShopData& other)
 {
-    CurrencyCount = std::max(0, CurrencyCount + now.CurrencyCount - before.CurrencyCount);
-    for (const auto& [item, count] : now.ItemCount)
+    Add(other, 1);
+}
+
+void ShopData::Subtract(const ShopData& other)
+{
+    Add(other, -1);
+}
+
+void ShopData::Add(const ShopData& other, int times)
+{
+    CurrencyCount += times * other.CurrencyCount;
+    for (const auto& [item, count] : other.ItemCount)
     {
-        ItemCount[item] = std::max(0, GetItemCount(item) + count - before.GetItemCount(item));
+        AddItems(item, times * count);
     }
-    for (const auto& [name, history] : now.ItemsPurchaseHistory)
+    for (const auto& [name, history] : other.ItemsPurchaseHistory)
     {
-        const int bought = std::max(now.GetItemPurchaseHistory(name).PurchaseCount,
+        const int bought = std::max(other.GetItemPurchaseHistory(name).PurchaseCount,
                                     GetItemPurchaseHistory(name).PurchaseCount);
         ItemsPurchaseHistory[name] =
             std::make_shared<ItemPurchaseHistory>(ItemPurchaseHistory{bought});
+    }
+}
+
+void ShopData::ForgiveDebts()
+{
+    CurrencyCount = std::max(0, CurrencyCount);
+    for (auto& [item, count] : ItemCount)
+    {
+        count = std::max(0, count);
     }
 }
 

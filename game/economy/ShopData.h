@@ -31,13 +31,21 @@ struct ShopData
 
     void IncreaseItemPurchaseCountHistory(const std::string& itemID);
 
-    /// Adds what another copy has more than its earlier state. No count falls below 0.
-    void AddChanges(const ShopData& now, const ShopData& before);
+    /// Adds the coins and items of another copy, or takes them away; counts may fall below 0. Of
+    /// what was ever bought, the larger number holds.
+    void Add(const ShopData& other);
+    void Subtract(const ShopData& other);
+
+    /// Lets no count stay below 0.
+    void ForgiveDebts();
 
     /// An empty record for an item that was never bought.
     const ItemPurchaseHistory& GetItemPurchaseHistory(const std::string& itemID) const;
 
     static void Describe(engine::TypeBuilder<ShopData>& type);
+
+private:
+    void Add(const ShopData& other, int times);
 };
 
 } // namespace IAP

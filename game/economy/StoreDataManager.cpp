@@ -5,32 +5,56 @@
 namespace IAP
 {
 
+namespace
+{
+
+ShopData OrEmpty(const std::shared_ptr<ShopData>& data)
+{
+    return data != nullptr ? *data : ShopData();
+}
+
+} // namespace
+
 StoreDataManager& StoreDataManager::Instance()
 {
     static StoreDataManager instance;
     return instance;
 }
 
-std::string StoreDataManager::CommonPath() const
+std::string StoreDataManager::SharePath() const
 {
     return FilePath() + "@" + engine::Device::Current().identifier;
 }
 
 void StoreDataManager::SaveStoreData(const ShopData& data)
 {
-    // Both travel together, so that neither is there without the other.
     StoreDataManager& self = Instance();
-    self.SetTravellingData(self.CommonPath(), data);
+    ShopData share = data;
+    share.Subtract(OrEmpty(self.LoadData<ShopData>(self.OthersPath())));
+    // Both travel together, so that neither is there without the other.
+    self.SetTravellingData(self.SharePath(), share);
     self.SaveData(self.FilePath(), data);
 }
 
 void StoreDataManager::MeetTravellingData()
 {
     StoreDataManager& self = Instance();
-    const std::shared_ptr<ShopData> travelling = self.LoadTravellingData<ShopData>(self.FilePath());
-    const std::shared_ptr<ShopData> common = self.LoadTravellingData<ShopData>(self.CommonPath());
-    ShopData merged = travelling != nullptr ? *travelling : ShopData();
-    merged.AddChanges(*LoadStoreData(), common != nullptr ? *common : ShopData());
+    const ShopData knownShare = OrEmpty(self.LoadTravellingData<ShopData>(self.SharePath()));
+    ShopData others = OrEmpty(self.LoadTravellingData<ShopData>(self.FilePath()));
+    others.Subtract(knownShare);
+
+    ShopData merged = *LoadStoreData();
+    if (const std::shared_ptr<ShopData> earlierOthers = self.LoadData<ShopData>(self.OthersPath()))
+    {
+        merged.Subtract(*earlierOthers);
+    }
+    else
+    {
+        merged.Add(knownShare); // the game was installed anew
+    }
+    merged.Add(others);
+    merged.ForgiveDebts();
+    self.SaveData(self.OthersPath(), others);
     SaveStoreData(merged);
 }
 

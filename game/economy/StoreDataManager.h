@@ -24,9 +24,13 @@ public:
     std::string FilePath() const { return relativeFilePath + fileName; }
 
 private:
-    /// Where the store that follows the player keeps what it knows of this device: the copy that
-    /// the two had in common last.
-    std::string CommonPath() const;
+    /// Where the store that follows the player keeps this device's share of the coins and items.
+    /// Each device writes only its own, so that nothing counts twice, wherever a save breaks off.
+    std::string SharePath() const;
+
+    /// Where the device notes the shares of all others, as far as its own copy holds them. There
+    /// is no such note before it has met the store.
+    std::string OthersPath() const { return SharePath() + "/others"; }
 
     std::string relativeFilePath = "Store/";
     std::string fileName = "StoreData";

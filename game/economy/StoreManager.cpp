@@ -230,6 +230,7 @@ IAPItemID StoreManager::GetCheapestVehicleThatPlayerCouldUnlock() const
 
 void StoreManager::MeetTravellingStore()
 {
+    const RemotePrefsAgent::OneWrite together; // half of it would count coins wrongly
     StoreDataManager::MeetTravellingData();
     LevelScoreDataManager::Instance().MeetTravellingScores();
     Garage::GarageConfigDataManager::Instance().MeetTravellingConfig();
@@ -339,8 +340,6 @@ int StoreManager::GetCurencyStarCount()
 
 void StoreManager::SetCurencyStarCount(int value)
 {
-    // The device keeps them too: another device's save may take the place of this one's.
-    engine::Preferences().SetInt(StarCountKey(), value);
     RemotePrefsAgent::SetInt(StarCountKey(), value);
     const int previousStarCount = std::exchange(currentStarCount, value);
     for (const auto& [item, required] : IAPStoreData::starRequirements)

@@ -8,6 +8,7 @@
 #include "game/app/PluginManagerUtil.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/economy/AdManager.h"
+#include "game/performance/DevicePerformance.h"
 #include "game/ui/dimmers/DimmManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
@@ -69,7 +70,10 @@ bool VideoAdRequest::IsVideoAdAvailable(VideoAdVariant videoAdVariant)
 
 bool VideoAdRequest::CheckAvailability(VideoAdVariant videoAdVariant)
 {
-    if (PluginManagerUtil::GetRemoteParameter("DISABLE_AD_REQUESTS") == "TRUE")
+    const bool isOffHere =
+        Performance::DevicePerformance::Instance().IsFunctionalityDisabledOnDevice(
+            Performance::PerformanceFunctionality::VIDEO_ADS);
+    if (isOffHere || PluginManagerUtil::GetRemoteParameter("DISABLE_AD_REQUESTS") == "TRUE")
     {
         return false;
     }

@@ -176,12 +176,19 @@ void MapButton::HandleLevelUnlocked(const std::string& levelName)
 
 void MapButton::AnimateRoute()
 {
-    StartRoutine(DrawRoute());
+    hasPlayerChosen = false;
+    if (IsLastOfChapter())
+    {
+        OpenNextMission(); // on another page, to which no route leads
+    }
+    else
+    {
+        StartRoutine(DrawRoute());
+    }
 }
 
 engine::Routine MapButton::DrawRoute()
 {
-    hasPlayerChosen = false;
     PlaceTarget();
     const engine::Ref<MissionButton> nextMission = NextButton()->Mission();
     nextMission->SetBlockingObjectOn(true);
@@ -206,12 +213,17 @@ engine::Routine MapButton::DrawRoute()
         completedLineRenderer->points = {start, Lerp(start, end, progress)};
         co_await engine::NextFrame();
     }
+    nextMission->SetBlockingObjectOn(false);
+    OpenNextMission();
+}
+
+void MapButton::OpenNextMission()
+{
     const bool isShown = nextLevel->Map->MapIndex() == MapManager::LastSelectedMapIndex();
     if (isShown && !hasPlayerChosen)
     {
         MapManager::Instance()->SetSelectedLevel(nextLevel->LevelName);
     }
     MapManager::Instance()->HighlightLastUnlockedLevel();
-    nextMission->SetBlockingObjectOn(false);
-    nextMission->setProperStateDependOnStarsCount(); // it may have been driven before
+    NextButton()->Mission()->setProperStateDependOnStarsCount(); // it may have been driven before
 }

@@ -63,6 +63,7 @@ private:
     void HandleRefreshVisuals(int mapIndex);
     void HandleLevelUnlocked(const std::string& levelName);
     engine::Routine DrawRoute();
+    void OpenNextMission();
 
     /// The last pin of a chapter leads to free roam.
     bool IsLastOfChapter() const;

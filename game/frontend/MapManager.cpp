@@ -304,8 +304,8 @@ void MapManager::OnFireUnlockEvent()
 {
     if (FireUnlockChapterEvent())
     {
-        FireLevelUnlockedAnimation(lastUnlockedLevelBeforePlaying);
         lastUnlockedLevel = lastUnlockedLevelBeforePlaying;
+        FireLevelUnlockedAnimation(lastUnlockedLevel);
     }
 }
 

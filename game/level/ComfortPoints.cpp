@@ -1,5 +1,6 @@
 #include "game/level/ComfortPoints.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "game/app/SceneSingleton.h"
@@ -244,7 +245,16 @@ engine::Routine ComfortPoints::BussStopCutscene()
     ShowBusStop(*stop);
     stop->ActivateNextBusStop();
     SetupHUDForCutscene(true);
-    co_await engine::Seconds(boardingTime);
+
+    const auto isUndone = [&stop] { return engine::Time::Delta() > 0.0f && !stop->IsVisited(); };
+    const double end = engine::Time::Now() + boardingTime;
+    co_await engine::Until([&] { return engine::Time::Now() >= end || isUndone(); });
+    if (isUndone()) // by a rewind to before the stop
+    {
+        ReturnCamera();
+        SetupHUDForCutscene(false);
+        co_return;
+    }
 
     GameManager& level = *GameManager::Instance();
     if (route->VisitedAll())

@@ -255,12 +255,12 @@ void LevelScoreDataManager::MeetTravellingScores()
     ForEachDocument([this](GameMode mode, GameDifficulty difficulty) {
         const std::shared_ptr<ScoresData> travelling =
             LoadTravellingData<ScoresData>(CreateScoreFilePath(mode, difficulty));
+        const std::shared_ptr<ScoresData> scores = LoadModeScoresRaw(mode, difficulty);
         if (travelling != nullptr)
         {
-            const std::shared_ptr<ScoresData> scores = LoadModeScoresRaw(mode, difficulty);
             KeepBest(*scores, *travelling);
-            SaveModeScores(*scores, mode, difficulty);
         }
+        SaveModeScores(*scores, mode, difficulty);
     });
     ScoreReloadHandler();
 }

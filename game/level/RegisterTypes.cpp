@@ -43,7 +43,6 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<VehicleType>(module);
     types.Add<LevelState>(module);
     types.Add<LevelSettingsParameters>(module);
-    types.Add<Performance::DevicePerformanceClass>(module);
 
     types.Add<GameConfiguration::ScoringMode>(module);
     types.Add<GameConfiguration::TimeFlow>(module);

@@ -81,7 +81,6 @@ void BusStop::OnTriggerStay(engine::Collider&)
     }
     else if (doors->DoorsOpened && vehicle->Velocity() > drivingOff)
     {
-        playerInside = false;
         doors->DoorsOpened = false;
         doors->Object().SetActive(false);
         if (const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance())

@@ -79,6 +79,11 @@ void EmergencyCheckpoint::SetActive(float visibility)
     {
         activeFibrel = StartRoutine(Check());
     }
+    else if (isActing)
+    {
+        isActing = false;
+        ActionStopped(*this);
+    }
     ShowInfo(isShown && !isActing);
     if (Visual() != nullptr)
     {

@@ -137,15 +137,23 @@ void PointsManager::OnPhysicsStep()
 
 void PointsManager::StartDrift()
 {
-    drift = true;
-    waitForHideTxt = false;
     currentPoints = 0;
     currentPointsMultiplier = 1;
-    endAngleOccured = false;
-    addMultiplierTime = engine::Time::Now() + addMultiplierTimeInterval;
-    currentPointValueTxt->SetTopColour(whiteCol);
-    currentPointValueTxt->SetBottomColour(whiteCol);
-    txtObject->Show();
+    SetDrift(true);
+}
+
+void PointsManager::SetDrift(bool isRunning)
+{
+    waitForHideTxt = false;
+    if (isRunning && !drift)
+    {
+        endAngleOccured = false;
+        addMultiplierTime = engine::Time::Now() + addMultiplierTimeInterval;
+        currentPointValueTxt->SetTopColour(whiteCol);
+        currentPointValueTxt->SetBottomColour(whiteCol);
+        txtObject->Show();
+    }
+    drift = isRunning;
 }
 
 void PointsManager::GoOnDrifting(const Slip& slip)

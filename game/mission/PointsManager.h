@@ -40,7 +40,11 @@ public:
     int totalPoints = 0;   ///< of all drifts that have ended
     int currentPoints = 0; ///< of the running drift, or the last one
     int currentPointsMultiplier = 0;
-    bool drift = false; ///< one is running
+
+    bool IsDrifting() const { return drift; }
+
+    /// Begins a drift or goes on with it, or forgets that there was one.
+    void SetDrift(bool isRunning);
 
 private:
     /// How the powered wheels slip, on average.
@@ -89,6 +93,7 @@ private:
     double addMultiplierTime = 0.0; ///< in game time, like those below
     double endAngleStartTime = 0.0;
     double endDriftTime = 0.0;
+    bool drift = false; ///< one is running
     bool endAngleOccured = false;
     bool waitForHideTxt = false;
 };

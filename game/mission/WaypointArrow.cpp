@@ -129,14 +129,17 @@ std::optional<Vector3> WaypointArrow::Target(const ArrowTarget& arrow) const
 
 std::optional<Vector3> WaypointArrow::RouteTarget() const
 {
+    if (selectedArrowOffset.disableWaypointArrow)
+    {
+        return std::nullopt;
+    }
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
     if (route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr)
     {
-        return selectedArrowOffset.disableWaypointArrow
-                   ? std::nullopt
-                   : std::optional(route->ActiveWaypoint()->Transform().Position());
+        return route->ActiveWaypoint()->Transform().Position();
     }
-    const bool hasPoints = arrows.size() > 1;
+    const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
+    const bool hasPoints = points != nullptr && points->POIAvalable();
     const auto finish = GameManager::Instance()->FinishMonitor();
     return selectedArrowOffset.disableFinishArrow || hasPoints || finish == nullptr
                ? std::nullopt

@@ -1,33 +1,70 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/performance/DevicePerformanceClass.h"
+#include "game/performance/DisabledFunctionalityParams.h"
+
+#include <map>
+#include <optional>
+#include <string>
 
 namespace Performance
 {
 
-/// Knows how much this device can be asked to do. A desktop computer counts as fast.
+/// Knows how much this device can be asked to do, and what the publisher wants done about it. The
+/// class is lowered by FPSQualityChanger, and chosen by the player.
 class DevicePerformance
 {
 public:
     static DevicePerformance& Instance();
 
-    /// Establishes the class; whoever waits for it is told.
+    /// Reads the publisher's texts and begins with the fastest class; whoever waits for it is told.
     void InitPerformance();
     bool IsInitialized() const { return isInitialized; }
 
     DevicePerformanceClass PerformanceClass() const { return performanceClass; }
     void SetPerformanceClass(DevicePerformanceClass newClass);
 
-    /// Whether the device is of this class or a slower one.
+    /// Whether the device is of this class or a slower one. Where the publisher names a class, that
+    /// one counts instead.
     bool ClassSlowerEqual(DevicePerformanceClass other) const { return performanceClass <= other; }
+    bool ClassSlowerEqual(const DisabledFunctionalityParams* functionality,
+                          DevicePerformanceClass other) const;
+    bool ClassSlowerEqual(PerformanceFunctionality functionality,
+                          DevicePerformanceClass other) const;
+
+    /// What the publisher says about a functionality; null for nothing.
+    DisabledFunctionalityParams* GetRemoteSettings(PerformanceFunctionality functionality);
+    const DisabledFunctionalityParams* GetRemoteSettings(
+        PerformanceFunctionality functionality) const;
+
+    /// The class that the settings begin with, None where they clear all classes.
+    DevicePerformanceClass GetDefaultFunctionalityClass(
+        const DisabledFunctionalityParams* functionality,
+        DevicePerformanceClass defaultClass) const;
+
+    /// The entry of the slowest class that covers this device; null when all are slower. Sorts the
+    /// entries.
+    const DisabledClassParam* GetValueForCurrentClass(DisabledFunctionalityParams& settings) const;
+
+    /// Whether the settings name this very device.
+    bool ContainsCurrentDevice(const DisabledFunctionalityParams* functionality) const;
+    bool IsFunctionalityDisabledOnDevice(PerformanceFunctionality functionality) const;
+
+    /// The device's model, "Undefined" when nobody knows it.
+    std::string GetCurrentStringIdentifier() const;
+    iOSDeviceType DeviceType() const { return deviceType; }
+    void SetDeviceType(iOSDeviceType type) { deviceType = type; }
 
     engine::Event<> PerformanceInitialized;
     engine::Event<> PerformanceClassChanged;
 
 private:
+    void ReadRemoteSettings();
+
     bool isInitialized = false;
-    DevicePerformanceClass performanceClass = DevicePerformanceClass::Fast;
+    DevicePerformanceClass performanceClass = DevicePerformanceClass::Slow;
+    iOSDeviceType deviceType = iOSDeviceType::Undefined;
+    std::map<PerformanceFunctionality, DisabledFunctionalityParams> remotePerformanceSettings;
 };
 
 } // namespace Performance

@@ -6,6 +6,7 @@
 #include "game/level/GameManager.h"
 
 #include <algorithm>
+#include <cmath>
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -31,13 +32,24 @@ void AnimationStateRecorder::InitObject(float bufferLengthSeconds)
     }
 }
 
+void AnimationStateRecorder::Tell(bool hasCome)
+{
+    // Who stands elsewhere after a rewind comes or leaves once more, which is nothing new.
+    const auto& events = animationStart.list;
+    const bool hadCome = !events.IsEmpty() && events.Latest().animStat;
+    if (hasCome != hadCome)
+    {
+        const float now = GameManager::Instance()->ElapsedTime();
+        animationStart.list.AddChange(now, {hasCome, now});
+        craneAnim->SetTrigger(hasCome ? "OnEntry" : "OnExit");
+    }
+}
+
 void AnimationStateRecorder::AnimationStart()
 {
     if (inZone == 0)
     {
-        const float now = GameManager::Instance()->ElapsedTime();
-        craneAnim->SetTrigger("OnEntry");
-        animationStart.list.AddChange(now, {true, now});
+        Tell(true);
     }
     ++inZone;
 }
@@ -46,20 +58,17 @@ void AnimationStateRecorder::AnimationBack()
 {
     if (inZone <= 1)
     {
-        const float now = GameManager::Instance()->ElapsedTime();
-        animationStart.list.AddChange(now, {false, now});
-        craneAnim->SetTrigger("OnExit");
+        Tell(false);
     }
     inZone = std::max(inZone - 1, 0);
 }
 
 AnimState AnimationStateRecorder::FirstOfChain(const AnimState& current) const
 {
-    constexpr float justBefore = 0.0001f; // s
     AnimState first = current;
     while (first.time > 0.0f)
     {
-        const AnimState previous = animationStart.list.GetValue(first.time - justBefore);
+        const AnimState previous = animationStart.list.GetValue(std::nextafter(first.time, 0.0f));
         if (first.time - previous.time > animLenght)
         {
             break; // it stood still in between

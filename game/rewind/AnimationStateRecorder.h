@@ -45,6 +45,8 @@ public:
     void OnCreate() override { RegisterWhenReady(); }
 
 private:
+    void Tell(bool hasCome);
+
     /// The event that set off the run of clips to which the one at a time belongs.
     AnimState FirstOfChain(const AnimState& current) const;
 

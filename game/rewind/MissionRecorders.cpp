@@ -130,7 +130,9 @@ void DriftStateRecorder::OnCreate()
     TrackField(values, driftState.currentPoints, points, &PointsManager::currentPoints);
     TrackField(values, driftState.currentPointsMultiplier, points,
                &PointsManager::currentPointsMultiplier);
-    TrackField(values, driftState.drift, points, &PointsManager::drift);
+    values.Add(
+        driftState.drift, [this] { return points->IsDrifting(); },
+        [this](bool isRunning) { points->SetDrift(isRunning); });
     Register();
 }
 
@@ -167,6 +169,13 @@ void ComfortStateRecorder::OnCreate()
     TrackField(values, comfortState.wipersBonusGranted, comfort,
                &ComfortPoints::WipersBonusGranted);
     Register();
+}
+
+void ComfortStateRecorder::StopRewind(float time)
+{
+    // A bus stop that is the next one again has given itself its full time.
+    values.Show(time);
+    TrackedValuesRecorder::StopRewind(time);
 }
 
 void PickupStateRecorder::OnCreate()

@@ -209,6 +209,7 @@ public:
 
     const IObjectState& ObjectState() const override { return comfortState; }
 
+    void StopRewind(float time) override;
     void OnCreate() override;
 
 private:

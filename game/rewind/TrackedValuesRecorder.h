@@ -10,7 +10,11 @@ class TrackedValuesRecorder : public ObjectStateRecorder
 public:
     void StartRewind(float time) override { values.Record(time); }
     void StopRewind(float time) override { values.Cut(time); }
-    void RecordFrame(float time) override { values.Record(time); }
+    void RecordFrame(float time) override
+    {
+        values.Record(time);
+        values.ForgetBefore(time - BufferLengthSeconds());
+    }
     void SetFrame(float time) override { values.Show(time); }
     void Reset() override { values.Clear(); }
 

@@ -134,7 +134,10 @@ void XmlLoader::TakeDownload(const std::string& url, const std::string& text)
     XmlDownloadSuccessEvent();
     if (const std::optional<TextDictionary> document = ReadXml(text))
     {
-        KeepCopy(url, text);
+        if (!document->IsEmpty()) // else it may be the log-in page of some network
+        {
+            KeepCopy(url, text);
+        }
         XmlLoadEvent(*document);
     }
     else

@@ -78,15 +78,11 @@ void AdSequenceReader::SortByPriorities()
 
     // Forced ones as they were written, then by priority, then all others as they stand now.
     const auto place = [](const AdEntry& ad) {
-        switch (ad->Priority())
+        if (ad->Priority() == Ad::forcedFirst)
         {
-        case Ad::forcedFirst:
             return std::tuple(0, ad->Id());
-        case Ad::noPriority:
-            return std::tuple(2, 0);
-        default:
-            return std::tuple(1, ad->Priority());
         }
+        return ad->Priority() > Ad::forcedFirst ? std::tuple(1, ad->Priority()) : std::tuple(2, 0);
     };
     std::ranges::stable_sort(adQueue, {}, place);
 }

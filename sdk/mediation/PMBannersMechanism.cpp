@@ -227,13 +227,15 @@ void PMBannersMechanism::TrackBanner(const AdEntry& banner) const
 
 void PMBannersMechanism::HideBanner()
 {
+    ZQLogger::Info("PMBannersMechanism : HideBanner : ", isBannerOn, " : ", isBannerShowed);
     isBannerOn = false;
-    HideBannerIfShowed();
+    showsAgain = false;
+    HideThroughProvider();
 }
 
 void PMBannersMechanism::HideBannerIfShowed()
 {
-    ZQLogger::Info("PMBannersMechanism : HideBanner : ", isBannerOn, " : ", isBannerShowed);
+    ZQLogger::Info("PMBannersMechanism : HideBannerIfShowed : ", isBannerOn, " : ", isBannerShowed);
     showsAgain = false;
     HideThroughProvider();
 }
@@ -245,7 +247,7 @@ void PMBannersMechanism::HideThroughProvider()
         const bool hasAppeared = actualProvider->IsBannerShowed();
         isHiding = true;
         actualProvider->HideBanner();
-        if (isBannerShowed && !hasAppeared)
+        if (isHiding && !hasAppeared)
         {
             OnBannerHide(); // nobody waits for a banner that may never load
         }
@@ -333,6 +335,7 @@ Routine PMBannersMechanism::WaitAndReloadNewBanner()
 {
     const double start = Time::Real();
     co_await Until([&] { return Time::Real() - start >= sequenceDelay && !IsSomebodyPlaying(); });
+    ZQLogger::Info("PMBannersMechanism : ReloadBanner : ", isBannerOn, " : ", isBannerShowed);
     if (isBannerShowed && !isHiding)
     {
         showsAgain = true;

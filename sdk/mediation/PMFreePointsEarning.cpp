@@ -220,7 +220,7 @@ bool PMFreePointsEarning::IsAnyVideoAdAvailable(Text variant, bool isVideoCachin
         if (hasRoom && MayCache(started))
         {
             ++started;
-            CacheVideo(variant, ad);
+            CacheVideo(sequence->Variant(), ad);
         }
     }
     return isAnyAvailable;
@@ -268,7 +268,7 @@ void PMFreePointsEarning::ShowVideoForCoin(Text variant,
         return;
     }
     ZQLogger::Info(From(*this), "VIDEO Show: ", video->Name());
-    actualVariant = variant;
+    actualVariant = sequence->Variant();
     actualPlacement = placement;
     actualVideo = video;
     actualProvider = FindVideoProvider(video);

@@ -21,7 +21,7 @@ void LookWhileLoading()
 
 } // namespace
 
-TEST(RemotePrefsAgent, UsesTheTravellingStoreWhileItIsReady)
+TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
 {
     const TestWorld test;
     engine::PreferenceStore& local = *test.world.Outside().preferences;
@@ -41,8 +41,8 @@ TEST(RemotePrefsAgent, UsesTheTravellingStoreWhileItIsReady)
     EXPECT_EQ(RemotePrefsAgent::GetInt("missing", 5), 5);
 
     NativeDataStorage::SetState(SystemState::Unavailable);
-    EXPECT_EQ(RemotePrefsAgent::GetString("both"), "device");
-    EXPECT_EQ(RemotePrefsAgent::GetFloat("after"), 0.0f);
+    EXPECT_EQ(RemotePrefsAgent::GetString("both"), "cloud") << "the device has kept it too";
+    EXPECT_EQ(RemotePrefsAgent::GetFloat("after"), 0.5f);
 
     NativeDataStorage::SetState(SystemState::Ready);
     RemotePrefsAgent::DeleteAll();

@@ -37,11 +37,12 @@ public:
         Run([&](TestWorld&, ScriptedGameServices&) { play(StoreManager::Instance()); });
     }
 
-    /// Signs in, plays and lets everything be saved.
+    /// Signs in, plays and lets everything be saved, unless the connection breaks.
     template <class Play>
-    void PlayOnline(Play play) const
+    void PlayOnline(Play play, bool losesSaves = false) const
     {
         Run([&](TestWorld& test, ScriptedGameServices& service) {
+            service.losesSaves = losesSaves;
             service.isSignedIn = true;
             StoreManager& store = StoreManager::Instance();
             RemotePrefsAgent::IsRemotePrefsAvailable(); // wakes the travelling store
@@ -50,6 +51,13 @@ public:
             play(store);
             test.Step(30);
         });
+    }
+
+    /// Deletes the game with all that it has stored here, and installs it again.
+    void InstallAnew() const
+    {
+        engine::Delete(PreferencesFile());
+        engine::Delete(folder / name);
     }
 
 private:
@@ -78,8 +86,7 @@ private:
         const auto service = std::make_shared<ScriptedGameServices>(cloud);
         device::GameServices::SetCurrent(service);
         engine::Platform platform;
-        const auto preferences =
-            std::make_shared<engine::PreferenceFile>(folder / (name + ".json"));
+        const auto preferences = std::make_shared<engine::PreferenceFile>(PreferencesFile());
         platform.preferences = preferences;
         {
             TestWorld test(platform);
@@ -91,6 +98,7 @@ private:
         return preferences->WaitUntilStored();
     }
 
+    std::string PreferencesFile() const { return folder / (name + ".json"); }
     std::string CloudFile() const { return folder / "cloud"; }
 
     void ReadCloud(ScriptedGameServices::Cloud& cloud) const
@@ -158,4 +166,29 @@ TEST(TwoDevices, ThatPlayOfflineAndMeetInTheCloudLoseNothing)
             EXPECT_EQ(store.GetCurencyStarCount(), 9);
         });
     }
+}
+
+TEST(TwoDevices, CountNothingTwiceWhenASaveIsLostAndNothingLessAfterANewInstallation)
+{
+    const TemporaryFolder folder;
+    const Phone red("red", folder);
+    const Phone blue("blue", folder);
+    const auto expect = [](int coins) {
+        return [coins](StoreManager& store) { EXPECT_EQ(store.CurrencyCount(), coins); };
+    };
+
+    red.PlayOnline([](StoreManager& store) { Earn(store, 600); });
+    blue.PlayOnline([](StoreManager& store) { Earn(store, 5); }, true);
+    red.PlayOnline([](StoreManager& store) { Earn(store, 10); });
+    blue.PlayOnline(expect(615), true);
+    red.PlayOnline([](StoreManager& store) { Earn(store, 20); });
+    blue.PlayOnline(expect(635));
+    red.PlayOnline(expect(635));
+
+    blue.InstallAnew();
+    blue.PlayOffline([](StoreManager& store) { Earn(store, 1); });
+    blue.PlayOnline(expect(636));
+    red.InstallAnew();
+    red.PlayOnline(expect(636));
+    blue.PlayOnline(expect(636));
 }

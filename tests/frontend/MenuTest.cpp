@@ -206,6 +206,9 @@ TEST_F(CampaignMenu, SellsTheNextChapterOnceThereAreCoins)
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
     EXPECT_EQ(MapManager::SelectedLevel(), "level06");
+    const MapButton& pin = *Map().GetMapLevel("level06")->MapButton;
+    EXPECT_TRUE(pin.highlight->IsActive());
+    EXPECT_FALSE(pin.Mission()->levelLockedObject->IsActive()) << "no way is drawn to it";
 }
 
 TEST_F(CampaignMenu, TheChapterScreenLeavesTheChosenChapterAlone)

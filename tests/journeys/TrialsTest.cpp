@@ -1,4 +1,5 @@
 #include "engine/particles/ParticleSystem.h"
+#include "engine/render/Screen.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/economy/StoreManager.h"
@@ -24,7 +25,9 @@
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/traffic/guidance/TrafficGPS.h"
+#include "game/traffic/lanegraph/TrafficPointData.h"
 #include "game/traffic/pointchain/TrafficManager.h"
+#include "game/traffic/roadrules/Sign.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
@@ -137,6 +140,20 @@ TEST_F(Trials, AFireIsPutOutByStandingStill)
     EXPECT_TRUE(game.PlayUntil([&] { return fire.isFinished; })) << "and can be put out again";
 }
 
+TEST_F(Trials, TheWaterStopsWhenTheFireIsPassedOver)
+{
+    Begin("fire");
+    EmergencyCheckpoint& fire = *Find<EmergencyCheckpoint>();
+    Drive(37);
+    ASSERT_TRUE(game.PlayUntil([&] { return fire.PercentFinished() > 0.1f; }));
+    const ParticleSystem& jet =
+        *FindObject("WaterCannon/Cannon/Jet")->GetComponent<ParticleSystem>();
+    ASSERT_TRUE(jet.IsPlaying());
+    fire.SetActive(0.0f);
+    game.Step(150);
+    EXPECT_EQ(jet.Count(), 0);
+}
+
 TEST_F(Trials, AFloodIsMeasuredInPlaceOfTheClock)
 {
     Begin("flood");
@@ -189,16 +206,24 @@ TEST_F(Trials, DriftingGivesPoints)
     const PointsManager& points = *PointsManager::Instance();
     Hold(Key::Up, true);
     Hold(Key::Right, true);
-    ASSERT_TRUE(game.PlayUntil([&] { return points.drift; }));
+    ASSERT_TRUE(game.PlayUntil([&] { return points.IsDrifting(); }));
     const float start = Level().ElapsedTime();
     game.Step(50);
     EXPECT_GT(points.currentPoints, 100);
+    const SpriteFont& text = *FindObject("Drift/Running/Value")->GetComponent<SpriteFont>();
+    const Colour running = text.TopColour();
     Hold(Key::Up, false);
     Hold(Key::Right, false);
-    ASSERT_TRUE(game.PlayUntil([&] { return !points.drift; }));
+    ASSERT_TRUE(game.PlayUntil([&] { return !points.IsDrifting(); }));
     EXPECT_EQ(points.GetTotalPoints(), points.currentPoints);
 
-    RewindTo(start - 0.1f);
+    EXPECT_FALSE(text.TopColour() == running);
+
+    RewindTo(start + 0.5f);
+    EXPECT_TRUE(points.IsDrifting());
+    EXPECT_TRUE(text.TopColour() == running) << "the drift goes on";
+    GameStateRecorder::Instance()->SetTime(start - 0.1f);
+    EXPECT_FALSE(points.IsDrifting());
     EXPECT_EQ(points.GetTotalPoints(), 0);
 }
 
@@ -412,6 +437,38 @@ TEST_F(Trials, PassengersJudgeTheDriveAndRewind)
     EXPECT_NE(FindObject("Driving"), nullptr) << "it was hidden at the stops";
 }
 
+TEST_F(Trials, ARewindToBeforeABusStopLetsThePlayerStopAnew)
+{
+    Begin("comfort");
+    const ComfortPoints& comfort = *ComfortPoints::Instance();
+    const SceneObject& doors = ChangeDoorCommand::Instance()->Object();
+    const auto playOnFrom = [&](float time) {
+        RewindTo(time);
+        GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+        game.Step(5);
+    };
+    Drive(30);
+    game.Step(10);
+    const float stopped = Level().ElapsedTime();
+    const float deadline = comfort.NextBusStopTime;
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    game.Step(20);
+    EXPECT_EQ(FindObject("Driving"), nullptr) << "the passengers get on";
+    playOnFrom(stopped - 0.1f);
+    EXPECT_NE(FindObject("Driving"), nullptr);
+    EXPECT_EQ(comfort.NextBusStopTime, deadline);
+
+    game.Tap("Display/Buttons/ChangeDoorButton");
+    game.Step(350);
+    const float points = comfort.currentPoints;
+    Hold(Key::Space, false);
+    Hold(Key::Up, true);
+    ASSERT_TRUE(game.PlayUntil([&] { return comfort.currentPoints < points; }));
+    Hold(Key::Up, false);
+    playOnFrom(stopped - 0.1f);
+    EXPECT_TRUE(doors.IsActive()) << "the doors, left open, are closed again and can be opened";
+}
+
 TEST_F(Trials, PassengersLikeSeatbeltsOnce)
 {
     Begin("comfort");
@@ -433,6 +490,62 @@ TEST_F(Trials, TheGuidanceShowsTheWayAndItsRulesCount)
     const ComfortPoints& comfort = *ComfortPoints::Instance();
     Drive(20);
     EXPECT_LT(comfort.currentPoints, 500.0f) << "neither seat belt nor lights";
+}
+
+TEST_F(Trials, ATapOnTheFullMapChoosesWhereToGo)
+{
+    Begin("guidance");
+    const auto& gps = *VorurazIvoz::Traffic_v2::TrafficGPS::Instance();
+    game.Step(10);
+    const auto target = gps.TargetPoint();
+    const SceneObject& map = FindObject("Guidance")->Transform().FindChild("FullMap")->Object();
+    game.Tap("Guidance/Buttons/Row/Destination");
+    game.Step(5);
+    ASSERT_TRUE(map.IsActive());
+    EXPECT_EQ(FindObject("Guidance/Minimap"), nullptr) << "it makes room";
+
+    // To the north-west of the middle, where West Road and High Street meet.
+    const Vector2 size{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+    const float unit = std::min(size.x / 1280, size.y / 720);
+    const Vector2 place = size * 0.5f + Vector2{-236, 66} * unit;
+    game.input->TouchDown(place);
+    game.Step();
+    game.input->TouchUp(place);
+    game.Step(10);
+    ASSERT_NE(gps.TargetPoint(), nullptr);
+    EXPECT_NE(gps.TargetPoint(), target);
+    EXPECT_LT(Distance(gps.TargetPoint()->cachedGlobalPosition, {-121, 0, 48}), 30.0f);
+
+    game.Tap("Guidance/Buttons/Row/Destination");
+    game.Step(5);
+    EXPECT_FALSE(map.IsActive());
+    EXPECT_TRUE(FindObject("Guidance/Minimap/Content")->IsActive());
+}
+
+TEST_F(Trials, SignsAndLinesOfTheTownAreJudged)
+{
+    Begin("guidance");
+    Level().StartGame();
+    const ComfortPoints& comfort = *ComfortPoints::Instance();
+    const auto put = [&](const Vector3& place, float heading) {
+        Driven().Transform().SetPose(place, Quaternion::Euler({0, heading, 0}));
+        game.Step(50);
+    };
+    put({-70, 0, 45}, 90);
+    const float start = comfort.currentPoints;
+    put({0, 6.1f, 125.8f}, 90); // with the wheels of one side
+    EXPECT_LT(comfort.currentPoints, start) << "on the bridge's double line";
+
+    const auto hasStopped = [] {
+        const auto signs = FindAll<SignStop>();
+        return std::any_of(signs.begin(), signs.end(), [](const auto& sign) {
+            return sign->state == Sign::SignState::PlayerStoppedInZone;
+        });
+    };
+    put({-47.2f, 0, -62}, 180);
+    EXPECT_FALSE(hasStopped());
+    put({-47.2f, 0, -82}, 180);
+    EXPECT_TRUE(hasStopped()) << "where Mill Road meets Quay Street";
 }
 
 TEST_F(Trials, SimpleCarsDriveAtTheCrossroadsInTheCountry)

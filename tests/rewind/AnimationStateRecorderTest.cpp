@@ -77,3 +77,15 @@ TEST_F(Barrier, ClosesBehindTheLastCollider)
     LeaveAt(26.0f);
     ExpectAt(27.0f, "Zamykanie", 0.5f);
 }
+
+TEST_F(Barrier, TakesNoVehicleForANewOneThatARewindHasMoved)
+{
+    ComeAt(3000.0f);
+    LeaveAt(3010.0f);
+    ExpectAt(3001.0f, "Otwieranie", 0.5f);
+    recorder.StopRewind(3005.0f);
+    ComeAt(3005.0f); // it stands below the barrier again
+    ExpectAt(3006.0f, "Otwieranie", 1.0f);
+    LeaveAt(3008.0f);
+    ExpectAt(3009.0f, "Zamykanie", 0.5f);
+}

@@ -80,6 +80,33 @@ TEST(Adapters, ClientsKnowWhatThePlayerAgreesToFromTheFirstCallOn)
     }
 }
 
+TEST(Adapters, AClientThatBreaksDoesNotKeepAWithdrawalFromTheOthers)
+{
+    struct BreakingAttribution final : ScriptedAttribution
+    {
+        void SetAnonymous(bool) override
+        {
+            if (isBroken)
+            {
+                throw std::runtime_error("gone");
+            }
+        }
+        bool isBroken = false;
+    };
+    MediationWorld world;
+    const auto attribution = std::make_shared<BreakingAttribution>();
+    device::Attribution::SetCurrent(attribution);
+    StartFrameworkWithConsent();
+    world.Start();
+    EXPECT_EQ(world.mediator->Diary(), "consent do_not_sell=false start ");
+
+    attribution->isBroken = true;
+    const engine::LogCapture log;
+    LetAdvertisersKnow(false);
+    world.test.Step(2);
+    EXPECT_TRUE(world.mediator->Diary().ends_with("no-consent do_not_sell=true "));
+}
+
 TEST(Attribution, WhatIsReportedEarlyWaitsAndMilestonesCountOnce)
 {
     MediationWorld world;
@@ -102,10 +129,12 @@ TEST(Attribution, WhatIsReportedEarlyWaitsAndMilestonesCountOnce)
 
     const auto campaign = &AppsFlyerProvider::GetCampaignInfoFromConversionData;
     EXPECT_EQ(campaign(), "NO DATA");
-    world.attribution->tellOrigin(R"({"campaign": "spring", "clicks": 2})");
+    world.attribution->tellOrigin(
+        R"({"campaign": "spring", "clicks": 2, "is_first_launch": true})");
     world.test.Step();
     EXPECT_EQ(campaign(), "spring");
     EXPECT_EQ(AppsFlyerProvider::GetValueFromRecivedConversionData("clicks"), "2");
+    EXPECT_EQ(AppsFlyerProvider::GetValueFromRecivedConversionData("is_first_launch"), "True");
     EXPECT_EQ(AppsFlyerProvider::GetStatusInfoFromConversionData(), "no key af_status");
     world.attribution->tellOrigin("{damaged");
     world.test.Step();
@@ -162,6 +191,7 @@ TEST(Revenue, IsAnnouncedInStepsAndSentUntilTheServerTakesIt)
     const engine::JsonValue record = engine::ParseJson(world.http->requests.back().body);
     EXPECT_EQ(record.At("auctionId").Text(), "a1");
     EXPECT_EQ(record.At("app_id").Text(), "com.test.game");
+    EXPECT_EQ(record.At("appsflyer_id").Text(), "") << "the player has not agreed to be known";
     EXPECT_EQ(record.At("ad_mediation").Text(), "IronSource");
 }
 

@@ -87,6 +87,23 @@ TEST(Banners, AreLeftToOthersByANetworkThatNeverAnswers)
     EXPECT_EQ(Banner(), "B");
 }
 
+TEST(Banners, CanBeHiddenAlsoWhenTheyCameLateAndWereWantedAgainAtOnce)
+{
+    MediationWorld world;
+    world.Start("<BANNER_VARIANT_ONLY>SS</BANNER_VARIANT_ONLY>");
+    PluginManager::ShowBannerWithVariant("ONLY");
+    PluginManager::ShowAdIfPossible(); // while the banner loads
+    world.other->EndOfAdEvent();
+    world.After(0.65);
+    world.mediator->Diary();
+
+    world.mediator->Tell(Kind::Banner, Report::Loaded); // in the frame of the next try
+    world.After(0);
+    EXPECT_EQ(world.mediator->Diary(), "hide show-banner ");
+    PluginManager::HideBanner();
+    EXPECT_EQ(world.mediator->Diary(), "hide ");
+}
+
 TEST(Banners, TakeTurnsAfterAWhile)
 {
     MediationWorld world;
@@ -99,7 +116,9 @@ TEST(Banners, TakeTurnsAfterAWhile)
     EXPECT_EQ(Banner(), "B");
     world.After(30);
     EXPECT_EQ(Banner(), "SS");
+    world.mediator->Diary();
     PluginManager::HideBanner();
+    EXPECT_EQ(world.mediator->Diary(), "hide ");
     world.After(60);
     EXPECT_EQ(Banner(), "SS");
 }

@@ -43,7 +43,7 @@ protected:
         sdk.test.Step(12);
     }
 
-    SdkWorld sdk{"<key>PM_USE_CLOUD_SAVE</key><string>TRUE</string>"};
+    SdkWorld sdk{"<key>PM_USE_CLOUD_SAVE</key><string>true</string>"};
     std::shared_ptr<ScriptedGameServices> service = std::make_shared<ScriptedGameServices>();
     engine::DateTime time = engine::DateTime::Of(2024, 5, 1);
     std::string diary; ///< states and errors by number
@@ -139,17 +139,38 @@ TEST_F(CloudSave, TakesTheDevicesCopyForOneThatCannotBeRead)
     EXPECT_EQ(diary, "234-25");
 }
 
+TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
+{
+    SaveElsewhere(R"({"coins": 50})");
+    SignIn();
+    ASSERT_EQ(Store::GetInt("coins"), 50);
+    service->isSignedIn = false;
+    PluginManager::LoggedOutGC();
+
+    service->playerName = "Ben";
+    SaveElsewhere("{broken");
+    SignIn();
+    EXPECT_EQ(Store::State(), Store::SystemState::Ready);
+    EXPECT_EQ(Store::GetInt("coins"), 0);
+}
+
 TEST_F(CloudSave, LetsTheGameDecideBetweenTheCopies)
 {
-    Store::ResolveConflict = [](const NativeData& cloud, const NativeData& device,
-                                const auto& done) {
+    std::function<void()> answerAgain;
+    Store::ResolveConflict = [&answerAgain](const NativeData& cloud, const NativeData& device,
+                                            const auto& done) {
         NativeData both = cloud;
         both.Set("coins", cloud.At("coins").Int() + device.At("coins").Int());
         done(both);
+        answerAgain = [done, both] { done(both); };
     };
     sdk.Preferences().SetText("cloudsave", R"({"coins": 7})");
     SaveElsewhere(R"({"coins": 50})");
     SignIn();
     EXPECT_EQ(Store::GetInt("coins"), 57);
     EXPECT_EQ(InCloud().At("coins").Int(), 57);
+
+    Store::SetInt("coins", 60);
+    answerAgain();
+    EXPECT_EQ(Store::GetInt("coins"), 60) << "a second answer undoes nothing";
 }

@@ -123,13 +123,29 @@ TEST(Facebook, AShareStartsTheNetworkAndSignsThePlayerInFirst)
     EXPECT_EQ(world.After("{}"), "share ");
 
     // All that can go wrong ends the action too.
-    for (const char* reply : {cancelled, "[1]", "{cut"})
+    for (const char* reply : {cancelled, "[1]", "{cut", R"({"error": 1})"})
     {
         PluginManager::FacebookShare("Title", "https://game.test", "", "Text");
         EXPECT_EQ(world.After(reply), "noshare ") << reply;
     }
     PluginManager::FacebookShare("Title", "no address", "", "Text");
     EXPECT_EQ(world.Heard(), "noshare ");
+
+    // More rights than before, for a player who stays signed in.
+    PluginManager::FacebookLogin({"friends"});
+    EXPECT_EQ(world.After(R"({"error": 1})"), "nologin ");
+}
+
+TEST(Facebook, AnActionOpensOneDialogWhileTheNewsOfTheStartIsOnItsWay)
+{
+    FacebookWorld world;
+    world.network->startsByItself = false;
+    world.Start();
+    world.network->isLoggedIn = true;
+    world.network->FinishStart();
+    PluginManager::FacebookShare("Title", "https://game.test", "", "Text");
+    world.Heard();
+    EXPECT_EQ(world.network->Diary(), "share ");
 }
 
 TEST(Facebook, WithoutANetworkEveryActionFails)
@@ -184,6 +200,10 @@ TEST(Facebook, RequestsGiveTheirAnswersToWhoeverAsked)
     PluginManager::FacebookAppRequest("Help", {}, "", "Title", {}, 0, note);
     EXPECT_EQ(world.After(std::nullopt), "norequest ");
     EXPECT_EQ(std::exchange(answers, {}), "+ FB_RESULT_IS_EMPTY- ");
+    PluginManager::FacebookAppRequest(
+        "Help", {}, "", "Title", {}, 0,
+        [](const std::string&, const engine::Value&) { throw std::runtime_error("careless"); });
+    EXPECT_EQ(world.After(sent), "request ") << "whatever the asker makes of the answer";
 
     world.network->Diary();
     PluginManager::FacebookGraphRequest("a", HTTPMethod::POST, {{"score", 5}}, note);

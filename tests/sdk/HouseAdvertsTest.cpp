@@ -123,6 +123,10 @@ TEST(Sharing, HandsOneTextToThePhonesPanelAndCountsItOnce)
             return engine::Value();
         });
     world.sdk.attribution->Diary();
+    device::JavaClass("com.zentiq.MainActivity").Answer("startActivity", [](const auto&) {
+        throw device::JavaError("no application takes it");
+        return engine::Value();
+    });
     world.provider.OpenSharePanel({"a", "b", "c"}, "Mail", {});
     EXPECT_EQ(extras, "Mail|abc|");
     const auto texture =

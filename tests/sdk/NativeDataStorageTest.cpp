@@ -6,6 +6,9 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+#include <limits>
+
 TEST(NativeDataStorage, ServesFromTheDeviceWhileThePlayerIsSignedOut)
 {
     SdkWorld sdk;
@@ -32,6 +35,20 @@ TEST(NativeDataStorage, ServesFromTheDeviceWhileThePlayerIsSignedOut)
     EXPECT_EQ(sdk.Preferences().GetText("cloudsave"),
               R"({"lastSave":5000000000,"level":5,"lastTimeTick":5000000000,)"
               R"("volume":0.1,"name":"Ann"})");
+}
+
+TEST(NativeDataStorage, StoresAllElseBesideANumberThatIsNone)
+{
+    SdkWorld sdk;
+    sdk.Preferences().SetInt("GPGS_ENABLED", 0);
+    NativeDataStorage::SetInt("level", 5);
+    NativeDataStorage::SetFloat("damage", std::numeric_limits<float>::infinity());
+    NativeDataStorage::Synchronize();
+    EXPECT_TRUE(std::isinf(NativeDataStorage::GetFloat("damage")));
+    EXPECT_EQ(AndroidNativeDataStorageData::Read(sdk.Preferences().GetText("cloudsave"))
+                  .At("level")
+                  .Int(),
+              5);
 }
 
 TEST(NativeDataStorage, ServesNothingBeforeTheSignInIsSettled)

@@ -75,6 +75,22 @@ TEST(RemoteConfig, AnAddressCannotLeadOutOfTheFolderOfKeptConfigurations)
     EXPECT_FALSE(engine::FolderExists(XmlLoader::GetXmlDirectoryPath()));
 }
 
+TEST(RemoteConfig, TheLogInPageOfANetworkDoesNotReplaceTheKeptCopy)
+{
+    SdkWorld sdk;
+    sdk.Answer(SdkWorld::configUrl, "<A>1</A>");
+    PluginManager::StartPluginManager();
+    sdk.test.Step(5);
+    sdk.http->Answer(SdkWorld::configUrl, {.body = "<html><body>Log in</body></html>"});
+    PluginManager::RefreshConfig();
+    sdk.test.Step(5);
+
+    *sdk.http = ScriptedHttpClient(); // no network at all
+    PluginManager::RefreshConfig();
+    sdk.test.Step(5);
+    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "1");
+}
+
 TEST(RemoteConfig, ANewerVersionThanTheStoresGetsTheReviewersCampaign)
 {
     SdkWorld sdk; // version 1.2.0

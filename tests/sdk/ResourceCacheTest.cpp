@@ -99,6 +99,21 @@ TEST_F(ResourceCache, HoldsAPictureForAllWhoStillWantIt)
     EXPECT_EQ(diary, "");
 }
 
+TEST_F(ResourceCache, FetchesAPictureAgainWhoseFileIsGone)
+{
+    Offer("icon");
+    Cache().LoadResource("icon");
+    sdk.test.Step(5);
+    Cache().ReleaseResource("icon");
+    Cache().ReleaseResource("icon");
+    engine::Delete(Folder() + "/icon");
+    diary.clear();
+    Offer("icon");
+    Cache().LoadResource("icon");
+    sdk.test.Step(5);
+    EXPECT_EQ(diary, "icon2 ");
+}
+
 TEST_F(ResourceCache, RefusesTagsThatWouldHarmOtherFiles)
 {
     for (const char* tag : {"../../preferences", "resourcesInfo", "a\nb", ""})

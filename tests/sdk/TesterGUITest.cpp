@@ -190,6 +190,14 @@ TEST_F(Tester, ReadsAndSearchesTheLogOnTheScreen)
     EXPECT_EQ(console.Messages().size(), 3u);
     Press("Hide");
     EXPECT_TRUE(Sees("DEBUG"));
+
+    Press("DEBUG");
+    EXPECT_EQ(takenTouches, 1);
+    ZQLogger::DisableDebug(); // as a new configuration may
+    EXPECT_EQ(takenTouches, 0) << "the game can be played on";
+    ZQLogger::EnableDebug();
+    test().Step(2);
+    EXPECT_TRUE(Sees("DEBUG"));
 }
 
 TEST_F(Tester, MeasuresFramesWhetherTheyAreShownOrNot)

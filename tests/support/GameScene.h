@@ -7,6 +7,7 @@
 #include "engine/files/Resources.h"
 #include "game/RegisterTypes.h"
 #include "game/level/GameManager.h"
+#include "game/performance/DevicePerformance.h"
 #include "tests/support/PhysicsTestWorld.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -27,6 +28,8 @@ public:
     {
         engine::RegisterEngineTypes();
         RegisterGameTypes();
+        Performance::DevicePerformance::Instance().SetPerformanceClass(
+            Performance::DevicePerformanceClass::Fast); // slow devices leave things out
         engine::Folders::SetCurrent(engine::Folders::Below(folder / "user"));
         engine::Resources::SetFolders({folder.Path()});
         engine::Layers::SetName(vehicleLayer, "Vehicle");

@@ -26,6 +26,7 @@ public:
     Status status = Status::Success;
     int answersPerRequest = 1;
     bool answersFromThread = false;
+    bool losesSaves = false; ///< the connection breaks before any is written
 
     bool isSignedIn = false;
     std::string playerName = "Ann";
@@ -85,6 +86,10 @@ public:
     }
     void WriteSavedGame(const SavedGame& game, Update update, Answer<SavedGame> answer) override
     {
+        if (losesSaves)
+        {
+            return;
+        }
         const SavedGame written{game.name, engine::DateTime::UtcNow()};
         if (status == Status::Success)
         {

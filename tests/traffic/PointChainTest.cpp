@@ -1,9 +1,11 @@
+#include "engine/core/Encoding.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
+#include "game/traffic/pointchain/TrafficLightCrossroad.h"
 #include "game/traffic/pointchain/TrafficManager.h"
 #include "tests/traffic/TrafficScene.h"
 
@@ -162,4 +164,44 @@ TEST_F(PointChain, LeadsCarsOfTheLaneGraphTowardsItsFirstPoint)
     chain.points[static_cast<std::size_t>(last)]->trafficPointPrevious = nullptr;
     wrapper.InitRoute(*chain.points[static_cast<std::size_t>(last)], chain);
     EXPECT_EQ(wrapper.GetNextPoint(), nullptr) << "an open chain ends";
+}
+
+TEST_F(PointChain, LightsAreStoredWithTheScenery)
+{
+    TrafficLightCrossroad& lights = *Find<TrafficLightCrossroad>();
+    ASSERT_FALSE(lights.transToSave.empty());
+    Transform& entry = *lights.transToSave.front();
+    entry.SetPosition({9, 0, 1});
+    lights.type = TrafficLightCrossroad::LightChangeType::counter;
+    lights.path2time = 20;
+    lights.path1counter = 7;
+    const auto stored = lights.ElementSerializable();
+    entry.SetPosition({});
+    lights.type = {};
+    lights.path2time = 0;
+    lights.path1counter = 0;
+
+    lights.SetElementSerializable(stored);
+    EXPECT_EQ(entry.Position(), (Vector3{9, 0, 1}));
+    EXPECT_EQ(lights.type, TrafficLightCrossroad::LightChangeType::counter);
+    EXPECT_EQ(lights.path2time, 20);
+    EXPECT_EQ(lights.path1counter, 7);
+}
+
+TEST(PointChainData, OutlastsALevelSavedWithoutItsScenery)
+{
+    RegisterGameTypes();
+    TrafficPointsData data;
+    data.PointParams.Set("a", std::make_shared<VorurazIvoz::Levels::ElementParameterMap>());
+    const std::string text = ToBase64(Serialise(data));
+    TrafficScene scene("streets",
+                       R"({"name": "Data", "components": [{
+                              "type": "VorurazIvoz.Traffic.TrafficGroupsDataElement",
+                              "lastSerializedData": ")" +
+                           text + R"("}]})");
+    const auto stored = scene.Get<TrafficGroupsDataElement>("Data").ElementSerializable();
+    const Value* value = stored->ElementParameters->Find(std::string("trafficGroupData"));
+    ASSERT_NE(value, nullptr);
+    ASSERT_NE(value->As<TrafficPointsData>(), nullptr);
+    EXPECT_NE(value->As<TrafficPointsData>()->PointParams.Find("a"), nullptr);
 }

@@ -1,3 +1,5 @@
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/Find.h"
 #include "game/level/ComfortPoints.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/roadrules/Sign.h"
@@ -13,7 +15,9 @@ TEST(RoadSign, RewardsAStopAndPenalisesDrivingThrough)
 {
     PlayerScene scene("streets",
                       R"({"name": "Passengers", "components": [{"type": "ComfortPoints"}]},
-                         {"name": "Stop", "components": [{"type": "SignStop"}]},
+                         {"name": "Stop", "components": [{"type": "SignStop"}], "children": [
+                             {"name": "Start", "components": [{"type": "SignStartLineTrigger", "triggerLayer": ["Vehicle"]}]},
+                             {"name": "End", "components": [{"type": "SignEndLineTrigger", "triggerLayer": ["Vehicle"]}]}]},
                          {"name": "NoEntry", "components": [{"type": "NoEntrySign"}]})");
     scene.Begin();
     const ComfortPoints& comfort = *ComfortPoints::Instance();
@@ -31,9 +35,31 @@ TEST(RoadSign, RewardsAStopAndPenalisesDrivingThrough)
     noEntry.OnEndLineEnter();
     EXPECT_EQ(comfort.currentPoints, start);
 
+    // A car has several colliders. Who has stopped as the first of them was in the zone need not
+    // stop again.
+    Transform& place = scene.Car().Transform();
+    const auto trigger = [](const char* name) -> SignTrigger& {
+        return *FindObject(name)->GetComponent<SignTrigger>();
+    };
+    BoxCollider& bonnet = *scene.Car().GetComponent<BoxCollider>();
+    BoxCollider& boot = scene.Car().Object().AddComponent<BoxCollider>();
+    trigger("Stop/Start").OnTriggerEnter(bonnet);
+    scene.Step(2);
+    trigger("Stop/Start").OnTriggerEnter(boot);
+    scene.Step(2);
+    trigger("Stop/End").OnTriggerEnter(bonnet);
+    EXPECT_EQ(comfort.currentPoints, start + 40);
+
     // Against its direction a sign says nothing.
-    scene.Car().Transform().SetEulerAngles({0, 180, 0});
+    place.SetEulerAngles({0, 180, 0});
     noEntry.OnStartLineEnter();
     noEntry.OnEndLineEnter();
-    EXPECT_EQ(comfort.currentPoints, start);
+    EXPECT_EQ(comfort.currentPoints, start + 40);
+
+    // A restart takes the car out of the zone without a word.
+    place.SetEulerAngles({});
+    stop.OnStartLineEnter();
+    DestroyNow(scene.Car().Object());
+    scene.Step(2);
+    EXPECT_EQ(comfort.currentPoints, start + 40);
 }

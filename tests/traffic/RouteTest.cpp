@@ -1,5 +1,6 @@
 #include "game/app/Serializer.h"
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
 #include "tests/traffic/TrafficScene.h"
 
@@ -78,6 +79,29 @@ TEST_F(Route, WaitsForItsTriggerInEveryAttempt)
         EXPECT_TRUE(Cars().empty());
         scene.Begin();
     }
+}
+
+TEST_F(Route, BegunAgainFromACrossingLeavesItFree)
+{
+    TrafficCarBehaviour& car = Start(RoadEndAction::Loop);
+    for (int frame = 0; frame < 3000 && !car.OnCrossroad; ++frame)
+    {
+        scene.Play(0.02);
+    }
+    ASSERT_TRUE(car.OnCrossroad);
+    auto& crossing = scene.Get<TrafficCrossing>("Streets/Crossing");
+    const TrafficLineGroup& lane = scene.Lane("NorthLoop");
+    car.RouteWrapper->NoticeRoadEnd();
+    EXPECT_LT(Distance(car.CarPosition, lane.Point(16).cachedGlobalPosition), 0.1f);
+
+    // Were it still there, it would need no permission now.
+    while (crossing.Light(CrossroadSide::Right) != TrafficCrossing::LightState::Red)
+    {
+        scene.Level().SetElapsedTime(scene.Level().ElapsedTime() + 1.0f);
+        scene.Step();
+    }
+    EXPECT_FALSE(crossing.IsCrossroadFree(lane, car));
+    EXPECT_TRUE(car.WaitingOnCrossroad);
 }
 
 TEST(Routes, AreStoredWithTheLevel)

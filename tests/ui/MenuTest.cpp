@@ -283,6 +283,27 @@ TEST(Menus, EndAsWasAskedLastWhateverHappensOnTheWay)
     }
 }
 
+namespace
+{
+
+void OpenEndAtOnce()
+{
+    MenuManager::Instance().GetMenu("End")->OpenImmediate();
+}
+
+} // namespace
+
+TEST(Menus, AWindowMayBeOpenedAtOnceAsSoonAsItsPartsHaveArrived)
+{
+    GameScene scene(SlidingWindow("End", Star("StarEnd")));
+    MenuManager& menus = MenuManager::Instance();
+    menus.GetMenu("End")->ChildrenAnimationsFinished.Add(&OpenEndAtOnce);
+    menus.OpenMenu("End");
+    scene.Step(30);
+    EXPECT_TRUE(IsWindowOpen("End"));
+    ExpectInPlace("End");
+}
+
 TEST(Menus, AWindowThatIsDestroyedLeavesNothingBehind)
 {
     GameScene scene(SlidingWindow("Main") + "," + SlidingWindow("Main"));

@@ -70,3 +70,19 @@ TEST_P(Towing, TheTrailerFollowsItsVehicle)
 INSTANTIATE_TEST_SUITE_P(Trailers, Towing,
                          testing::Values(Pair{"Quarnel", "JetSki"},
                                          Pair{"Six_Wheeler", "Container"}));
+
+/// Where it stands decides how the places of its wheels are rounded.
+TEST(Trailer, StandsStillOnItsSingleAxleWhereverItIs)
+{
+    for (const float place : {-9.0f, -20.0f, -22.0f, 30.0f})
+    {
+        ProvingGround ground("Quarnel", ProvingGround::Surface::Road);
+        const Ref<SceneObject> original = Templates::Load("Moldins/PerLevel/Trailers/JetSki");
+        ground.vehicle->Transform().SetPose({place, 0, 88}, Quaternion::Euler(0, 90, 0));
+        SceneObject& trailer = Instantiate(*original, {place, 0, 88}, {});
+        trailer.GetComponent<TrailerCoupling>()->Couple(*ground.vehicle);
+        ground.Drive(1, 0, 0);
+        EXPECT_NEAR(ground.Place().x, place, 0.1f);
+        EXPECT_NEAR(ground.Place().y, 0, 0.1f);
+    }
+}

@@ -255,7 +255,17 @@ void Paving::AddLines(const Section& section)
     };
     const float start = room(0);
     const float length = section.line.Length() - start - room(1);
-    const int count = static_cast<int>((length + dashAndGap - dash) / dashAndGap);
+    if (kind.lines >= 2.0f)
+    {
+        // Nobody may cross it: wheels feel the strip that it covers.
+        constexpr float fromMiddle = 0.18f;
+        const Line line = section.line.Between(start, start + length);
+        Paint(markings, line, -fromMiddle - halfWidth, -fromMiddle + halfWidth, paint);
+        Paint(markings, line, fromMiddle - halfWidth, fromMiddle + halfWidth, paint);
+        Paint(doubleLines, line, -fromMiddle - halfWidth, fromMiddle + halfWidth, paint);
+    }
+    const int count =
+        kind.lines >= 2.0f ? 0 : static_cast<int>((length + dashAndGap - dash) / dashAndGap);
     const float rest = length - static_cast<float>(count) * dashAndGap + dashAndGap - dash;
     for (int index = 0; index < count; ++index)
     {

@@ -26,6 +26,7 @@ public:
 
     /// What is painted on it.
     Surface markings;
+    Surface doubleLines; ///< strips that nobody may cross
 
     /// Paints a stripe along a line, between two distances to its right.
     static void Paint(Surface& surface, const Line& line, float left, float right,

@@ -116,6 +116,7 @@ Place::Place(const std::string& page)
     Paving paving(*network, entrances, natural);
     ground = std::move(paving.ground);
     markings = std::move(paving.markings);
+    doubleLines = std::move(paving.doubleLines);
     for (Patch& patch : patches)
     {
         AddPatch(patch);
@@ -386,6 +387,7 @@ std::vector<Place::Part> Place::Parts() const
     };
     add("Ground", ground);
     add("Markings", markings);
+    add("DoubleLines", doubleLines);
     add("Land", country);
     add("Water", water);
     add("Map", map);
@@ -414,6 +416,14 @@ std::string Place::Template(const std::string& name) const
     const JsonObject noShadow = JsonObject().Set("castsShadow", false);
     add("Ground", ground, true, {});
     add("Markings", markings, false, noShadow);
+    if (!doubleLines.IsEmpty())
+    {
+        root.AddChild(
+            SceneText("DoubleLines")
+                .OnLayer("LinesPassingNotAllowed")
+                .AddComponent("MeshCollider",
+                              JsonObject().Set("mesh", "Places/" + name + "/DoubleLines")));
+    }
     add("Land", country, isLandSolid, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));

@@ -65,6 +65,7 @@ private:
     std::unique_ptr<StreetNetwork> network;
     Surface ground;
     Surface markings;
+    Surface doubleLines; ///< unseen
     Surface country;
     Surface water;
     Surface map; ///< the streets, flat

@@ -15,7 +15,7 @@ struct StreetKind
     float corners = 4.0f;  ///< radius where streets meet, m
     float speed = 50.0f;   ///< limit, km/h
     float lamps = 26.0f;   ///< from one lamp to the next, m; 0 for none
-    float lines = 1.0f;    ///< 0 for streets without painted lines
+    float lines = 1.0f;    ///< painted: 0 none, 1 dashes in the middle, 2 a double line
     engine::Colour surface;
     engine::Colour verge; ///< beside a country road
 };

@@ -23,7 +23,13 @@ void GPSMapGetTarget::OnPointerClick(const engine::CanvasEvent& event)
         return;
     }
     const engine::Vector3 position{place.x / multipler, 0.0f, place.y / multipler};
-    guidance->SetTargetPoint(guidance->FindClosestTrafficPoints(position, false), position);
+    auto point = guidance->FindClosestTrafficPoints(position, false);
+    if (point == nullptr)
+    {
+        // On a crossing no lane lies beside the place.
+        point = guidance->FindClosestTrafficPoint(position, guidance->closestPointSearchDistance);
+    }
+    guidance->SetTargetPoint(point, position);
 }
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -3,14 +3,18 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "game/level/GameManager.h"
 #include "game/traffic/guidance/TrafficGPS.h"
+
+using VorurazIvoz::Gameplay::GameManager;
 
 namespace VorurazIvoz::Traffic_v2
 {
 
 void GPSMapUITmp::Describe(engine::TypeBuilder<GPSMapUITmp>& type)
 {
-    type.Field("minimap", &GPSMapUITmp::minimap)
+    type.Base<ButtonCommand>()
+        .Field("minimap", &GPSMapUITmp::minimap)
         .Field("map", &GPSMapUITmp::map)
         .Method("OpenMap", &GPSMapUITmp::OpenMap);
 }
@@ -19,11 +23,23 @@ void GPSMapUITmp::OpenMap()
 {
     isMapOpen = !isMapOpen;
     map->SetActive(isMapOpen);
-    minimap->SetActive(!isMapOpen);
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->minimapCamera != nullptr)
     {
         guidance->minimapCamera->Object().SetActive(!isMapOpen);
+    }
+    minimap->SetActive(!isMapOpen);
+}
+
+void GPSMapUITmp::OnFrame()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool isDriving = level != nullptr && !level->IsPaused() &&
+                           (level->GameState() == Gameplay::GameState::WaitingForPlayer ||
+                            level->GameState() == Gameplay::GameState::Playing);
+    if (isMapOpen && !isDriving)
+    {
+        OpenMap();
     }
 }
 

@@ -43,7 +43,6 @@ void GPSMiniMap::OnCreate()
     }
     guidance->Minimap = this;
     guidance->onPatchChanged.Add(this, &GPSMiniMap::ShowWithPath);
-    ShowWithPath();
 }
 
 engine::SceneObject& GPSMiniMap::RegisterTrafficCar(engine::Transform& target)
@@ -59,15 +58,19 @@ engine::SceneObject& GPSMiniMap::RegisterTrafficCar(engine::Transform& target)
 
 void GPSMiniMap::ShowWithPath()
 {
-    const TrafficGPS& guidance = *TrafficGPS::Instance();
-    const bool hasPath = !guidance.pathPointsPositions.empty();
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    if (guidance == nullptr || !Object().IsActive())
+    {
+        return; // the full map is open
+    }
+    const bool hasPath = !guidance->pathPointsPositions.empty();
     if (content != nullptr)
     {
         content->SetActive(hasPath);
     }
-    if (guidance.minimapCamera != nullptr)
+    if (guidance->minimapCamera != nullptr)
     {
-        guidance.minimapCamera->Object().SetActive(hasPath);
+        guidance->minimapCamera->Object().SetActive(hasPath);
     }
 }
 

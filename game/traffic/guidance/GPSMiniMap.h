@@ -28,6 +28,7 @@ public:
     ~GPSMiniMap() override;
 
     void OnCreate() override;
+    void OnEnable() override { ShowWithPath(); }
 
     engine::Ref<engine::SceneObject> trafficCarIconMoldin;
     engine::Ref<engine::SceneObject> content; ///< everything that one sees; only there with a way

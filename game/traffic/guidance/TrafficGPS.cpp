@@ -198,6 +198,22 @@ TrafficGPS::Point TrafficGPS::FindClosestTrafficPoints(const Vector3& position,
     return found.from;
 }
 
+TrafficGPS::Point TrafficGPS::FindClosestTrafficPoint(const Vector3& position,
+                                                      float maxSearchDistance)
+{
+    nearPoints.clear();
+    if (trafficQuadTree != nullptr)
+    {
+        const float side = 2.0f * maxSearchDistance;
+        trafficQuadTree->QueryRange({position, {side, side, side}}, nearPoints);
+    }
+    const auto distance = [&position](const Point& point) {
+        return (point->cachedGlobalPosition - position).SquaredLength();
+    };
+    const auto nearest = std::ranges::min_element(nearPoints, {}, distance);
+    return nearest != nearPoints.end() ? *nearest : nullptr;
+}
+
 void TrafficGPS::TestSection(const Section& candidate, const Vector3& position, float limit,
                              float& nearest)
 {
@@ -301,14 +317,14 @@ void TrafficGPS::StartPathUpdate()
 {
     StopRoutine(pathUpdate);
     IsUpdating = true;
-    pathUpdate = StartRoutine(PathUpdate());
+    pathUpdate = StartRoutine(PathUpdate(found));
 }
 
-engine::Routine TrafficGPS::PathUpdate()
+engine::Routine TrafficGPS::PathUpdate(Section newSection)
 {
     // Spread over some frames, since a search takes time.
     co_await engine::NextFrame();
-    section = found;
+    section = newSection;
     SetStartGroup(section.from != nullptr ? LaneOf(*section.from) : nullptr);
     if (drawPath)
     {

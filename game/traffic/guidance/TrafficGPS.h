@@ -48,6 +48,9 @@ public:
     /// pieces count on whose lane the position lies.
     Point FindClosestTrafficPoints(const engine::Vector3& position, bool checkForLineWidth);
 
+    /// The nearest point of any lane; null when none is so near, m.
+    Point FindClosestTrafficPoint(const engine::Vector3& position, float maxSearchDistance);
+
     const Point& ClosestPoint() const { return section.from; } ///< that the player has passed last
     const Point& TargetPoint() const { return targetPoint; }
     const Lane& StartGroup() const { return startGroup; } ///< the lane that the player is on
@@ -128,7 +131,7 @@ private:
     void FindClosestTrafficPointsToPlayer(bool forceNew);
     bool IsOnWayOverCrossroad(const Section& candidate) const;
     void StartPathUpdate();
-    engine::Routine PathUpdate();
+    engine::Routine PathUpdate(Section newSection);
     void UpdateMapPath();
 
     // The way to the target (TrafficGPSSearch.cpp)

@@ -16,6 +16,8 @@ namespace VorurazIvoz::Traffic_v2
 void RouteWrapperTraffic_v2::InitRoute(std::shared_ptr<SpawnPoint> spawnPoint,
                                        std::shared_ptr<TrafficRoute> route)
 {
+    // It may come from the end of its last round.
+    LeaveCrossing();
     StartingSpawnPoint = std::move(spawnPoint);
     StartingTrafficRoute = std::move(route);
     const engine::Ref<TrafficLineGroup>& first = StartingTrafficRoute->groups.front();
@@ -206,7 +208,9 @@ void RouteWrapperTraffic_v2::NoticeRoadEnd()
 
 void RouteWrapperTraffic_v2::SetTriggeredStartEvent()
 {
-    TrafficManager::Instance()->GroupTriggered.Add(this, &RouteWrapperTraffic_v2::OnGroupTriggered);
+    engine::Event<int>& triggered = TrafficManager::Instance()->GroupTriggered;
+    triggered.Remove(this, &RouteWrapperTraffic_v2::OnGroupTriggered);
+    triggered.Add(this, &RouteWrapperTraffic_v2::OnGroupTriggered);
 }
 
 void RouteWrapperTraffic_v2::OnGroupTriggered(int id)
@@ -226,12 +230,18 @@ void RouteWrapperTraffic_v2::OnDisableVehicle()
     {
         manager->GroupTriggered.Remove(this, &RouteWrapperTraffic_v2::OnGroupTriggered);
     }
+    LeaveCrossing();
+    LeaveGroup();
+}
+
+void RouteWrapperTraffic_v2::LeaveCrossing()
+{
     if (lastCrossing != nullptr)
     {
         lastCrossing->RemoveCarFromCrossRoad(*car);
         lastCrossing->RemoveCarFromWaiting(*car);
+        lastCrossing = nullptr;
     }
-    LeaveGroup();
 }
 
 void RouteWrapperTraffic_v2::LeaveGroup()

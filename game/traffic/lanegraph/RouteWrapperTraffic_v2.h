@@ -47,6 +47,9 @@ private:
     void OnGroupTriggered(int id);
     bool HasToStopAtSign();
 
+    /// Whoever is forgotten on a crossing blocks it.
+    void LeaveCrossing();
+
     /// Follows the chosen way to the next lane, and gives its first point.
     Point EnterNextGroup();
 

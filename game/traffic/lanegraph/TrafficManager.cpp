@@ -301,7 +301,7 @@ bool TrafficManager::HasRoom(std::size_t place) const
     }
     const engine::Vector3& position = PlaceAt(place);
     const float distance = spawnDistanceToOtherCars * spawnDistanceToOtherCars;
-    return cars < maxCarsPerGroup &&
+    return !lane.Disabled() && cars < maxCarsPerGroup &&
            !IsBesidePlayer(position, minXSpawnDistance, minZSpawnDistance) &&
            std::none_of(activeTrafficCars.begin(), activeTrafficCars.end(), [&](const auto& car) {
                return (car->CarPosition - position).SquaredLength() < distance;

@@ -1,5 +1,7 @@
 #include "game/traffic/lanegraph/TrafficPool.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/performance/DevicePerformance.h"
@@ -8,6 +10,33 @@
 
 namespace VorurazIvoz::Traffic_v2::Pool
 {
+
+namespace
+{
+
+/// What the publisher says about a kind of cars on this device; none for nothing usable.
+std::optional<int> RemoteSize(TrafficCommon::TrafficVehicleType type,
+                              Performance::DisabledFunctionalityParams& remote)
+{
+    const Performance::DisabledClassParam* const entry =
+        Performance::DevicePerformance::Instance().GetValueForCurrentClass(remote);
+    std::optional<int> size;
+    for (const auto& [name, text] :
+         entry != nullptr ? entry->parameters : Performance::Parameters())
+    {
+        if (engine::EqualIgnoringCase(name, engine::NameOf(type)))
+        {
+            size = engine::ParseInt(text);
+            if (!size)
+            {
+                engine::LogWarningOnce("No number of cars " + name + ": \"" + text + "\"");
+            }
+        }
+    }
+    return size;
+}
+
+} // namespace
 
 void VehiclePool::Describe(engine::TypeBuilder<VehiclePool>& type)
 {
@@ -40,6 +69,13 @@ int SizeOnThisDevice(const TrafficVehiclePoolData& data,
                      const std::vector<TrafficVehiclePoolData>& all)
 {
     using Performance::DevicePerformanceClass;
+    Performance::DisabledFunctionalityParams* const remote =
+        Performance::DevicePerformance::Instance().GetRemoteSettings(
+            Performance::PerformanceFunctionality::TRAFFIC);
+    if (remote != nullptr && remote->ClassDefined())
+    {
+        return RemoteSize(data.vehicleType, *remote).value_or(data.defaultVehiclePool);
+    }
     const DevicePerformanceClass device =
         Performance::DevicePerformance::Instance().PerformanceClass();
     std::optional<DevicePerformanceClass> chosen;

@@ -35,7 +35,7 @@ struct TrafficVehiclePoolData
 };
 
 /// How many cars of a kind this device gets: of the classes that numbers are given for, those of
-/// the lowest one that is not below its own.
+/// the lowest one that is not below its own. The publisher's numbers count before the list's.
 int SizeOnThisDevice(const TrafficVehiclePoolData& data,
                      const std::vector<TrafficVehiclePoolData>& all);
 

@@ -24,10 +24,11 @@ void RouteWrapperTrafficOld::InitRoute(const Traffic_v2::TrafficPointData& point
 {
     const engine::Ref<TrafficGroup> group =
         TrafficManager::Instance()->FindGroup(pointData.groupId);
-    const auto index = static_cast<std::size_t>(pointData.pointId);
-    if (group != nullptr && index < group->points.size())
+    const engine::Ref<TrafficPoint> point =
+        group != nullptr ? group->FindPoint(pointData.pointId) : nullptr;
+    if (point != nullptr)
     {
-        InitRoute(*group->points[index], *group);
+        InitRoute(*point, *group);
     }
 }
 
@@ -79,7 +80,9 @@ void RouteWrapperTrafficOld::NoticeRoadEnd()
 
 void RouteWrapperTrafficOld::SetTriggeredStartEvent()
 {
-    TrafficManager::Instance()->GroupTriggered.Add(this, &RouteWrapperTrafficOld::OnGroupTriggered);
+    engine::Event<int>& triggered = TrafficManager::Instance()->GroupTriggered;
+    triggered.Remove(this, &RouteWrapperTrafficOld::OnGroupTriggered);
+    triggered.Add(this, &RouteWrapperTrafficOld::OnGroupTriggered);
 }
 
 void RouteWrapperTrafficOld::OnDisableVehicle()

@@ -11,6 +11,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/performance/DevicePerformance.h"
 #include "game/traffic/pointchain/TrafficManager.h"
 
 #include <limits>
@@ -68,6 +69,8 @@ void TrafficCarBehaviour::Describe(engine::TypeBuilder<TrafficCarBehaviour>& typ
 void TrafficCarBehaviour::OnCreate()
 {
     body = GetComponent<engine::Rigidbody>();
+    leans = !Performance::DevicePerformance::Instance().ClassSlowerEqual(
+        Performance::DevicePerformanceClass::Medium_Slow);
     MeasureFront();
 }
 
@@ -91,6 +94,7 @@ void TrafficCarBehaviour::InitVehicle(DrivingDirection direction, Traffic::Traff
                                                           : Transform().Rotation());
     throttle = steering = speed = 0.0f;
     crashed = braking = slowCarAhead = crossroadStop = false;
+    isVisible = true; // until the renderer says otherwise
     if (body != nullptr)
     {
         body->SetKinematic(true);
@@ -316,7 +320,10 @@ void TrafficCarBehaviour::OnFrame()
     const float seconds = engine::Time::Delta();
     Move(seconds);
     Pitch(seconds);
-    ShowMotion(seconds);
+    if (isVisible)
+    {
+        ShowMotion(seconds);
+    }
     if (braking && engine::Time::Now() > brakingEnd)
     {
         braking = false;
@@ -376,7 +383,7 @@ void TrafficCarBehaviour::ShowMotion(float seconds)
         const float angle = index < 2 ? wheelAngle : 0.0f;
         allWheelsTransform[index]->SetLocalEulerAngles({wheelRotation, angle, 0.0f});
     }
-    if (modelTransform != nullptr)
+    if (modelTransform != nullptr && leans)
     {
         constexpr float lean = 6.0f; // degrees
         constexpr float standing = 0.05f;
@@ -456,8 +463,9 @@ void TrafficCarBehaviour::OnCollisionEnter(const engine::Collision& collision)
     StartRoutine(StartWarningBlink());
 }
 
-void TrafficCarBehaviour::NoticeVisibility(bool isVisible)
+void TrafficCarBehaviour::NoticeVisibility(bool isSeen)
 {
+    isVisible = isSeen;
     if (isVisible)
     {
         CancelCalls("DisableObject");

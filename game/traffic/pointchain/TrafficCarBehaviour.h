@@ -58,7 +58,7 @@ public:
     void CalculateWaypointsAfterRecording();
 
     /// Whether somebody sees the car.
-    void NoticeVisibility(bool isVisible);
+    void NoticeVisibility(bool isSeen);
 
     /// Nobody has seen the wreck for a while.
     void DisableObject();
@@ -163,6 +163,9 @@ private:
     bool slowCarAhead = false;
     float slowerCarSpeed = 0.0f; ///< m/s
     double lampsStayUntil = 0.0; ///< game time, s
+
+    bool isVisible = true;
+    bool leans = true; ///< the body, in bends; slow devices save that
 
     bool crossroadStop = false;
     float crossroadBrakeForce = 0.0f;

@@ -35,16 +35,9 @@ void TrafficCarStateRecorder::OnCreate()
             [this, lookout](const TrafficCarState::Place& place) {
                 const engine::Ref<TrafficGroup> group =
                     TrafficManager::Instance()->FindGroup(place.group);
-                if (group == nullptr)
+                if (group != nullptr)
                 {
-                    return;
-                }
-                for (const engine::Ref<TrafficPoint>& point : group->points)
-                {
-                    if (point->index == place.index)
-                    {
-                        car->analizedTrafficPoint[lookout] = point;
-                    }
+                    car->analizedTrafficPoint[lookout] = group->FindPoint(place.index);
                 }
             });
     }

@@ -1,8 +1,10 @@
 #include "game/traffic/pointchain/TrafficGroup.h"
 
+#include "engine/core/Encoding.h"
 #include "engine/core/Guid.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
+#include "engine/serialise/Serialiser.h"
 #include "game/traffic/pointchain/TrafficManager.h"
 
 namespace VorurazIvoz::Traffic
@@ -44,6 +46,13 @@ const std::string& TrafficGroup::ElementGUID()
         elementGuid = ToText(engine::Guid::New());
     }
     return elementGuid;
+}
+
+engine::Ref<TrafficPoint> TrafficGroup::FindPoint(int index) const
+{
+    const auto found = std::find_if(points.begin(), points.end(),
+                                    [index](const auto& point) { return point->index == index; });
+    return found != points.end() ? *found : nullptr;
 }
 
 void TrafficGroup::OnFirstFrame()
@@ -93,7 +102,8 @@ void TrafficPointsData::Describe(engine::TypeBuilder<TrafficPointsData>& type)
 
 void TrafficGroupsDataElement::Describe(engine::TypeBuilder<TrafficGroupsDataElement>& type)
 {
-    type.Base<LevelElement>();
+    type.Base<LevelElement>().Field("lastSerializedData",
+                                    &TrafficGroupsDataElement::lastSerializedData);
 }
 
 void TrafficGroupsDataElement::OnFirstFrame()
@@ -129,6 +139,12 @@ void TrafficGroupsDataElement::ElementParametersSaving()
     const auto points = engine::FindAll<TrafficPoint>();
     if (points.empty())
     {
+        if (const auto document = engine::FromBase64(lastSerializedData);
+            document && !document->empty())
+        {
+            elementParameters->Set("trafficGroupData",
+                                   engine::Deserialise<TrafficPointsData>(*document));
+        }
         return;
     }
     auto data = std::make_shared<TrafficPointsData>();

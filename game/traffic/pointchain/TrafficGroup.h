@@ -37,6 +37,9 @@ public:
     /// Made when it is first asked for.
     const std::string& ElementGUID();
 
+    /// By its index, which need not be its place in the list; null when there is none.
+    engine::Ref<TrafficPoint> FindPoint(int index) const;
+
     void OnFirstFrame() override;
 
     // --- Settings
@@ -85,6 +88,9 @@ protected:
 
 private:
     std::shared_ptr<TrafficPointsData> currentData;
+
+    /// The same in Base64, as it was last stored: kept when a level is saved without its scenery.
+    std::string lastSerializedData;
 };
 
 } // namespace VorurazIvoz::Traffic

@@ -2,10 +2,31 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Transform.h"
+#include "game/app/TransformValue.h"
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
 
 namespace VorurazIvoz::Traffic
 {
+
+namespace
+{
+
+std::string ColliderKey(std::size_t index)
+{
+    return "colliderTrans_" + std::to_string(index);
+}
+
+} // namespace
+
+void Describe(engine::TypeBuilder<TrafficLightCrossroad::LightChangeType>& type)
+{
+    using Change = TrafficLightCrossroad::LightChangeType;
+    type.Value("timer", Change::timer)
+        .Value("timer2", Change::timer2)
+        .Value("counter", Change::counter)
+        .Value("allCarsFromGreen", Change::allCarsFromGreen);
+}
 
 void TrafficLightCrossroad::Describe(engine::TypeBuilder<TrafficLightCrossroad>& type)
 {
@@ -19,6 +40,10 @@ void TrafficLightCrossroad::Describe(engine::TypeBuilder<TrafficLightCrossroad>&
         .Field("path1time", &TrafficLightCrossroad::path1time)
         .Field("path2time", &TrafficLightCrossroad::path2time)
         .Field("switchTime", &TrafficLightCrossroad::switchTime)
+        .Field("transToSave", &TrafficLightCrossroad::transToSave)
+        .Field("minGreenLightTime", &TrafficLightCrossroad::minGreenLightTime)
+        .Field("path1counter", &TrafficLightCrossroad::path1counter)
+        .Field("path2counter", &TrafficLightCrossroad::path2counter)
         .Field("greenOn", &TrafficLightCrossroad::greenOn)
         .Field("redOn", &TrafficLightCrossroad::redOn)
         .Field("orangeOn", &TrafficLightCrossroad::orangeOn)
@@ -29,16 +54,35 @@ void TrafficLightCrossroad::Describe(engine::TypeBuilder<TrafficLightCrossroad>&
 
 void TrafficLightCrossroad::ElementParametersSaving()
 {
+    for (std::size_t index = 0; index < transToSave.size(); ++index)
+    {
+        elementParameters->Set(ColliderKey(index), ::TransformValue(*transToSave[index]));
+    }
+    elementParameters->Set("type", type);
     elementParameters->Set("path1time", path1time);
     elementParameters->Set("path2time", path2time);
     elementParameters->Set("switchTime", switchTime);
+    elementParameters->Set("minGreenLightTime", minGreenLightTime);
+    elementParameters->Set("path1counter", path1counter);
+    elementParameters->Set("path2counter", path2counter);
 }
 
 void TrafficLightCrossroad::ElementParametersLoaded()
 {
+    for (std::size_t index = 0; index < transToSave.size(); ++index)
+    {
+        const auto& place = Parameter<::TransformValue>(ColliderKey(index));
+        transToSave[index]->SetPosition(place.Position());
+        transToSave[index]->SetLocalEulerAngles(place.Rotation());
+        transToSave[index]->SetLocalScale(place.Scale());
+    }
+    type = Parameter<LightChangeType>("type");
     path1time = Parameter<float>("path1time");
     path2time = Parameter<float>("path2time");
     switchTime = Parameter<float>("switchTime");
+    minGreenLightTime = Parameter<float>("minGreenLightTime");
+    path1counter = Parameter<int>("path1counter");
+    path2counter = Parameter<int>("path2counter");
 }
 
 // --- Cars

@@ -25,6 +25,15 @@ public:
         Orange = 4
     };
 
+    /// What an author had in mind for the lights; they follow the clock whatever it says.
+    enum class LightChangeType : std::int32_t
+    {
+        timer = 0,
+        timer2 = 1,
+        counter = 2,
+        allCarsFromGreen = 3
+    };
+
     static void Describe(engine::TypeBuilder<TrafficLightCrossroad>& type);
 
     bool CanEnterOnCrossroads(TrafficCarBehaviour& car, DirectionOnCrossroad direction,
@@ -48,6 +57,15 @@ public:
     float path1time = 12.0f; ///< s of green
     float path2time = 12.0f;
     float switchTime = 3.0f; ///< s of orange
+
+    /// Entries whose places the scenery's data keeps.
+    std::vector<engine::Ref<engine::Transform>> transToSave;
+
+    // Only kept for the scenery's data.
+    LightChangeType type = LightChangeType::timer;
+    float minGreenLightTime = 3.0f; ///< s
+    int path1counter = 5;
+    int path2counter = 5;
 
     engine::Colour greenOn{0.0f, 1.0f, 0.0f, 1.0f};
     engine::Colour redOn{1.0f, 0.0f, 0.0f, 1.0f};
@@ -80,5 +98,6 @@ private:
     int activePath = 0;                                  ///< that has green: 1 or 2
     State state = State::Normal;
 };
+void Describe(engine::TypeBuilder<TrafficLightCrossroad::LightChangeType>& type);
 
 } // namespace VorurazIvoz::Traffic

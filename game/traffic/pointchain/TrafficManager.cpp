@@ -364,8 +364,9 @@ void TrafficManager::PlaceSpawnedVehicle(engine::SceneObject& vehicle, TrafficPo
         return;
     }
     vehicle.GetComponentInChildren<RouteWrapperTrafficOld>(true)->InitRoute(point, group);
-    vehicle.GetComponentInChildren<Traffic_v2::TrafficCarBehaviour>(true)->Init(
-        group.groupType == TrafficGroup::TrafficGroupType::TriggeredStart);
+    const auto car = vehicle.GetComponentInChildren<Traffic_v2::TrafficCarBehaviour>(true);
+    car->Triggered = false; // it waits again after each round
+    car->Init(group.groupType == TrafficGroup::TrafficGroupType::TriggeredStart);
 }
 
 void TrafficManager::DisableVehicle(engine::SceneObject& vehicle)

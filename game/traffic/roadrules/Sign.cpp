@@ -37,7 +37,7 @@ void Sign::Describe(engine::TypeBuilder<Sign>& type)
 void Sign::OnStartLineEnter()
 {
     constexpr float sameWay = 0.7f; // cosine of the angle between both
-    const engine::Ref<Vehicle> player = Player();
+    player = Player();
     if (player != nullptr && Dot(player->Transform().Forward(), Transform().Forward()) > sameWay)
     {
         state = SignState::PlayerInZone;
@@ -59,7 +59,7 @@ void SignStop::Describe(engine::TypeBuilder<SignStop>& type)
 
 void SignStop::OnEndLineEnter()
 {
-    if (state == SignState::PlayerInZone)
+    if (IsPlayerInZone())
     {
         Penalise();
     }
@@ -69,9 +69,7 @@ void SignStop::OnEndLineEnter()
 void SignStop::OnFrame()
 {
     constexpr float standing = 0.01f; // m/s
-    const engine::Ref<Vehicle> player = Player();
-    if (state != SignState::PlayerInZone || player == nullptr ||
-        std::abs(player->Velocity()) >= standing)
+    if (!IsPlayerInZone() || std::abs(player->Velocity()) >= standing)
     {
         return;
     }
@@ -89,7 +87,7 @@ void NoEntrySign::Describe(engine::TypeBuilder<NoEntrySign>& type)
 
 void NoEntrySign::OnEndLineEnter()
 {
-    if (state == SignState::PlayerInZone)
+    if (IsPlayerInZone())
     {
         Penalise();
     }
@@ -103,7 +101,13 @@ void SignTrigger::Describe(engine::TypeBuilder<SignTrigger>& type)
 
 void SignTrigger::OnTriggerEnter(engine::Collider& other)
 {
-    if (sign != nullptr && triggerLayer.Contains(other.Object().Layer()))
+    if (sign == nullptr || !triggerLayer.Contains(other.Object().Layer()))
+    {
+        return;
+    }
+    std::erase(inside, nullptr);
+    inside.push_back(&other);
+    if (inside.size() == 1)
     {
         OnEnter();
     }
@@ -111,7 +115,7 @@ void SignTrigger::OnTriggerEnter(engine::Collider& other)
 
 void SignTrigger::OnTriggerExit(engine::Collider& other)
 {
-    if (sign != nullptr && triggerLayer.Contains(other.Object().Layer()))
+    if (std::erase(inside, &other) > 0 && inside.empty())
     {
         OnExit();
     }

@@ -4,6 +4,13 @@
 #include "engine/scene/Layers.h"
 
 #include <cstdint>
+#include <vector>
+
+namespace engine
+{
+class Collider;
+}
+class Vehicle;
 
 /// A road sign with a zone before it: between a line where it begins to hold, and one that must not
 /// be reached against its rule. This one has none.
@@ -26,6 +33,11 @@ public:
     SignState state = SignState::PlayerOutsideZone;
 
 protected:
+    /// Whoever vanishes from the zone, as on a restart, has left it.
+    bool IsPlayerInZone() const { return state == SignState::PlayerInZone && player != nullptr; }
+
+    engine::Ref<Vehicle> player; ///< that has entered the zone last
+
     /// The player has driven through the zone as if there were no sign.
     void Penalise() const;
 };
@@ -67,6 +79,9 @@ protected:
     virtual void OnExit() {}
 
     engine::Ref<Sign> sign;
+
+private:
+    std::vector<engine::Ref<engine::Collider>> inside; ///< a vehicle has several
 };
 
 class SignStartLineTrigger final : public SignTrigger

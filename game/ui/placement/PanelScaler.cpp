@@ -1,17 +1,31 @@
 #include "game/ui/placement/PanelScaler.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "game/controls/SteeringButtonsControll.h"
 #include "game/level/GameManager.h"
+#include "game/performance/DevicePerformance.h"
 #include "game/ui/placement/PlacementManager.h"
+
+#include <algorithm>
+
+void PanelScaler::QualityDeviceChange::Describe(engine::TypeBuilder<QualityDeviceChange>& type)
+{
+    type.Field("deviceType", &QualityDeviceChange::deviceType)
+        .Field("Scale", &QualityDeviceChange::Scale)
+        .Field("Margin", &QualityDeviceChange::Margin);
+}
 
 void PanelScaler::Describe(engine::TypeBuilder<PanelScaler>& type)
 {
-    type.Field("HookPanelTo", &PanelScaler::HookPanelTo)
+    type.Base<QualityLevelSwitch>()
+        .Field("HookPanelTo", &PanelScaler::HookPanelTo)
         .Field("Margin", &PanelScaler::Margin)
-        .Field("SetLocalPosition", &PanelScaler::SetLocalPosition);
+        .Field("SetLocalPosition", &PanelScaler::SetLocalPosition)
+        .Field("DevicesClass", &PanelScaler::DevicesClass);
 }
 
 void PanelScaler::OnFirstFrame()
@@ -31,7 +45,25 @@ void PanelScaler::OnFirstFrame()
 
 void PanelScaler::SetScales()
 {
+    const Performance::DevicePerformance& device = Performance::DevicePerformance::Instance();
+    const auto own =
+        std::ranges::find(DevicesClass, device.DeviceType(), &QualityDeviceChange::deviceType);
+    if (own != DevicesClass.end())
+    {
+        if (own->Scale > 0.0f)
+        {
+            Transform().SetLocalScale({own->Scale, own->Scale, 1.0f});
+        }
+        Margin = own->Margin;
+        engine::LogInfo("panel setted with specific scale for " +
+                        device.GetCurrentStringIdentifier());
+    }
     const engine::Bounds bounds = GetComponent<engine::BoxCollider>()->Bounds();
     PlacementManager::Instance().SetScreenEdgePosition(HookPanelTo, Transform(), bounds, Margin,
                                                        SetLocalPosition);
+}
+
+void PanelScaler::InitFunctionalityParams(PerformanceFunctionality)
+{
+    // Devices have sizes here; a quality level comes from the publisher alone.
 }

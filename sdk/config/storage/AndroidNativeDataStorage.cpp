@@ -140,7 +140,7 @@ void AndroidNativeDataStorage::HandleLoginFailToGC()
 
 void AndroidNativeDataStorage::TurnOfflineMode()
 {
-    if (PluginManager::GetParameter("PM_USE_CLOUD_SAVE") != "TRUE")
+    if (ToUpper(PluginManager::GetParameter("PM_USE_CLOUD_SAVE")) != "TRUE")
     {
         return;
     }

@@ -78,6 +78,8 @@ void AndroidNativeDataStorageLoader::HandleLoadCloud(const Bytes& bytes)
     {
         LogError(std::string("Error when parse ") + error.what());
         Store::GoOffline(NativeDataStorage::ErrorType::InternalError);
+        // What was there before may be out of date, or another player's.
+        CloudBecomesDeviceCopy();
     }
 }
 
@@ -122,9 +124,11 @@ void AndroidNativeDataStorageLoader::ResolveForOnePlayer()
     }
     if (Resolver::ResolveConflict)
     {
+        const auto isAnswered = std::make_shared<bool>(false);
         Resolver::ResolveConflict(Data::OnlineDictionary(), Data::OfflineDictionary(),
-                                  [asked = Store::Session()](const NativeData& chosen) {
-                                      if (asked == Store::Session())
+                                  [isAnswered, asked = Store::Session()](const NativeData& chosen) {
+                                      if (asked == Store::Session() &&
+                                          !std::exchange(*isAnswered, true))
                                       {
                                           ExternalResolveConflict(chosen);
                                       }

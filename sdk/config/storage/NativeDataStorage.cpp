@@ -4,6 +4,7 @@
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 #include "sdk/config/storage/AndroidNativeDataStorageLoader.h"
 
+#include <cmath>
 #include <stdexcept>
 
 using namespace engine;
@@ -85,7 +86,9 @@ void NativeDataStorage::SetInt(const std::string& key, int value)
 
 void NativeDataStorage::SetFloat(const std::string& key, float value)
 {
-    Set(key, value);
+    // JSON has no form for infinity and the like, and one of them would keep all else from being
+    // stored. As a text it reads back the same.
+    Set(key, std::isfinite(value) ? JsonValue(value) : JsonValue(ToExactText(value)));
 }
 
 void NativeDataStorage::SetString(const std::string& key, const std::string& value)

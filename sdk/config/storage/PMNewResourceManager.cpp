@@ -164,7 +164,9 @@ void PMNewResourceManager::AddResourceFromInternet(PMNResourceType type, const s
         return;
     }
     const PMResource* known = info.resources.Find(tag);
-    if (known != nullptr && known->place == PMNResourcePlace::normal_file && !reloadIfExist)
+    const bool isPresent = known != nullptr && known->place == PMNResourcePlace::normal_file &&
+                           (resourcesLoadedInMemory.contains(tag) || FileExists(FileOf(tag)));
+    if (isPresent && !reloadIfExist)
     {
         Note(tag, " IS EXIST AND NO NEED TO DOWNLOAD HIM AGAIN");
         return;

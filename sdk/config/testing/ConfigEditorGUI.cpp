@@ -226,18 +226,19 @@ void ConfigEditorGUI::TakeDocument(const XmlDocument& document)
 void ConfigEditorGUI::AddToConfig(const std::string& key, const std::string& value)
 {
     const bool isKnown = configDict.contains(key);
+    const std::string shown = StringUtils::Shown(key, value);
     configDict[key] = value;
     const auto before = std::distance(configDict.begin(), configDict.find(key));
     scrollPosition = {0, static_cast<float>(before * PMUtils::GetPixelHeight(rowHeight))};
     if (isKnown)
     {
         PluginManager::ShowPopup("Value changed",
-                                 "The key '" + key + "' has new value '" + value + "'.", "OK");
+                                 "The key '" + key + "' has new value '" + shown + "'.", "OK");
     }
     else
     {
         PluginManager::ShowPopup("Added entry",
-                                 "Added key '" + key + "' with value '" + value + "'.", "OK");
+                                 "Added key '" + key + "' with value '" + shown + "'.", "OK");
     }
 }
 

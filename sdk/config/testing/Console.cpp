@@ -7,6 +7,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
 #include "engine/render/Screen.h"
+#include "engine/scene/SceneObject.h"
 #include "sdk/config/PMUtils.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
@@ -71,7 +72,19 @@ void Console::Describe(TypeBuilder<Console>&) {}
 void Console::OnCreate()
 {
     instance = this;
+    ZQLogger::DebugWasSet.Add(this, &Console::OnDebugSet);
     LimitNumberOfMessages();
+}
+
+void Console::OnDebugSet(bool isOn)
+{
+    Object().SetActive(isOn);
+}
+
+void Console::OnDisable()
+{
+    StopLog();
+    HideConsole(); // nobody could close it any more, and the game would get no touches
 }
 
 void Console::ChangeDebugButtonPosition(bool isTesterGUIShown)
@@ -418,6 +431,7 @@ void Console::DrawSecondRow()
 void Console::SendLogToMail()
 {
     HideConsole();
+    PluginManager::PopupButtonClickEvent.Remove(this, &Console::SendDebugButtonClicked);
     PluginManager::PopupButtonClickEvent.Add(this, &Console::SendDebugButtonClicked);
     PluginManager::ShowPopup("Send Logs", "Do you want to send the debug logs?",
                              std::vector<std::string>{cancelButton, sendButton});

@@ -49,11 +49,12 @@ public:
 
     void OnCreate() override;
     void OnEnable() override { StartLog(); }
-    void OnDisable() override { StopLog(); }
+    void OnDisable() override;
     void OnFrame() override;
     void OnGui() override;
 
 private:
+    void OnDebugSet(bool isOn);
     void TakeIncoming();
     void LimitNumberOfMessages();
     void RebuildGUILogLabels();

@@ -149,8 +149,9 @@ void ProvidersGUI::ShowAd(const std::string& tag, IProvider& provider, PMAdType 
         {
         case PMAdType::interstitial:
             cachedAds.erase(tag);
+            adIsCurrentlyDisplayed = true; // before the call, which may end it at once
             isShown = dynamic_cast<IAdsProvider&>(provider).ShowAd(adVariant);
-            adIsCurrentlyDisplayed = isShown;
+            adIsCurrentlyDisplayed = adIsCurrentlyDisplayed && isShown;
             break;
         case PMAdType::banner:
             isShown =
@@ -159,7 +160,7 @@ void ProvidersGUI::ShowAd(const std::string& tag, IProvider& provider, PMAdType 
             break;
         case PMAdType::video:
             availableVideoProviders.erase(tag);
-            adIsCurrentlyDisplayed = true; // before the call, which may end it at once
+            adIsCurrentlyDisplayed = true;
             dynamic_cast<IVideoAds&>(provider).ShowVideoForCoin(adVariant);
             isShown = true;
             break;

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Resources.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "framework/core/Core.h"
 #include "framework/privacy/ConsentService.h"
@@ -17,7 +18,6 @@
 #include "sdk/core/providers/PMSerializer.h"
 
 #include <algorithm>
-#include <set>
 
 using namespace engine;
 using Stavix::Privacy::ConsentStatus;
@@ -314,13 +314,13 @@ void PMProvidersManager::ConsentChange(ConsentType, ConsentStatus)
 
 void PMProvidersManager::TellConsent()
 {
-    std::set<IConsent*> told; // a provider may have several tags
-    for (const auto& [tag, provider] : providers)
+    // All of them: some have no tag, some were excluded after their start.
+    for (const Ref<IProvider>& provider : FindAll<IProvider>(true))
     {
-        auto* consent = dynamic_cast<IConsent*>(provider.Get());
-        if (consent != nullptr && told.insert(consent).second)
+        if (auto* consent = dynamic_cast<IConsent*>(provider.Get()))
         {
-            consent->ChangeConsent(HasConsent(*provider));
+            // One that breaks must not keep it from the others.
+            RunGuarded("ChangeConsent", [&] { consent->ChangeConsent(HasConsent(*provider)); });
         }
     }
 }

@@ -315,6 +315,10 @@ std::string AppsFlyerProvider::GetValueFromRecivedConversionData(Text key)
         const JsonValue data = ParseJson(recivedConversionData);
         if (const JsonValue* value = data.Find(key))
         {
+            if (value->GetKind() == JsonValue::Kind::Flag)
+            {
+                return ToText(value->Flag());
+            }
             return value->IsText() ? value->Text() : WriteJson(*value);
         }
     }

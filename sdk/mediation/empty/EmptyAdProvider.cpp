@@ -1,6 +1,7 @@
 #include "sdk/mediation/empty/EmptyAdProvider.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "sdk/config/ZQLogger.h"
 
 void EmptyAdProvider::Describe(engine::TypeBuilder<EmptyAdProvider>& type)
 {
@@ -9,6 +10,7 @@ void EmptyAdProvider::Describe(engine::TypeBuilder<EmptyAdProvider>& type)
 
 bool EmptyAdProvider::ShowAd(const std::string& /*variant*/)
 {
+    ZQLogger::Info("SHOW EMPTY AD HELL YEAH");
     RaiseLater(EndOfAdEvent);
     return true;
 }

@@ -170,7 +170,7 @@ void FacebookProvider::OnLogin(const Reply& reply)
 {
     ZQLogger::Info("FacebookProvider::FacebookLoginCallback");
     const auto result = ReadFacebookReply(reply);
-    if (!result || !Client().IsLoggedIn())
+    if (!result || result->Find("error") != nullptr || !Client().IsLoggedIn())
     {
         FailAction();
     }

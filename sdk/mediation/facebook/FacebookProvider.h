@@ -10,7 +10,7 @@
 
 /// Signs players in to the social network and opens its dialogs, one at a time. A dialog first
 /// starts the network and signs the player in, where that is missing, and always ends with its
-/// completed or its fail event. Its tag is "FB".
+/// completed or its fail event. It has no tag: only the core reaches it.
 class FacebookProvider final : public IProvider, public IFacebookProvider, public IConsent
 {
 public:

@@ -1,5 +1,6 @@
 #include "engine/core/Digest.h"
 #include "engine/core/Encoding.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
@@ -67,6 +68,39 @@ std::string FormText(const Value& value)
     return number != nullptr ? ToText(*number) : std::string();
 }
 
+/// Whether the network has sent an appeal to somebody. The log tells why not.
+/// @param callback who was told, and
+/// @param appeal of what, as the log names them
+bool IsSent(const char* callback, const char* appeal, const SocialNetwork::Reply& reply)
+{
+    const auto result = ReadFacebookReply(reply);
+    if (result && result->Find("cancelled") != nullptr)
+    {
+        ZQLogger::Info("FacebookProvider::", callback, " Request cancelled");
+        return false;
+    }
+    const bool isSent = result && result->Find("request") != nullptr;
+    if (isSent)
+    {
+        ZQLogger::Info("FacebookProvider::", callback, " Request sent");
+    }
+    else
+    {
+        ZQLogger::Info("FacebookProvider::", callback, " ", appeal,
+                       " not work=", reply.value_or(noReply));
+    }
+    return isSent;
+}
+
+/// Hands an answer to whoever asked. Their errors must not keep the adapter busy.
+void Answer(const FacebookAnswer& handler, const std::string& error, const Value& content)
+{
+    if (handler)
+    {
+        RunGuarded("FacebookAnswer", [&] { handler(error, content); });
+    }
+}
+
 /// The server of pictures only takes what is signed with a key that it knows too.
 HttpRequest UploadOf(const std::string& jpeg)
 {
@@ -98,7 +132,7 @@ bool FacebookProvider::BeginAction(FacebookAction action)
 
 void FacebookProvider::ContinueAction()
 {
-    if (!Client().IsStarted())
+    if (isClientStarting || !Client().IsStarted())
     {
         StartClient();
         return;
@@ -223,7 +257,8 @@ void FacebookProvider::OnShared(const Reply& reply)
 {
     ZQLogger::Info("FacebookProvider::FBFeedCallback");
     const auto result = ReadFacebookReply(reply);
-    const bool isShared = result && result->Find("cancelled") == nullptr;
+    const bool isShared =
+        result && result->Find("cancelled") == nullptr && result->Find("error") == nullptr;
     EndAction(isShared ? FacebookShareCompletedEvent : FacebookShareFailEvent);
 }
 
@@ -258,10 +293,7 @@ void FacebookProvider::InviteNextUsers()
 
 void FacebookProvider::OnInvited(const Reply& reply)
 {
-    ZQLogger::Info("FBInviteRequestCallback");
-    const auto result = ReadFacebookReply(reply);
-    const bool isSent =
-        result && result->Find("cancelled") == nullptr && result->Find("request") != nullptr;
+    const bool isSent = IsSent("FBInviteRequestCallback", "Invite", reply);
     if (isSent && !usersToInvite.empty())
     {
         ContinueAction();
@@ -287,14 +319,10 @@ void FacebookProvider::FacebookAppRequest(Text message, Texts to, Text data, Tex
 
 void FacebookProvider::OnAppRequestSent(const Reply& reply)
 {
-    ZQLogger::Info("FacebookProvider::FBAppRequestCallback");
     const auto result = ReadFacebookReply(reply);
-    if (const FacebookAnswer handler = std::exchange(appRequestHandler, nullptr))
-    {
-        result ? handler("", *result) : handler(noReply, nullptr);
-    }
-    const bool isSent =
-        result && result->Find("cancelled") == nullptr && result->Find("request") != nullptr;
+    Answer(std::exchange(appRequestHandler, nullptr), result ? "" : noReply,
+           result ? Value(*result) : Value());
+    const bool isSent = IsSent("FBAppRequestCallback", "AppRequest", reply);
     EndAction(isSent ? FacebookAppRequestCompletedEvent : FacebookAppRequestFailEvent);
 }
 
@@ -329,21 +357,18 @@ void FacebookProvider::OnGraphAnswer(const Reply& reply)
     const FacebookAnswer answer = std::move(graphRequestQueue.front().answer);
     graphRequestQueue.pop_front();
     whileGraphRequestProgress = false;
-    if (answer)
+    const auto result = ReadFacebookReply(reply);
+    if (!result)
     {
-        const auto result = ReadFacebookReply(reply);
-        if (!result)
-        {
-            answer(noReply, nullptr);
-        }
-        else if (result->Find("error") != nullptr)
-        {
-            answer(*reply, nullptr);
-        }
-        else
-        {
-            answer("", *result);
-        }
+        Answer(answer, noReply, nullptr);
+    }
+    else if (result->Find("error") != nullptr)
+    {
+        Answer(answer, *reply, nullptr);
+    }
+    else
+    {
+        Answer(answer, "", *result);
     }
     RunGraphRequests();
 }

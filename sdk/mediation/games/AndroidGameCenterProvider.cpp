@@ -152,8 +152,9 @@ std::string AndroidGameCenterProvider::GetGameCenterID()
 
 // --- Screens
 
-void AndroidGameCenterProvider::ShowScreen(std::function<void()> open)
+void AndroidGameCenterProvider::ShowScreen(const char* name, std::function<void()> open)
 {
+    ZQLogger::Info("SHOWING ", name, ". PLAYER ", IsSignedIn() ? "" : "NOT ", "LOGGED IN");
     if (IsSignedIn())
     {
         OpenScreen(open);
@@ -174,7 +175,7 @@ void AndroidGameCenterProvider::OpenScreen(const std::function<void()>& open)
 
 void AndroidGameCenterProvider::ShowLeaderboards(LeaderboardTimeScope /*timeScope*/)
 {
-    ShowScreen([] { Service().ShowBoards(); });
+    ShowScreen("LEADERBOARDS", [] { Service().ShowBoards(); });
 }
 
 void AndroidGameCenterProvider::ShowLeaderboard(Text leaderboardId,
@@ -183,13 +184,13 @@ void AndroidGameCenterProvider::ShowLeaderboard(Text leaderboardId,
     const std::string board = IdentifierOf("leaderboard", leaderboardId);
     if (!board.empty())
     {
-        ShowScreen([board] { Service().ShowBoard(board); });
+        ShowScreen("LEADERBOARDS", [board] { Service().ShowBoard(board); });
     }
 }
 
 void AndroidGameCenterProvider::ShowAchievements()
 {
-    ShowScreen([] { Service().ShowAchievements(); });
+    ShowScreen("ACHIEVEMENTS", [] { Service().ShowAchievements(); });
 }
 
 // --- Reports

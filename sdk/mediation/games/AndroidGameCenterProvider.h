@@ -64,7 +64,8 @@ private:
     engine::Routine CheckIfUserIsLoggedIn();
 
     /// Opens a screen of the service, at once or after the next sign-in.
-    void ShowScreen(std::function<void()> open);
+    /// @param name the screen, as the log names it
+    void ShowScreen(const char* name, std::function<void()> open);
     void OpenScreen(const std::function<void()>& open);
 
     void OnSavedGamesListed(Status status, const std::vector<SavedGame>& games);

@@ -74,6 +74,7 @@ private:
     void ShowVideo(bool isAvailable, Text variant, Text placement);
     engine::Routine DecideOnReward();
     void TakeBannerAway();
+    engine::Routine ReportHiddenBanner();
 
     engine::Ref<AdImpressionTracker> impressionTracker;
 

@@ -202,9 +202,11 @@ void IronSourceProvider::OnVideo(Report report, Text detail)
     switch (report)
     {
     case Report::Loaded:
+        ZQLogger::Info("IronSourceProvider :: VideoAvailabilityChangedEvent :: ", true);
         Track(VideoCachedSuccessfulEvent, "OnVideoCachedSuccessfulEvent", providerTag);
         break;
     case Report::LoadFailed:
+        ZQLogger::Info("IronSourceProvider :: VideoAvailabilityChangedEvent :: ", false);
         Track(VideoCachedFailEvent, "OnVideoCachedFailEvent", providerTag);
         break;
     case Report::Opened:
@@ -290,7 +292,17 @@ void IronSourceProvider::TakeBannerAway()
 {
     isBannerVisible = false;
     Client().HideBanner();
-    RaiseLater(BannerHideEvent);
+    StartRoutine(ReportHiddenBanner());
+}
+
+Routine IronSourceProvider::ReportHiddenBanner()
+{
+    co_await EndOfFrame();
+    if (!isBannerVisible) // else somebody has asked for it again
+    {
+        ZQLogger::Info("IronSourceProvider OnBannerHide");
+        BannerHideEvent();
+    }
 }
 
 void IronSourceProvider::OnBanner(Report report)

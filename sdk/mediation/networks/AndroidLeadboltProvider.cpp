@@ -38,7 +38,8 @@ void AndroidLeadboltProvider::OnReport(Kind kind, Report report, Text detail)
 {
     if (report == Report::LoadFailed || report == Report::ShowFailed)
     {
-        ZQLogger::Info("LB : onModuleFailedEvent : ", detail);
+        ZQLogger::Info("LB : onModuleFailedEvent : ", kind == Kind::Video ? "video" : "inapp",
+                       " : ", detail, " : ", report == Report::LoadFailed);
     }
     if (kind == Kind::Interstitial)
     {

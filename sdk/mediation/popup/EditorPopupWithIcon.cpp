@@ -73,10 +73,11 @@ void EditorPopupWithIcon::ShowPopup(Text appId, Text newTitle, Text newMessage, 
     message = newMessage;
     buttons = newButtons;
     popupActive = true;
+    StopRoutine(iconDownload); // it is for another popup
     const std::string* address = iconsUrl.Find(appId);
     if (address != nullptr && StringUtils::IsWebAddress(*address))
     {
-        StartRoutine(DownloadIcon(*address));
+        iconDownload = StartRoutine(DownloadIcon(*address));
     }
 }
 
@@ -111,6 +112,7 @@ void EditorPopupWithIcon::OnGui()
         {
             popupActive = false;
             tex = nullptr;
+            StopRoutine(iconDownload);
             ClickButtonEvent(labels[index]);
         }
     }

@@ -33,4 +33,5 @@ private:
     std::string message;
     std::vector<std::string> buttons;
     std::unique_ptr<engine::Texture> tex; ///< the icon; null until it is there
+    engine::RoutineHandle iconDownload;
 };

@@ -11,6 +11,7 @@
 #include "framework/analytics/FirebaseService.h"
 #include "framework/core/Core.h"
 #include "framework/log/Log.h"
+#include "sdk/core/PlayerConsent.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/providers/ServiceProviders.h"
 #include "sdk/mediation/attribution/AppsFlyerProvider.h"
@@ -110,7 +111,9 @@ void AdImpressionTracker::TrackImpression(JsonValue impression, const std::strin
 
     impression.Set("ad_mediation", adMediation);
     impression.Set("app_id", PluginManager::GetLocalParameter("appId"));
-    impression.Set("appsflyer_id", device::Attribution::Current().DeviceId());
+    const bool isKnown = IsConsentGranted(Stavix::Privacy::ConsentType::AdvertisingIdentifier);
+    impression.Set("appsflyer_id",
+                   isKnown ? device::Attribution::Current().DeviceId() : std::string());
     impression.Set("server_version", "v1");
     impression.Set("event_timestamp", Timestamp());
     impressions.push_back(std::move(impression));

@@ -2,6 +2,7 @@
 
 #include "device/Java.h"
 #include "engine/core/Encoding.h"
+#include "engine/core/Guard.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Texture.h"
@@ -25,14 +26,16 @@ void AndroidSharingProvider::OpenSharePanel(const std::vector<std::string>& item
                                             engine::Vector2 /*position*/)
 {
     AppsFlyerProvider::TrackShare();
-    device::JavaObject& intent = JavaClass("android.content.Intent");
-    intent.Call("setAction", "android.intent.action.SEND");
-    intent.Call("setType", "text/plain");
-    intent.Call("putExtra", "android.intent.extra.SUBJECT", mailTitle);
-    intent.Call("putExtra", "android.intent.extra.TEXT", engine::Join(items, ""));
-    JavaClass("com.zentiq.MainActivity")
-        .Call("startActivity",
-              intent.CallForObject("createChooser", intent.shared_from_this(), panelTitle));
+    engine::RunGuarded(panelTitle, [&] {
+        device::JavaObject& intent = JavaClass("android.content.Intent");
+        intent.Call("setAction", "android.intent.action.SEND");
+        intent.Call("setType", "text/plain");
+        intent.Call("putExtra", "android.intent.extra.SUBJECT", mailTitle);
+        intent.Call("putExtra", "android.intent.extra.TEXT", engine::Join(items, ""));
+        JavaClass("com.zentiq.MainActivity")
+            .Call("startActivity",
+                  intent.CallForObject("createChooser", intent.shared_from_this(), panelTitle));
+    });
     FalseBackFromBackgroundEvent();
 }
 
@@ -42,9 +45,11 @@ void AndroidSharingProvider::OpenSharePanel(Text message, engine::Ref<engine::Te
     AppsFlyerProvider::TrackShare();
     if (picture != nullptr)
     {
-        JavaClass("com.qorm.pellorandroidnative.Utils")
-            .Call("shareTextAndPicture", mailTitle, message, panelTitle,
-                  engine::ToBase64(picture->ToPng()));
+        engine::RunGuarded(panelTitle, [&] {
+            JavaClass("com.qorm.pellorandroidnative.Utils")
+                .Call("shareTextAndPicture", mailTitle, message, panelTitle,
+                      engine::ToBase64(picture->ToPng()));
+        });
     }
     FalseBackFromBackgroundEvent();
 }

@@ -212,7 +212,9 @@ bool BaseMenuWindow::Play(BaseScenodeAnimation& animation) const
 
 void BaseMenuWindow::OnLateFrame()
 {
-    if (!isAnimating || IsRunning())
+    // Whoever hears that the elements have arrived may ask for something else.
+    const int change = changes;
+    if (!isAnimating || IsRunning() || change != changes)
     {
         return;
     }

@@ -1,0 +1,121 @@
+#include "game/performance/DestroyOnSpecifiedDevices.h"
+
+#include "engine/animation/Animation.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Find.h"
+#include "game/app/ApplicationInitialization.h"
+#include "game/performance/DevicePerformance.h"
+#include "game/ui/visibility/ShowElementInLevel.h"
+
+using Performance::DevicePerformance;
+using Performance::PerformanceFunctionality;
+
+void DestroyOnSpecifiedDevices::Describe(engine::TypeBuilder<DestroyOnSpecifiedDevices>& type)
+{
+    type.Field("functionalityType", &DestroyOnSpecifiedDevices::functionalityType)
+        .Field("performanceClass", &DestroyOnSpecifiedDevices::performanceClass)
+        .Field("devices", &DestroyOnSpecifiedDevices::devices);
+}
+
+void DestroyOnSpecifiedDevices::OnFirstFrame()
+{
+    specifiedFunctionality.emplace(functionalityType, performanceClass, devices);
+    DevicePerformance& performance = DevicePerformance::Instance();
+    performance.PerformanceInitialized.Add(this, &DestroyOnSpecifiedDevices::CheckDestroy);
+    performance.PerformanceClassChanged.Add(this, &DestroyOnSpecifiedDevices::CheckDestroy);
+    if (performance.IsInitialized())
+    {
+        CheckDestroy();
+    }
+}
+
+void DestroyOnSpecifiedDevices::CheckDestroy()
+{
+    const bool isOff = specifiedFunctionality->ContainsCurrent();
+    const bool isMirror = functionalityType == PerformanceFunctionality::MIRRORS;
+    if (isOff || !isMirror)
+    {
+        Object().SetActive(!isOff);
+    }
+    const engine::Ref<EnableInCabView> mirror = GetComponent<EnableInCabView>();
+    if (isMirror && mirror != nullptr)
+    {
+        mirror->SetForceMirrorOff(isOff);
+    }
+}
+
+void DestroyAnimOnSpecifiedDevices::Describe(
+    engine::TypeBuilder<DestroyAnimOnSpecifiedDevices>& type)
+{
+    type.Field("functionalityType", &DestroyAnimOnSpecifiedDevices::functionalityType)
+        .Field("performanceClass", &DestroyAnimOnSpecifiedDevices::performanceClass)
+        .Field("devices", &DestroyAnimOnSpecifiedDevices::devices);
+}
+
+void DestroyAnimOnSpecifiedDevices::OnFirstFrame()
+{
+    specifiedFunctionality.emplace(functionalityType, performanceClass, devices);
+    DevicePerformance& performance = DevicePerformance::Instance();
+    performance.PerformanceInitialized.Add(this, &DestroyAnimOnSpecifiedDevices::CheckDestroy);
+    if (performance.IsInitialized())
+    {
+        CheckDestroy();
+    }
+}
+
+void DestroyAnimOnSpecifiedDevices::CheckDestroy()
+{
+    if (specifiedFunctionality->ContainsCurrent())
+    {
+        engine::Destroy(GetComponent<engine::Animation>());
+    }
+}
+
+void DisableSkyboxOnDevices::Describe(engine::TypeBuilder<DisableSkyboxOnDevices>& type)
+{
+    type.Field("disabledPerformanceClass", &DisableSkyboxOnDevices::disabledPerformanceClass)
+        .Field("disabledDevices", &DisableSkyboxOnDevices::disabledDevices);
+}
+
+void DisableSkyboxOnDevices::OnFirstFrame()
+{
+    specifiedFunctionalityParams.emplace(PerformanceFunctionality::SKYBOX, disabledPerformanceClass,
+                                         disabledDevices);
+    ApplicationInitialization::WhenInitialized(this, &DisableSkyboxOnDevices::SetSkybox);
+    ApplicationInitialization::Refresh.Add(this, &DisableSkyboxOnDevices::SetSkybox);
+    DevicePerformance::Instance().PerformanceClassChanged.Add(this,
+                                                              &DisableSkyboxOnDevices::SetSkybox);
+}
+
+void DisableSkyboxOnDevices::SetSkybox()
+{
+    if (const engine::Ref<engine::Camera> camera = GetComponent<engine::Camera>())
+    {
+        camera->clearMode = specifiedFunctionalityParams->ContainsCurrent()
+                                ? engine::ClearMode::Colour
+                                : engine::ClearMode::Sky;
+    }
+}
+
+void SetActiveBasedOnDevicePerformance::Describe(
+    engine::TypeBuilder<SetActiveBasedOnDevicePerformance>& type)
+{
+    type.Field("performance", &SetActiveBasedOnDevicePerformance::performance)
+        .Field("SetTo", &SetActiveBasedOnDevicePerformance::SetTo);
+}
+
+void SetActiveBasedOnDevicePerformance::OnFirstFrame()
+{
+    DevicePerformance& device = DevicePerformance::Instance();
+    device.PerformanceInitialized.Add(this, &SetActiveBasedOnDevicePerformance::DecideIfActive);
+    if (device.IsInitialized())
+    {
+        DecideIfActive();
+    }
+}
+
+void SetActiveBasedOnDevicePerformance::DecideIfActive()
+{
+    Object().SetActive(DevicePerformance::Instance().ClassSlowerEqual(performance) == SetTo);
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace engine
+{
+class TypeRegistry;
+}
+
+void RegisterPerformanceTypes(engine::TypeRegistry& types);

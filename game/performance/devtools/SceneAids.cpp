@@ -1,0 +1,117 @@
+#include "game/performance/devtools/SceneAids.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/gui/CanvasControls.h"
+#include "engine/gui/CanvasText.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/physics/WheelCollider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteFont.h"
+#include "sdk/ui/UtilPMGUI.h"
+
+using namespace engine;
+
+void DrawBounds::Describe(TypeBuilder<DrawBounds>& type)
+{
+    type.Field("bounds", &DrawBounds::bounds)
+        .Field("gizmoColorBase", &DrawBounds::gizmoColorBase)
+        .Field("boundSizeMultiplier", &DrawBounds::boundSizeMultiplier)
+        .Field("drawOnPlay", &DrawBounds::drawOnPlay);
+}
+
+void DrawBounds::OnFirstFrame()
+{
+    if (const Ref<Renderer> renderer = GetComponent<Renderer>())
+    {
+        bounds = renderer->Bounds();
+    }
+}
+
+void DrawBounds::OnFrame()
+{
+    if (drawOnPlay)
+    {
+        UtilPMGUI::DrawBounds({bounds.centre, bounds.size * boundSizeMultiplier}, gizmoColorBase);
+    }
+}
+
+void CameraAspectRatio::Describe(TypeBuilder<CameraAspectRatio>& type)
+{
+    type.Field("aspectRatio", &CameraAspectRatio::aspectRatio);
+}
+
+void CameraAspectRatio::OnCreate()
+{
+    if (const Ref<Camera> camera = GetComponent<Camera>())
+    {
+        camera->SetAspect(aspectRatio); // which holds until somebody resets it
+    }
+}
+
+void CarTest::Describe(TypeBuilder<CarTest>& type)
+{
+    type.Field("wheelColliders", &CarTest::wheelColliders)
+        .Field("body", &CarTest::body)
+        .Field("velo", &CarTest::velo)
+        .Field("motor", &CarTest::motor)
+        .Field("brake", &CarTest::brake)
+        .Field("startbreak", &CarTest::startbreak);
+}
+
+void CarTest::OnFrame()
+{
+    const bool isTooSlow = velo > body->Velocity().Length();
+    for (std::size_t wheel = 0; wheel < wheelColliders.size(); ++wheel)
+    {
+        if (wheel < 2)
+        {
+            wheelColliders[wheel]->SetMotorTorque(isTooSlow && !startbreak ? motor : 0.0f);
+        }
+        wheelColliders[wheel]->SetBrakeTorque(startbreak ? brake : 0.0f);
+    }
+    const Vector3 position = Transform().Position();
+    distance = startbreak ? distance + (position - lastPosition).Length() : 0.0f;
+    lastPosition = position;
+}
+
+void ShowVelocity::Describe(TypeBuilder<ShowVelocity>& type)
+{
+    type.Field("text", &ShowVelocity::text);
+}
+
+void ShowVelocity::OnFrame()
+{
+    const Ref<Rigidbody> body = GetComponent<Rigidbody>();
+    if (text == nullptr || body == nullptr)
+    {
+        return;
+    }
+    const auto write = [](const Vector3& vector) {
+        return Format("({0}, {1}, {2})", ToFixedText(vector.x, 2), ToFixedText(vector.y, 2),
+                      ToFixedText(vector.z, 2));
+    };
+    constexpr float toKmPerHour = 3.6f;
+    text->SetMultiLine(true);
+    text->SetText(ToUpper(Format("v = {0}\nvmag = {1}\nang={2}", write(body->Velocity()),
+                                 ToFixedText(body->Velocity().Length() * toKmPerHour, 2),
+                                 write(body->AngularVelocity()))));
+}
+
+void SliderText::OnCreate()
+{
+    const Ref<Slider> slider = GetComponentInParent<Slider>();
+    if (slider != nullptr && GetComponent<CanvasText>() != nullptr)
+    {
+        slider->ValueChanged.Add(this, &SliderText::ShowValue);
+        ShowValue(slider->Value());
+    }
+}
+
+void SliderText::ShowValue(float value)
+{
+    GetComponent<CanvasText>()->SetText(ToText(value));
+}

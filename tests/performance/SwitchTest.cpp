@@ -1,0 +1,173 @@
+#include "engine/particles/ParticleSystem.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/QualitySettings.h"
+#include "game/app/ApplicationInitialization.h"
+#include "game/app/DontDestroyOnLoad.h"
+#include "game/app/VantorSceneManager.h"
+#include "game/level/GameSettings.h"
+#include "game/performance/ChangeCameraParamsOnTargetPerformance.h"
+#include "game/performance/ChangeEffectsTargetPerformance.h"
+#include "game/performance/ChangeLightingOnTargetPerformance.h"
+#include "game/performance/ChangeParticleOnSpecifiedDevices.h"
+#include "game/performance/ChangeQualitySettings.h"
+#include "game/performance/ChangeShadersOnTargetPerformance.h"
+#include "game/performance/DestroyOnSpecifiedDevices.h"
+#include "game/performance/DevicePerformance.h"
+#include "game/performance/SetDrawDistanceToFPS.h"
+#include "tests/sdk/SdkWorld.h"
+#include "tests/support/GameScene.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using Performance::DevicePerformance;
+using Performance::DevicePerformanceClass;
+
+namespace
+{
+
+void Become(DevicePerformanceClass newClass)
+{
+    DevicePerformance::Instance().SetPerformanceClass(newClass);
+}
+
+std::string Parameter(const std::string& key, const std::string& value)
+{
+    return "<key>" + key + "</key><string>" + value + "</string>";
+}
+
+/// A camera that sees 300, 500 and 700 m by class.
+Camera& AddCamera(TestWorld& test)
+{
+    SceneObject& object = SceneObject::Create("Camera");
+    object.SetActive(false);
+    Camera& camera = object.AddComponent<Camera>();
+    object.AddComponent<ChangeCameraParamsOnTargetPerformance>().cameraClassParameters = {
+        {DevicePerformanceClass::Fast, 700},
+        {DevicePerformanceClass::Slow, 300},
+        {DevicePerformanceClass::Medium_Fast, 500}};
+    object.SetActive(true);
+    test.Step();
+    return camera;
+}
+
+} // namespace
+
+TEST(QualitySwitch, FollowsTheClassOfTheDevice)
+{
+    SdkWorld sdk;
+    const Camera& camera = AddCamera(sdk.test);
+    EXPECT_EQ(camera.farDistance, 1000) << "nothing is known yet";
+
+    DevicePerformance::Instance().InitPerformance();
+    EXPECT_EQ(camera.farDistance, 700);
+    Become(DevicePerformanceClass::Medium);
+    EXPECT_EQ(camera.farDistance, 500);
+    Become(DevicePerformanceClass::Slow);
+    EXPECT_EQ(camera.farDistance, 300);
+}
+
+TEST(QualitySwitch, PrefersThePublishersEntriesAndOnesForTheDeviceItself)
+{
+    SdkWorld sdk(
+        Parameter("CAMERA_SETTINGS", "classes=Fast@distance:600|devices=Undefined@distance:far"));
+    DevicePerformance::Instance().InitPerformance();
+    EXPECT_EQ(AddCamera(sdk.test).farDistance, 600) << "the device's own entry is damaged";
+}
+
+TEST(QualitySwitch, LeavesTheLevelForAnUnknownName)
+{
+    SdkWorld sdk(Parameter("QUALITY_SETTINGS", "classes=Fast@quality:Splendid;Slow@quality:Fast"));
+    DevicePerformance::Instance().InitPerformance();
+    SceneObject& object = SceneObject::Create("Switch");
+    const int before = QualitySettings::CurrentLevel();
+    const LogCapture log;
+    object.AddComponent<VorurazIvoz::HUDScaler::HookBehaviour>().ChangeParameters(
+        Performance::PerformanceFunctionality::QUALITY_SETTINGS);
+    EXPECT_EQ(QualitySettings::CurrentLevel(), before);
+    EXPECT_TRUE(log.Has(LogKind::Warning, "There is no quality level \"Splendid\""));
+}
+
+TEST(QualitySwitch, ChangesLightsParticlesObjectsAndEffects)
+{
+    const std::string slowLast =
+        R"([{"devicePerformanceClass": "Slow", "lightingType": "STATIC"},
+            {"devicePerformanceClass": "Fast", "lightingType": "DYNAMIC"}])";
+    GameScene scene(
+        R"({"name": "Lamps", "components": [{"type": "ChangeLightingOnTargetPerformance",
+            "functionality": "LIGHTING", "perClassParams": )" +
+        slowLast + R"(, "lightingObjects": [
+            {"lightingType": "STATIC", "lightingObject": "Glow"},
+            {"lightingType": "DYNAMIC", "lightingObject": "Light"}]}],
+            "children": [{"name": "Glow"}, {"name": "Light"}]},
+        {"name": "Smoke", "components": [{"type": "ParticleSystem"},
+            {"type": "ChangeParticleOnSpecifiedDevices", "particleSystemClassParameters": [
+                {"devicePerformance": "Slow", "maxParticles": 20}, {"devicePerformance": "Fast", "maxParticles": 90}]}]},
+        {"name": "Statue", "components": [{"type": "DestroyOnSpecifiedDevices", "performanceClass": "Slow"}]},
+        {"name": "Effects", "components": [{"type": "DontDestroyOnLoad"}, {"type": "ChangeEffectsTargetPerformance",
+            "forceSlowOnPhones": false, "cameraClassEffects": [{"devicePerformance": "Slow", "TurnOffEffects": ["DontDestroyOnLoad"]},
+                {"devicePerformance": "Fast", "TurnOffEffects": ["Nothing"]}]}]})");
+    DevicePerformance::Instance().InitPerformance();
+    const Ref<SceneObject> statue = FindObject("Statue");
+    const Ref<SceneObject> glow =
+        scene.Get<ChangeLightingOnTargetPerformance>("Lamps").lightingObjects[0].lightingObject;
+    const Ref<SceneObject> light =
+        scene.Get<ChangeLightingOnTargetPerformance>("Lamps").lightingObjects[1].lightingObject;
+    const ParticleSystem& smoke = scene.Get<ParticleSystem>("Smoke");
+    const Component& effect = scene.Get<DontDestroyOnLoad>("Effects");
+
+    for (const bool isSlow : {true, false, true})
+    {
+        Become(isSlow ? DevicePerformanceClass::Slow : DevicePerformanceClass::Fast);
+        EXPECT_EQ(glow->IsActive(), isSlow);
+        EXPECT_EQ(light->IsActive(), !isSlow);
+        EXPECT_EQ(smoke.maxCount, isSlow ? 20 : 90);
+        EXPECT_EQ(statue->IsActive(), !isSlow);
+        EXPECT_EQ(effect.Enabled(), !isSlow);
+    }
+}
+
+TEST(QualitySwitch, GivesMaterialsSimplerShadersAndTheirOwnBack)
+{
+    SdkWorld sdk;
+    Material water("Water");
+    SceneObject::Create("Sea").AddComponent<MeshRenderer>().SetSharedMaterial(&water);
+    auto& change = sdk.test.Add<ChangeShadersOnTargetPerformance>();
+    change.shaderQualityChange = {
+        {"Water",
+         StandardShaderMode::Opaque,
+         {{DevicePerformanceClass::Slow, "Unlit"}, {DevicePerformanceClass::Fast, "Water"}},
+         {}}};
+    ApplicationInitialization::InitInstance();
+    for (int frame = 0; frame < 100 && !ApplicationInitialization::IsInitialized(); ++frame)
+    {
+        sdk.test.Step(10);
+    }
+    VantorSceneManager::LoadSceneFinished("menu");
+    Become(DevicePerformanceClass::Slow);
+    EXPECT_EQ(water.Shader()->Name(), "Unlit");
+    Become(DevicePerformanceClass::Fast);
+    EXPECT_EQ(water.Shader()->Name(), "Water");
+}
+
+TEST(SetDrawDistanceToFPS, FollowsLevelAndQuality)
+{
+    GameScene scene(R"({"name": "Eye", "components": [{"type": "Camera"},
+        {"type": "VorurazIvoz.SetDrawDistanceToFPS", "levelDrawDistances": [
+            {"levelModeData": {"levelName": "level01"}, "drawDistance": 400},
+            {"levelModeData": {"levelName": "level02"}, "drawDistance": 800, "forceDistanceOnAllQuality": true}]}]})");
+    const Camera& camera = scene.Get<Camera>("Eye");
+    const auto distanceIn = [&](const std::string& level) {
+        GameSettings::Instance().levelSettings.SetLevelName(level);
+        scene.Level().VehicleLoaded();
+        return camera.farDistance;
+    };
+    QualitySettings::SetLevel(0);
+    EXPECT_EQ(distanceIn("level01"), 300);
+    EXPECT_EQ(distanceIn("level02"), 800);
+    EXPECT_EQ(distanceIn("level03"), 800) << "nobody says anything about it";
+    QualitySettings::SetLevel(3);
+    EXPECT_EQ(distanceIn("level01"), 400);
+}
