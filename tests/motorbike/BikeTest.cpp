@@ -158,6 +158,25 @@ TEST_F(BikeTest, HoldsAnyTurnThatIsSteeredAtAnySpeed)
     }
 }
 
+TEST_F(BikeTest, BrakesHardInABendWithoutFalling)
+{
+    for (const float steer : {0.3f, 1.0f})
+    {
+        body->SetVelocity({});
+        bike->Transform().SetPose({-100, 0, -240}, {});
+        Ride(2, 0, 0);
+        TimeTo(30);
+        float slide = 0; // degrees
+        while (Speed() > 2 && !IsDown())
+        {
+            Ride(0.1, 0, 1, steer);
+            slide = std::max(slide, Angle(bike->Transform().Forward(), body->Velocity()));
+        }
+        EXPECT_FALSE(IsDown()) << steer;
+        EXPECT_LT(slide, 20) << steer;
+    }
+}
+
 TEST_F(BikeTest, JumpsAndLandsOnItsWheels)
 {
     PutAt({0, 0, 10});
@@ -301,7 +320,7 @@ TEST_F(BikeTest, WritesItsSetupIntoATextAndKeepsTheComments)
     setup.setupFileText = "[engine]\nmaxPower=1 # strong\n\n[brakes]\nfrontRearBrakeBalance=0.1\n";
     setup.SaveSetup();
     EXPECT_NE(setup.setupFileText.find("maxPower=92 # strong"), std::string::npos);
-    EXPECT_EQ(setup.LoadValue("frontRearBrakeBalance", "brakes"), "0.55");
+    EXPECT_EQ(setup.LoadValue("frontRearBrakeBalance", "brakes"), "0.75");
     EXPECT_EQ(setup.LoadValue("tireType", "tires-rearAxle"), "dirtbike_rear");
 
     const float power = bike->Drivetrain()->maxPower;
