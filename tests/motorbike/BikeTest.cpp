@@ -177,6 +177,17 @@ TEST_F(BikeTest, BrakesHardInABendWithoutFalling)
     }
 }
 
+TEST_F(BikeTest, HoldsItsLineUnderTheHandBrake)
+{
+    TimeTo(25);
+    PlayerInput::Instance().remoteHandBrake = 1;
+    Ride(3, 0, 0);
+    PlayerInput::Instance().remoteHandBrake = 0;
+    EXPECT_LT(Speed(), 20);
+    EXPECT_FALSE(IsDown());
+    EXPECT_NEAR(Place().x, 30, 0.5f);
+}
+
 TEST_F(BikeTest, JumpsAndLandsOnItsWheels)
 {
     PutAt({0, 0, 10});
