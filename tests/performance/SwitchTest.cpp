@@ -133,7 +133,8 @@ TEST(QualitySwitch, GivesMaterialsSimplerShadersAndTheirOwnBack)
 {
     SdkWorld sdk;
     Material water("Water");
-    SceneObject::Create("Sea").AddComponent<MeshRenderer>().SetSharedMaterial(&water);
+    auto& sea = SceneObject::Create("Sea").AddComponent<MeshRenderer>();
+    sea.SetSharedMaterial(&water);
     auto& change = sdk.test.Add<ChangeShadersOnTargetPerformance>();
     change.shaderQualityChange = {
         {"Water",
@@ -148,6 +149,12 @@ TEST(QualitySwitch, GivesMaterialsSimplerShadersAndTheirOwnBack)
     VantorSceneManager::LoadSceneFinished("menu");
     Become(DevicePerformanceClass::Slow);
     EXPECT_EQ(water.Shader()->Name(), "Unlit");
+
+    // The scene is left, and comes back later with the same material.
+    sea.SetSharedMaterial(nullptr);
+    VantorSceneManager::LoadSceneFinished("menu");
+    sea.SetSharedMaterial(&water);
+    VantorSceneManager::LoadSceneFinished("menu");
     Become(DevicePerformanceClass::Fast);
     EXPECT_EQ(water.Shader()->Name(), "Water");
 }
