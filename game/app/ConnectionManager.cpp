@@ -6,6 +6,7 @@
 #include "engine/scene/World.h"
 #include "game/app/FibrelHost.h"
 #include "game/app/PluginManagerUtil.h"
+#include "game/economy/AdManager.h"
 #include "game/ui/menu/MenuManager.h"
 
 namespace VorurazIvoz
@@ -77,7 +78,7 @@ bool ConnectionManager::IsLevelDontNeedsConnection(GameDifficulty difficulty,
 {
     const std::optional<int> number = engine::ParseInt(engine::Replace(levelName, "level", ""));
     return !checkOnlineConnection || difficulty != GameDifficulty::Normal ||
-           (number && *number <= offlineLevelsCount);
+           !AdManager::ShowAdsCheck() || (number && *number <= offlineLevelsCount);
 }
 
 bool ConnectionManager::CheckIsLevelOfline(GameDifficulty difficulty,

@@ -60,15 +60,15 @@ void ClaimDoubleReward::HandleOutcome(VideoAdRequest::Outcome outcome)
         VideoAdRequest::ExplainOutcome(outcome);
         return;
     }
-    if (rewardToGive > 0)
+    // What was claimed the usual way meanwhile is not paid again.
+    if (const int reward = IAP::StoreManager::Instance().UnclaimedReward(); reward > 0)
     {
-        StartRoutine(GivePlayerReward());
+        StartRoutine(GivePlayerReward(reward));
     }
 }
 
-engine::Routine ClaimDoubleReward::GivePlayerReward()
+engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
 {
-    const int reward = std::exchange(rewardToGive, 0);
     {
         const RemotePrefsAgent::OneWrite together;
         IAP::StoreManager::Instance().PayReward(2 * reward);

@@ -19,9 +19,6 @@ public:
 
     static void Describe(engine::TypeBuilder<ClaimDoubleReward>& type);
 
-    int GetReward() const { return rewardToGive; }
-    void SetReward(int coins) { rewardToGive = coins; }
-
     void OnFirstFrame() override;
 
     engine::Ref<Button> watchVideoConditionalButton;
@@ -37,7 +34,5 @@ private:
     void HandleButtonUp(Button& button);
     void HandleOutcome(VideoAdRequest::Outcome outcome);
     void SetPressable(bool isPressable);
-    engine::Routine GivePlayerReward();
-
-    int rewardToGive = 0;
+    engine::Routine GivePlayerReward(int reward);
 };

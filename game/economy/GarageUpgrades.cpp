@@ -98,7 +98,8 @@ bool GarageUpgrades::ChangeLevel(VehicleType vehicleType, int change)
     GarageConfigDataManager& garage = GarageConfigDataManager::Instance();
     const GarageConfig::Parameters vehicle = garage.Config().GetSerializableParameters(vehicleType);
     const int level = vehicle->upgradeLevel + change;
-    if (level < 0 || level > vehicle->maxUpgradeLevel)
+    // There is always a way down, also from a level that another version of the game knew.
+    if (level < 0 || (change > 0 && level > vehicle->maxUpgradeLevel))
     {
         return false;
     }

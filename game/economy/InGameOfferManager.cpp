@@ -19,8 +19,9 @@ void InGameOfferManager::Describe(engine::TypeBuilder<InGameOfferManager>& type)
 
 void InGameOfferManager::OnFirstFrame()
 {
-    StoreManager::Instance().CurrencyCountChanged.Add(this,
-                                                      &InGameOfferManager::HandleBalanceChanged);
+    StoreManager& store = StoreManager::Instance();
+    lastBalance = store.CurrencyCount();
+    store.CurrencyCountChanged.Add(this, &InGameOfferManager::HandleBalanceChanged);
     if (popupAsSmallNotif != nullptr)
     {
         popupAsSmallNotif->Object().SetActive(false);
@@ -38,9 +39,11 @@ bool InGameOfferManager::CanShowNextChapterAvailable()
     return vehicle.has_value() && store.CanAffordCurrencyPurchase(item);
 }
 
-void InGameOfferManager::HandleBalanceChanged(int)
+void InGameOfferManager::HandleBalanceChanged(int balance)
 {
-    if (!CanShowNextChapterAvailable())
+    // Whoever spends coins is about to own something: perhaps the very vehicle of the offer.
+    const bool isSpending = balance < std::exchange(lastBalance, balance);
+    if (isSpending || !CanShowNextChapterAvailable())
     {
         return;
     }

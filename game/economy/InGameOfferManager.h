@@ -25,6 +25,7 @@ private:
     engine::Routine ShowNotice();
 
     bool useAsNotif = false;
+    int lastBalance = 0;
     VehicleType vehicleType = static_cast<VehicleType>(-1); ///< the next one for sale
     engine::RoutineHandle notice;
 };

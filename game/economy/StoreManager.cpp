@@ -151,13 +151,17 @@ bool StoreManager::CanAffordCurrencyPurchase(GameItemID itemID, int count) const
 bool StoreManager::TryCurrencyPurchase(IAPItemID itemID)
 {
     const std::string name = NameOf(itemID);
-    if (!CanAffordCurrencyPurchase(itemID))
+    const bool isOwned = ItemPurchuaseCheck(name);
+    if (!isOwned && !CanAffordCurrencyPurchase(itemID))
     {
         engine::LogInfo("Not enough coins for " + name);
         return false;
     }
     const RemotePrefsAgent::OneWrite together; // nobody pays for nothing
-    ChangeBalance(CurrencyCount() - GetItemCurrencyCost(itemID));
+    if (!isOwned)
+    {
+        ChangeBalance(CurrencyCount() - GetItemCurrencyCost(itemID));
+    }
     Own(name);
     return true;
 }

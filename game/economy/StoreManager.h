@@ -43,6 +43,7 @@ public:
     // --- Buying
 
     /// Takes the price, and gives the item for good. False when the coins do not suffice.
+    /// What is owned already costs nothing more.
     bool TryCurrencyPurchase(IAPItemID itemID);
     bool TryCurrencyPurchase(GameItemID itemID, int count = 1);
     bool CanAffordCurrencyPurchase(IAPItemID itemID) const;

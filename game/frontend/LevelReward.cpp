@@ -7,8 +7,8 @@
 #include "game/app/SceneSingleton.h"
 #include "game/app/TextUtils.h"
 #include "game/app/VantorSceneManager.h"
-#include "game/economy/ClaimDoubleReward.h"
 #include "game/economy/StoreManager.h"
+#include "game/economy/VideoAdRequest.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/level/GameConfigDataManager.h"
@@ -81,7 +81,6 @@ void ClaimRewardButton::moneyPlayAnim()
         }
         selection.SetLevelName(next);
     }
-    MenuManager::Instance().OpenMenu("Loading", false);
     LevelLoader::LoadLevel(
         goesOn ? VantorSceneManager::GameSceneName() : VantorSceneManager::MenuSceneName(), false);
 }
@@ -89,7 +88,6 @@ void ClaimRewardButton::moneyPlayAnim()
 void AddCurrencyRewardAtEndOfGame::Describe(engine::TypeBuilder<AddCurrencyRewardAtEndOfGame>& type)
 {
     type.Field("claimRewButton", &AddCurrencyRewardAtEndOfGame::claimRewButton)
-        .Field("claimDoubleReward", &AddCurrencyRewardAtEndOfGame::claimDoubleReward)
         .Field("doubleRewardButton", &AddCurrencyRewardAtEndOfGame::doubleRewardButton)
         .Field("notEarnedGoldYetObject", &AddCurrencyRewardAtEndOfGame::notEarnedGoldYetObject);
 }
@@ -148,10 +146,6 @@ void AddCurrencyRewardAtEndOfGame::HandleGameFinished()
                            : CalculateReward(levelReward, startStarCount, level.Score()->StarCount);
     claimRewButton->SetReward(reward);
     claimRewButton->claimButtonTxt->SetText(reward > 0 ? "CLAIM" : "HOME");
-    if (claimDoubleReward != nullptr)
-    {
-        claimDoubleReward->SetReward(reward);
-    }
     if (doubleRewardButton != nullptr)
     {
         using Variant = VideoAdRequest::VideoAdVariant;

@@ -10,7 +10,6 @@ namespace engine
 {
 class SpriteFont;
 }
-class ClaimDoubleReward;
 class Label;
 
 /// Gives the player the coins of a level, and leaves the end screen for the next one.
@@ -55,7 +54,6 @@ public:
     void OnCreate() override;
 
     engine::Ref<ClaimRewardButton> claimRewButton;
-    engine::Ref<ClaimDoubleReward> claimDoubleReward;    ///< may be absent
     engine::Ref<engine::SceneObject> doubleRewardButton; ///< shown while there is a video for it
     engine::Ref<engine::SceneObject> notEarnedGoldYetObject; ///< may be absent
 

@@ -51,6 +51,11 @@ TEST_F(Store, SellsAVehicleOnceItIsAffordableAndRemembersIt)
     EXPECT_TRUE(store.TryCurrencyPurchase(boat));
     EXPECT_EQ(store.CurrencyCount(), 10);
 
+    store.SetCurrencyCount(price + 10);
+    EXPECT_TRUE(store.TryCurrencyPurchase(boat));
+    EXPECT_EQ(store.CurrencyCount(), price + 10) << "nobody pays for it again";
+    store.SetCurrencyCount(10);
+
     store.LoadStoreData(); // as the next start would
     EXPECT_EQ(store.CurrencyCount(), 10);
     EXPECT_TRUE(store.ItemPurchuaseCheck(boat));

@@ -1,11 +1,14 @@
 #include "engine/core/DateTime.h"
+#include "game/app/ConnectionManager.h"
 #include "game/economy/DailyReward.h"
+#include "game/economy/ShowInMode.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoUnlockMenus.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/level/GameSettings.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/displays/Label.h"
+#include "game/ui/touch/ObserverCollider.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -22,7 +25,12 @@ namespace
 class VideoRewards : public testing::Test
 {
 protected:
-    VideoRewards() { device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>()); }
+    VideoRewards()
+    {
+        device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>());
+        // Before the SDK has loaded the parameter by which later missions do without internet.
+        VorurazIvoz::ConnectionManager::Instance();
+    }
 
     /// Sees a video to its end, or closes it at once.
     static void Watch(Launch& game, bool toTheEnd = true)
@@ -91,6 +99,11 @@ protected:
     {
         ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
         GameManager::Instance()->StartGame();
+        DriveToTheEnd(result);
+    }
+
+    void DriveToTheEnd(GameResult result)
+    {
         game.Step(50);
         GameManager::Instance()->PlayEndGameAnimation(result);
         ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
@@ -123,6 +136,49 @@ TEST_F(EndOfTheFirstLevel, KeepsTheCoinsOfAPlayerWhoseGameWasKilledBeforeTheClai
     EXPECT_EQ(Store().CurrencyCount(), 240);
     game.Tap("EndGameMenu/Panel/Success/Claim");
     EXPECT_EQ(Store().CurrencyCount(), 240);
+}
+
+TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
+{
+    End(GameResult::Failed); // networks start as soon as nobody drives
+    GameSettings::Instance().levelSettings.SetLevelName("level02");
+    GameManager::Instance()->LoadLevel(false);
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
+    DriveToTheEnd(GameResult::Finished);
+    auto& network = dynamic_cast<ScriptedNetwork&>(*game.world.Outside().network);
+    network.isReachable = false;
+    const int reward = Store().UnclaimedReward();
+    ASSERT_GT(reward, 0);
+    game.Tap("EndGameMenu/Panel/Success/Claim");
+    ASSERT_TRUE(game.PlayUntilOpen("NoInternetConnection"));
+    game.Step(50);
+    EXPECT_EQ(Store().CurrencyCount(), reward);
+
+    game.Tap("NoInternetConnection/Panel/Close");
+    game.Step(100);
+    EXPECT_TRUE(IsWindowOpen("EndGameMenu")) << "the player can choose something else";
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+    network.isReachable = true;
+    game.Tap("EndGameMenu/Panel/Success/Double");
+    Watch(game);
+    EXPECT_EQ(Store().CurrencyCount(), reward) << "the coins were claimed before";
+}
+
+TEST_F(EndOfTheFirstLevel, PromotesAnotherGameNowAndThen)
+{
+    const auto isPromoted = [] {
+        const std::vector<ModeObject>& banners = ShowInMode::Instance()->objects;
+        return std::ranges::any_of(
+            banners, [](const ModeObject& banner) { return banner.collider->Object().IsActive(); });
+    };
+    for (int run = 1; run <= 4; ++run)
+    {
+        End(GameResult::Failed);
+        EXPECT_EQ(isPromoted(), run == 4) << run;
+        game.Tap("EndGameMenu/Panel/Failure/Retry");
+    }
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(isPromoted());
 }
 
 TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
