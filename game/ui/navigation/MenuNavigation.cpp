@@ -62,6 +62,10 @@ bool MenuNavigation::CanBePressed(const Button& button)
         return false;
     }
     DragObserver& touches = *DragObserver::Instance();
+    if (touches.IgnoresNewTouches())
+    {
+        return false;
+    }
     const engine::Vector3 place = touches.Cam->WorldToScreen(PlaceOf(button).centre);
     return touches.Cam->PixelRect().Contains({place.x, place.y}) &&
            touches.DefaultHitTest(place) == button.observerCollider;
