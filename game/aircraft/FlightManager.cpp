@@ -78,6 +78,7 @@ void FlightManager::OnFirstFrame()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &FlightManager::HandleLevelLoaded);
+        level->GameRestart.Add(this, &FlightManager::HandleGameRestart);
     }
     if (const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance())
     {
@@ -137,10 +138,15 @@ void FlightManager::FinishLevelWithSuccess()
     }
 }
 
-void FlightManager::HandleLevelLoaded()
+void FlightManager::HandleGameRestart()
 {
+    // The next aeroplane does not go on from this one's crash.
     StopAllRoutines();
     CancelCalls();
+}
+
+void FlightManager::HandleLevelLoaded()
+{
     numberOfVisitedWaypoints = 0;
     if (flightSim != nullptr && flightSim->LevelStartInAir())
     {

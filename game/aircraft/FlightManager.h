@@ -80,6 +80,7 @@ public:
     AirplaneData savedAirplaneData;
 
 private:
+    void HandleGameRestart();
     void HandleLevelLoaded();
     void HandleWaypointVisited(Waypoint& waypoint, bool visited);
     void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);

@@ -330,7 +330,6 @@ void FlightSimulator::ReadControls()
     if (steeringType == SteeringType::tilt)
     {
         ReadTilt();
-        useJoy = true;
     }
     else
     {
@@ -340,10 +339,6 @@ void FlightSimulator::ReadControls()
     if (flight.isInputModeInvert)
     {
         flight.axisVertical = -flight.axisVertical;
-    }
-    if (isGameFinished)
-    {
-        useJoy = false;
     }
     if (flight.axisVertical < 0.0f && altitude > ceiling)
     {
@@ -431,15 +426,11 @@ void FlightSimulator::ChooseStick()
 {
     constexpr float deadZone = 0.03f;
     const FlightManager& flight = Flight();
-    if (flight.flightSimulatorType == FlightSimulatorTypes::casual2)
-    {
-        useJoy = HasStick(deadZone);
-    }
-    else if (flight.flightSimulatorType == FlightSimulatorTypes::pro)
-    {
-        useJoy = steeringType == SteeringType::tilt || flight.joystickIsInUse || HasStick(deadZone);
-    }
-    useJoy = useJoy && !isGameFinished;
+    const bool isTilted = steeringType == SteeringType::tilt &&
+                          flight.flightSimulatorType != FlightSimulatorTypes::casual2;
+    const bool isHeld =
+        flight.joystickIsInUse && flight.flightSimulatorType == FlightSimulatorTypes::pro;
+    useJoy = !isGameFinished && (isTilted || isHeld || HasStick(deadZone));
 }
 
 bool FlightSimulator::WaitForStart()

@@ -78,6 +78,10 @@ void FloatingJoystick::LetGo()
     SetUseJoy(false);
     firstTouch = false;
     currentTouchFingerId = -1;
+    for (const engine::Ref<AnalogInputHelper>& control : inputHelpers)
+    {
+        control->SetValue(0.0f); // it may be switched off now
+    }
 }
 
 void FloatingJoystick::OnFrame()

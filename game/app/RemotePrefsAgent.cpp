@@ -105,9 +105,17 @@ bool RemotePrefsAgent::IsRemotePrefsAvailable()
 
 RemotePrefsAgent::OneWrite::~OneWrite()
 {
-    if (--writesHeld == 0 && std::exchange(isSaveDue, false))
+    if (--writesHeld > 0)
+    {
+        return;
+    }
+    if (std::exchange(isSaveDue, false))
     {
         Save();
+    }
+    for (std::function<void()>& action : std::exchange(whenStored, {}))
+    {
+        WhenStored(std::move(action));
     }
 }
 
@@ -127,7 +135,23 @@ void RemotePrefsAgent::Save()
 
 bool RemotePrefsAgent::WaitUntilStored()
 {
+    if (isSaveDue)
+    {
+        Local().Flush();
+    }
     return Local().WaitUntilStored();
+}
+
+void RemotePrefsAgent::WhenStored(std::function<void()> action)
+{
+    if (writesHeld > 0)
+    {
+        whenStored.push_back(std::move(action));
+    }
+    else if (WaitUntilStored())
+    {
+        action();
+    }
 }
 
 void RemotePrefsAgent::DeleteAll()

@@ -2,7 +2,9 @@
 
 #include "engine/core/Event.h"
 
+#include <functional>
 #include <string>
+#include <vector>
 
 class IRemotePrefsNative;
 
@@ -50,8 +52,13 @@ public:
         OneWrite& operator=(const OneWrite&) = delete;
     };
 
-    /// Waits until what was saved is safe on the device; false when that failed.
+    /// Waits until what was saved is safe on the device, also what is held back; false when that
+    /// failed.
     static bool WaitUntilStored();
+
+    /// Does something that may only happen once all that was saved is safe on the device: at once,
+    /// or when nothing is held back any more. Never, when that failed.
+    static void WhenStored(std::function<void()> action);
 
     static void DeleteAll();
 
@@ -64,4 +71,5 @@ private:
 
     static inline int writesHeld = 0;
     static inline bool isSaveDue = false; ///< somebody has saved meanwhile
+    static inline std::vector<std::function<void()>> whenStored;
 };

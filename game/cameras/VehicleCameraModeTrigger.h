@@ -14,6 +14,8 @@ public:
 
     static void Describe(engine::TypeBuilder<VehicleCameraModeTrigger>& type);
 
+    void OnDestroy() override { ResetTriggerState(); }
+
 protected:
     void VehicleEnteredTrigger(engine::Collider& collider) override;
     void VehicleExitedTrigger(engine::Collider& collider) override;

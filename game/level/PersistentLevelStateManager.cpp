@@ -148,10 +148,8 @@ void PersistentLevelStateManager::Save()
     // Coins are paid, and that is safe, before they are remembered as taken: should the game end
     // between the two, the player may find one twice, but never loses one.
     Pickups::Coins::PickupCoinManager::Instance().PayIn();
-    if (RemotePrefsAgent::WaitUntilStored())
-    {
-        SaveLevelState(*ObjectsLevelState, levelName, gameMode);
-    }
+    RemotePrefsAgent::WhenStored([this, state = ObjectsLevelState, name = levelName,
+                                  mode = gameMode] { SaveLevelState(*state, name, mode); });
 }
 
 std::shared_ptr<PersistentLevelState> PersistentLevelStateManager::LoadLevelState(

@@ -64,7 +64,7 @@ void TextTrigger::HandleTriggerEnter(engine::Collider& other)
 
 void TextTrigger::HandleTriggerExit(engine::Collider& other)
 {
-    if (VehicleActionTrigger::IsVehicle(other) && --colliderCount == 0)
+    if (VehicleActionTrigger::IsVehicle(other) && colliderCount > 0 && --colliderCount == 0)
     {
         fontAnimation->PlayReverse();
     }

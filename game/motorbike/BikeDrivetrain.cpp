@@ -107,11 +107,26 @@ engine::Routine BikeDrivetrain::Start()
     fuelConsumptionSpeed = std::max(1.0f, fuelConsumptionSpeed);
     CalcIdleThrottle();
 
+    Idle();
+    co_return;
+}
+
+void BikeDrivetrain::Idle()
+{
     // A little above idle, and below where the clutch would take hold.
-    clutch.position = 0.0f;
     engineAngularVelo =
         std::clamp(1.5f * minRPM * RPM2angularVelo, 0.0f, 0.9f * engageRPM / angularVelo2RPM);
-    co_return;
+    clutch.position = 0.0f;
+    engaging = false;
+}
+
+void BikeDrivetrain::OnDisable()
+{
+    Idle();
+    rpm = engineAngularVelo * angularVelo2RPM;
+    throttle = velo = wheelTireVelo = 0.0f;
+    changingGear = false;
+    gear = std::min(gear, first); // it drives off anew
 }
 
 void BikeDrivetrain::FindNeutral()
@@ -127,6 +142,10 @@ void BikeDrivetrain::FindNeutral()
     neutral = static_cast<int>(std::distance(last, gearRatios.rend())) - 1;
     first = neutral + 1;
     firstReverse = neutral - 1;
+    if (gear >= static_cast<int>(gearRatios.size()))
+    {
+        gear = neutral; // the new gearbox has fewer
+    }
 }
 
 void BikeDrivetrain::SetTransmission()
@@ -220,7 +239,8 @@ void BikeDrivetrain::EngageClutch(float seconds)
     if (rpm < 0.5f * maxPowerRPM)
     {
         // The more the engine has to drag along, the more slowly the clutch takes hold.
-        const float time = std::clamp(clutchDragImpulse / netTorqueImpulse, 2.0f * seconds, 1.0f);
+        const float load = netTorqueImpulse != 0.0f ? clutchDragImpulse / netTorqueImpulse : 0.0f;
+        const float time = std::clamp(load, 2.0f * seconds, 1.0f);
         const bool engineWins = clutchDragImpulse < netTorqueImpulse || netTorque < 1.0f;
         clutch.position += (engineWins ? seconds : -seconds) / time;
     }

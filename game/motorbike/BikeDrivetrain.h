@@ -97,10 +97,12 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
     void OnPhysicsStep() override;
+    void OnDisable() override;
 
 private:
     void HandleGameStarted() { blockWheels = false; }
     void FindNeutral();
+    void Idle();
     void SetTransmission();
     void SetClutch(float position);
 

@@ -193,6 +193,12 @@ void BikeDynamics::OnPhysicsStep()
     }
 }
 
+void BikeDynamics::OnDisable()
+{
+    velo = velo2 = 0.0f;
+    InWheelie = false;
+}
+
 void BikeDynamics::MeasureLoads()
 {
     const auto load = [](const BikeAxle& axle) {

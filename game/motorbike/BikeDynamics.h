@@ -86,6 +86,7 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
+    void OnDisable() override;
 
 private:
     void MeasureLoads();

@@ -88,25 +88,26 @@ void BikeFall::Fall(float side)
 
 void BikeFall::GetUp()
 {
-    // Where it lies, facing the same way; the springs lift it to where it stands.
+    // Where it lies, facing the same way along the ground; the springs lift it to where it stands.
     const Vector3 ahead = ProjectOnPlane(Transform().Forward(), Vector3::Up());
-    Transform().SetPose(
-        Transform().Position(),
-        engine::Quaternion::LookRotation(ahead.Length() > 0.0f ? ahead : Vector3::Forward()));
+    const Vector3 level = ahead.Length() > 0.0f ? ahead : Vector3::Forward();
+    Transform().SetPose(Transform().Position(),
+                        engine::Quaternion::LookRotation(ProjectOnPlane(level, GroundNormal())));
     body->SetVelocity({});
     body->SetAngularVelocity({});
     LetRide(true);
 }
 
-Vector3 BikeFall::GroundBelow() const
+Vector3 BikeFall::GroundNormal() const
 {
     constexpr float above = 1.0f; // m
+    constexpr float steepestGround = 0.5f;
     engine::LayerMask others = engine::LayerMask::All();
     others.bits &= ~(1u << Object().Layer());
     const engine::Ray ray{body->WorldCentreOfMass() + Vector3::Up() * above, -Vector3::Up()};
     const std::optional<engine::RayHit> ground =
         engine::Physics::RayCast(ray, {.layers = others, .triggers = false});
-    return ground ? ground->point : Transform().Position();
+    return ground && ground->normal.y > steepestGround ? ground->normal : Vector3::Up();
 }
 
 void BikeFall::LetRide(bool rides)
@@ -125,8 +126,6 @@ void BikeFall::LetRide(bool rides)
     for (const engine::Ref<BikeWheel>& wheel : dynamics->Axles()->allWheels)
     {
         wheel->SetEnabled(rides);
-        wheel->angularVelocity = 0.0f;
-        wheel->ResetSkidmarks();
     }
 }
 

@@ -34,7 +34,7 @@ private:
     /// @param side to fall to: -1 left, 1 right
     void Fall(float side);
     void GetUp();
-    engine::Vector3 GroundBelow() const;
+    engine::Vector3 GroundNormal() const;
     void LetRide(bool rides);
     void HandleStateChanged(RecorderState state);
 

@@ -103,7 +103,9 @@ void BikeWheel::MeasureModel()
     if (const auto renderer = GetComponentInChildren<engine::Renderer>())
     {
         engine::LogInfo("[BIKEPHYSICS] Calulating wheel radius: " + renderer->Name());
-        const Vector3 size = renderer->Bounds().size;
+        // Its own box: that in the world is larger for a motorbike that stands at an angle.
+        const Vector3 size =
+            renderer->LocalBounds().size.Scaled(renderer->Transform().LossyScale());
         radius = 0.5f * std::max({size.x, size.y, size.z});
     }
     constexpr float rimPart = 0.6f;
@@ -190,6 +192,14 @@ void BikeWheel::LoseGround()
     radiusLoaded = radius;
     springLength = suspensionTravel;
     ResetSkidmarks();
+}
+
+void BikeWheel::OnDisable()
+{
+    // Nobody sees or hears it roll on.
+    onGroundDown = false;
+    angularVelocity = 0.0f;
+    LoseGround();
 }
 
 void BikeWheel::Compress(float seconds)

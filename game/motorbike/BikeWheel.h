@@ -105,6 +105,7 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
+    void OnDisable() override;
 
 private:
     void FindParts();

@@ -22,7 +22,9 @@ using VorurazIvoz::Gameplay::GameManager;
 
 bool CanDisableInterface()
 {
-    return engine::World::Current().Outside().network->IsReachable() &&
+    // The first launch begins with a mission, before the publisher has answered.
+    return ApplicationInitialization::IsInitialized() &&
+           engine::World::Current().Outside().network->IsReachable() &&
            PluginManagerUtil::GetRemoteParamBool("CAN_DISABLE_GUI", false);
 }
 
@@ -39,10 +41,7 @@ void Describe(engine::TypeBuilder<CameraDirectionAxis>& type)
 
 void DisableGuiCameraButton::OnFirstFrame()
 {
-    if (ApplicationInitialization::IsInitialized())
-    {
-        Object().SetActive(CanDisableInterface());
-    }
+    Object().SetActive(CanDisableInterface());
     GetComponent<ObserverCollider>()->TouchUp.Add(this, &DisableGuiCameraButton::HandleTouchUp);
     MenuManager::Instance().MenuOpen.Add(this, &DisableGuiCameraButton::HandleMenuOpen);
 }
@@ -68,10 +67,7 @@ void MoveCameraTargetCommand::Describe(engine::TypeBuilder<MoveCameraTargetComma
 
 void MoveCameraTargetCommand::OnCreate()
 {
-    if (ApplicationInitialization::IsInitialized())
-    {
-        Object().SetActive(CanDisableInterface());
-    }
+    Object().SetActive(CanDisableInterface());
     if (button == nullptr)
     {
         button = GetComponent<Button>();

@@ -6,7 +6,6 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/ApplicationInitialization.h"
 #include "game/app/AudioManager.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/ReplayView.h"
@@ -155,7 +154,7 @@ void MoveRecordingCommand::OnCreate()
     button->ButtonDown.Add(this, &MoveRecordingCommand::HandlePress);
     button->ButtonUp.Add(this, &MoveRecordingCommand::HandleRelease);
     button->ButtonCancel.Add(this, &MoveRecordingCommand::HandleRelease);
-    if (PlayWithDisableGUI && ApplicationInitialization::IsInitialized())
+    if (PlayWithDisableGUI)
     {
         Object().SetActive(CanDisableInterface());
     }

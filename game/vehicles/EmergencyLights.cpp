@@ -128,7 +128,7 @@ void EmergencyLights::SwitchEmergencyLights(bool lightsOn)
     }
     if (siren != nullptr)
     {
-        lightsOn ? siren->Play() : siren->Stop();
+        emergencyLightsSwitch ? siren->Play() : siren->Stop(); // not where the lights stay dark
     }
 }
 

@@ -135,3 +135,17 @@ TEST(Journey, AMissionThatIsNotThereLeadsBackToTheMenu)
         game.PlayUntil([&] { return GameManager::Instance() == nullptr && IsWindowOpen("Play"); }));
     EXPECT_TRUE(log.Has(LogKind::Error, "level level99 cannot be played; going back to the menu"));
 }
+
+TEST(Journey, ACarThatLeavesTheBeachForTheSeaIsRewound)
+{
+    const TemporaryFolder device;
+    Launch game(device.Path());
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntilOpen("TimeRewind"));
+    EXPECT_LT(GameManager::Instance()->Vehicle()->Transform().Position().y, -1.5f);
+    for (const Transform* button : FindObject("TimeRewind/Film")->Transform().Children())
+    {
+        EXPECT_FALSE(button->Object().IsActive()) << "these are for film makers";
+    }
+}

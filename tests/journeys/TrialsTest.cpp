@@ -640,6 +640,11 @@ TEST_F(Trials, ARecordingIsFilmedWithoutTheInterface)
     game.Tap("TimeRewind/Film/Hide");
     const Camera& interface = *DragObserver::Instance()->Cam;
     EXPECT_FALSE(interface.Enabled());
+    const Vector3 moved = target.LocalPosition();
+    up.Object().SetActive(true);
+    game.Step(5);
+    game.Tap("TimeRewind/Film/Up");
+    EXPECT_EQ(target.LocalPosition(), moved) << "nobody presses what is hidden";
     MenuManager::Instance().OpenMenu("PauseMenu");
     EXPECT_TRUE(interface.Enabled());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
+#include "engine/physics/Collision.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/RegisterTypes.h"
 #include "game/controls/PlayerInput.h"
@@ -125,6 +126,23 @@ TEST_F(BikeTest, LeansIntoItsTurnsAndUprightAgain)
     EXPECT_NEAR(radius, 3.2f, 1) << "turns on a lane";
 }
 
+TEST_F(BikeTest, DrivesOffAtFullThrottleWithoutSpinningRound)
+{
+    Ride(2, 1, 0, 0.3f);
+    EXPECT_NEAR(bike->Transform().EulerAngles().y, 33, 10) << "in a bend";
+    EXPECT_GT(Speed(), 6);
+
+    BoxCollider& hill = Add<BoxCollider>("Hill");
+    hill.SetSize({200, 1, 200});
+    hill.Transform().SetPose({0, 50, 0}, Quaternion::Euler(-8, 0, 0));
+    body->SetVelocity({});
+    bike->Transform().SetPose({0, 50.7f, 0}, Quaternion::Euler(0, 90, 0));
+    Ride(3, 0, 0);
+    Ride(3, 1, 0);
+    EXPECT_NEAR(bike->Transform().EulerAngles().y, 90, 20) << "across a slope";
+    EXPECT_GT(Speed(), 8);
+}
+
 TEST_F(BikeTest, HoldsAnyTurnThatIsSteeredAtAnySpeed)
 {
     PutAt({-150, 0, -230});
@@ -138,6 +156,36 @@ TEST_F(BikeTest, HoldsAnyTurnThatIsSteeredAtAnySpeed)
         }
         EXPECT_FALSE(IsDown()) << speed;
     }
+}
+
+TEST_F(BikeTest, BrakesHardInABendWithoutFalling)
+{
+    for (const float steer : {0.3f, 1.0f})
+    {
+        body->SetVelocity({});
+        bike->Transform().SetPose({-100, 0, -240}, {});
+        Ride(2, 0, 0);
+        TimeTo(30);
+        float slide = 0; // degrees
+        while (Speed() > 2 && !IsDown())
+        {
+            Ride(0.1, 0, 1, steer);
+            slide = std::max(slide, Angle(bike->Transform().Forward(), body->Velocity()));
+        }
+        EXPECT_FALSE(IsDown()) << steer;
+        EXPECT_LT(slide, 20) << steer;
+    }
+}
+
+TEST_F(BikeTest, HoldsItsLineUnderTheHandBrake)
+{
+    TimeTo(25);
+    PlayerInput::Instance().remoteHandBrake = 1;
+    Ride(3, 0, 0);
+    PlayerInput::Instance().remoteHandBrake = 0;
+    EXPECT_LT(Speed(), 20);
+    EXPECT_FALSE(IsDown());
+    EXPECT_NEAR(Place().x, 30, 0.5f);
 }
 
 TEST_F(BikeTest, JumpsAndLandsOnItsWheels)
@@ -172,6 +220,46 @@ TEST_F(BikeTest, FallsWhenItHitsAWallAndIsPickedUp)
     EXPECT_GT(Speed(), 8);
 }
 
+TEST_F(BikeTest, IsAtRestWhileItLies)
+{
+    TimeTo(20);
+    EXPECT_GT(bike->Drivetrain()->gear, 2);
+    Collision crash;
+    crash.relativeVelocity = {0, 0, -20};
+    crash.contacts.push_back({.point = Place(), .normal = {0, 0, -1}});
+    bike->GetComponent<BikeFall>()->OnCollisionEnter(crash);
+    ASSERT_TRUE(IsDown());
+    Ride(0.1, 1, 0);
+    EXPECT_EQ(dynamics->velo, 0) << "the rider sits still";
+    EXPECT_EQ(bike->Drivetrain()->throttle, 0) << "the engine does not howl";
+    EXPECT_LT(bike->Drivetrain()->rpm, bike->Drivetrain()->engageRPM);
+    EXPECT_EQ(bike->Drivetrain()->gear, 2);
+    EXPECT_EQ(bike->Axles()->rearAxle.wheel->slipVelo, 0);
+}
+
+TEST_F(BikeTest, IsPickedUpAlongTheSlopeThatItLiesOn)
+{
+    BoxCollider& hill = Add<BoxCollider>("Hill");
+    hill.SetSize({40, 1, 60});
+    hill.Transform().SetPosition({30, 8, -120});
+    hill.Transform().SetEulerAngles({-25, 0, 0});
+    bike->Transform().SetPose({30, 9.2f, -120}, Quaternion::Euler(-25, 0, 0));
+    Step();
+    Collision crash;
+    crash.relativeVelocity = {0, 0, -20};
+    crash.contacts.push_back({.point = Place(), .normal = {0, 0, -1}});
+    bike->GetComponent<BikeFall>()->OnCollisionEnter(crash);
+    for (int part = 0; part < 200 && IsDown(); ++part)
+    {
+        Ride(0.1, 0, 0);
+    }
+    ASSERT_FALSE(IsDown());
+    EXPECT_NEAR(Pitch(), -25, 8);
+    Ride(2, 0, 0);
+    EXPECT_FALSE(IsDown());
+    EXPECT_NEAR(Pitch(), -25, 8);
+}
+
 TEST_F(BikeTest, BrakingOnAtStandstillDrivesBack)
 {
     Ride(3, 0, 1);
@@ -202,6 +290,7 @@ TEST_F(BikeTest, TheGearStickChoosesReverseAndThenLeavesTheGearsToTheMotorbike)
 TEST_F(BikeTest, TakesASetupTextWhollyOrNotAtAll)
 {
     BikeDrivetrain& gearbox = *bike->Drivetrain();
+    gearbox.gear = 5; // which the new gearbox does not have
     const BikeAxle& front = bike->Axles()->frontAxle;
     VantorBikeSettingsProcessor::LoadSetting("[engine]\r\n"
                                              "maxPower=70 # more\r\n"
@@ -242,7 +331,7 @@ TEST_F(BikeTest, WritesItsSetupIntoATextAndKeepsTheComments)
     setup.setupFileText = "[engine]\nmaxPower=1 # strong\n\n[brakes]\nfrontRearBrakeBalance=0.1\n";
     setup.SaveSetup();
     EXPECT_NE(setup.setupFileText.find("maxPower=92 # strong"), std::string::npos);
-    EXPECT_EQ(setup.LoadValue("frontRearBrakeBalance", "brakes"), "0.55");
+    EXPECT_EQ(setup.LoadValue("frontRearBrakeBalance", "brakes"), "0.75");
     EXPECT_EQ(setup.LoadValue("tireType", "tires-rearAxle"), "dirtbike_rear");
 
     const float power = bike->Drivetrain()->maxPower;

@@ -1,7 +1,9 @@
+#include "engine/physics/Collision.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/motorbike/BikeDrivetrain.h"
 #include "game/motorbike/BikeDynamics.h"
+#include "game/motorbike/BikeFall.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
@@ -53,4 +55,23 @@ TEST(BikeRewind, BringsBackPlaceLeanAndGearOfTheMotorbike)
     recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
     game.PlayUntil([&] { return level.ElapsedTime() >= time + 1; });
     EXPECT_GT(Distance(bike.Transform().Position(), place), 1.0f) << "and rides on";
+
+    // A fall is taken back as well.
+    const float before = level.ElapsedTime();
+    const auto fall = bike.GetComponent<BikeFall>();
+    Collision crash;
+    crash.relativeVelocity = bike.Transform().Forward() * -20;
+    crash.contacts.push_back({.normal = -bike.Transform().Forward()});
+    fall->OnCollisionEnter(crash);
+    ASSERT_TRUE(fall->IsDown());
+    game.PlayUntil([&] { return level.ElapsedTime() >= before + 0.7f; });
+    recorder.StartRewind();
+    game.Step(10);
+    recorder.SetTime(before);
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    EXPECT_FALSE(fall->IsDown());
+    const Vector3 again = bike.Transform().Position();
+    game.PlayUntil([&] { return level.ElapsedTime() >= before + 1; });
+    EXPECT_LT(Angle(bike.Transform().Up(), Vector3::Up()), 10);
+    EXPECT_GT(Distance(bike.Transform().Position(), again), 1.0f);
 }

@@ -147,6 +147,20 @@ TEST(Ghost, IsLeftOutAndNamedWhenItsFileIsOfNoUse)
                              "the ghost run " + other + " is from another vehicle, and left out"));
 }
 
+TEST(Ghost, ComesBackWithTheNextWonRunWhenItsFileWasDamaged)
+{
+    Racing race;
+    race.Drive(1.0f);
+    WriteFile(Racing::File(), "not a run");
+    race.Restart();
+    race.Drive(1.0f, GameResult::Failed);
+    race.Restart();
+    EXPECT_EQ(race.Ghost(), nullptr);
+    race.Drive(2.0f); // no record, but there is no better run
+    race.Restart();
+    EXPECT_NE(race.Ghost(), nullptr);
+}
+
 TEST(Challenge, IsReadFromItsTextsOrRefused)
 {
     const LevelScene scene;

@@ -98,3 +98,11 @@ TEST_F(MenuKeys, PassOverWhatAFingerCouldNotPress)
     Press(Key::Left);
     EXPECT_EQ(Selected(), "") << "no window is open";
 }
+
+TEST_F(MenuKeys, ShowPlayersWithAPadWhereTheyAreFromTheStart)
+{
+    scene.input->next.pads.push_back({.id = 1, .name = "Pad"});
+    scene.Step(3);
+    EXPECT_EQ(Selected(), "Middle");
+    EXPECT_TRUE(FindObject("Keys/Frame")->IsActive());
+}

@@ -6,6 +6,7 @@
 #include "game/ui/menu/MenuWindow.h"
 
 #include <algorithm>
+#include <utility>
 
 namespace VorurazIvoz::Pickups::Coins
 {
@@ -78,13 +79,12 @@ bool PickupCoinManager::TakeBack(ICoin& coin)
 
 void PickupCoinManager::PayIn()
 {
-    if (currentlyCollectedCoinsCount > 0)
+    unpaid.clear();
+    if (const int coinsToPay = std::exchange(currentlyCollectedCoinsCount, 0))
     {
         IAP::StoreManager& store = IAP::StoreManager::Instance();
-        store.SetCurrencyCount(store.CurrencyCount() + currentlyCollectedCoinsCount);
+        store.SetCurrencyCount(store.CurrencyCount() + coinsToPay);
     }
-    unpaid.clear();
-    currentlyCollectedCoinsCount = 0;
     CoinCountChangedEvent();
 }
 

@@ -129,7 +129,15 @@ std::shared_ptr<GhostRecordsTable> GhostManager::LoadFromFile() const
         ReportOtherVehicles();
         return nullptr;
     }
-    auto run = Serializer::Deserialize<GhostRecordsTable>(engine::ReadFile(path));
+    std::shared_ptr<GhostRecordsTable> run;
+    try
+    {
+        run = Serializer::Deserialize<GhostRecordsTable>(engine::ReadFile(path));
+    }
+    catch (const engine::FileError& error)
+    {
+        engine::LogError(error.what()); // the level goes on without a ghost
+    }
     if (run == nullptr || !run->IsSound())
     {
         LogWarning("the ghost run " + path + " is damaged, and left out");
@@ -245,11 +253,13 @@ bool GhostManager::IsBestRun() const
     const GameManager& level = *GameManager::Instance();
     const bool isFinished = level.GameResult() == GameResult::Finished;
     const float time = level.ElapsedTime() + level.PenaltyTime();
-    if (const auto record = level.CurrentScoreData())
+    const auto record = level.CurrentScoreData();
+    if (record != nullptr && (record->TimeBest <= 0.0f || (isFinished && time <= record->TimeBest)))
     {
-        return record->TimeBest <= 0.0f || (isFinished && time <= record->TimeBest);
+        return true;
     }
-    // A level outside the list has no record but the run itself.
+    // The record may be another vehicle's, or its run may be damaged; and a level outside the list
+    // has no record but the run itself.
     const auto best = isFinished ? LoadFromFile() : nullptr;
     return isFinished && (best == nullptr || time <= best->Time);
 }

@@ -210,9 +210,15 @@ MultiplayerData PellorAsyncMultiplayerManager::SelectRandomMatchData()
         return list.at(
             static_cast<std::size_t>(engine::World::Current().Outside().random->Int(0, count)));
     };
+    const auto levelsOf = [](const engine::EnumerationValue& mode) {
+        return LevelDataManager::Instance().GetLevelList(static_cast<GameMode>(mode.number), false);
+    };
+    std::vector<engine::EnumerationValue> modes = engine::TypeOf<GameMode>().values;
+    std::erase_if(modes, [&](const auto& mode) { return levelsOf(mode).empty(); });
+    const engine::EnumerationValue mode = any(modes);
     MultiplayerData match;
-    match.gameMode = static_cast<GameMode>(any(engine::TypeOf<GameMode>().values).number);
-    match.levelName = any(LevelDataManager::Instance().GetLevelList(match.gameMode, false));
+    match.gameMode = static_cast<GameMode>(mode.number);
+    match.levelName = any(levelsOf(mode));
     return match;
 }
 

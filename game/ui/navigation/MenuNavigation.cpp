@@ -62,6 +62,10 @@ bool MenuNavigation::CanBePressed(const Button& button)
         return false;
     }
     DragObserver& touches = *DragObserver::Instance();
+    if (touches.IgnoresNewTouches())
+    {
+        return false;
+    }
     const engine::Vector3 place = touches.Cam->WorldToScreen(PlaceOf(button).centre);
     return touches.Cam->PixelRect().Contains({place.x, place.y}) &&
            touches.DefaultHitTest(place) == button.observerCollider;
@@ -99,9 +103,19 @@ Vector2 MenuNavigation::TakeDirection()
     return {direction.x != last.x ? direction.x : 0.0f, direction.y != last.y ? direction.y : 0.0f};
 }
 
+bool MenuNavigation::IsPadInUse()
+{
+    const std::vector<engine::GamePad>& pads = Input::Pads();
+    const bool isPadPressed =
+        std::ranges::any_of(pads, [](const engine::GamePad& pad) { return !pad.buttons.empty(); });
+    hasUsedFinger = !isPadPressed && (hasUsedFinger || !Input::Touches().empty());
+    return !pads.empty() && !hasUsedFinger;
+}
+
 void MenuNavigation::OnFrame()
 {
     const Vector2 way = TakeDirection();
+    const bool isPadInUse = IsPadInUse();
     const Ref<MenuWindow> window = TopWindow();
     if (window != lastWindow || (selected != nullptr && !selected->IsActiveAndEnabled()))
     {
@@ -118,6 +132,10 @@ void MenuNavigation::OnFrame()
         if (way != Vector2())
         {
             selected = selected != nullptr ? NextButton(*window, way) : FirstButton(*window);
+        }
+        else if (selected == nullptr && isPadInUse)
+        {
+            selected = FirstButton(*window);
         }
         HandlePresses(*window);
     }

@@ -11,7 +11,8 @@ class ControllerMenuSupportSettings;
 class MenuWindow;
 
 /// Works the windows with keys and game pads: the arrows go from button to button, Return or the
-/// pad's first button presses. The frame that shows where the player is comes with the first arrow.
+/// pad's first button presses. The frame that shows where the player is comes with the first arrow,
+/// and for players with a game pad with the window.
 class MenuNavigation final : public engine::Component
 {
 public:
@@ -20,7 +21,7 @@ public:
     /// Whether a finger could press the button now.
     static bool CanBePressed(const Button& button);
 
-    /// Null until an arrow has been pressed in the present window.
+    /// Null until the frame has come to the present window.
     engine::Ref<Button> Selected() const { return selected; }
 
     void OnCreate() override;
@@ -34,6 +35,9 @@ private:
 
     /// What the arrows ask for now: each axis is -1, 0 or 1, and counts once until it is let go.
     engine::Vector2 TakeDirection();
+
+    /// Whether the player has a game pad, and has not used a finger since.
+    bool IsPadInUse();
 
     /// The buttons of the window that a finger could press now.
     std::vector<engine::Ref<Button>> Buttons(const MenuWindow& window) const;
@@ -49,4 +53,5 @@ private:
     engine::Ref<Button> selected;
     engine::Ref<Button> pressed; ///< held down
     engine::Vector2 lastDirection;
+    bool hasUsedFinger = false; ///< later than a pad
 };

@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "game/ui/touch/ObserverCollider.h"
 
@@ -51,6 +52,11 @@ void DragObserver::BecomeInstance()
     instance = this;
     Init();
     InstanceLoaded();
+}
+
+bool DragObserver::IgnoresNewTouches() const
+{
+    return BlockTouches() || !Cam->Enabled(); // nobody presses what is hidden
 }
 
 Ref<BaseObserverCollider> DragObserver::TouchableOn(const engine::Collider& collider) const

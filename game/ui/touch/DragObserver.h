@@ -17,6 +17,9 @@ public:
     static bool BlockTouches() { return touchBlockCounter != 0; }
     static void SetBlockTouches(bool block) { touchBlockCounter += block ? 1 : -1; }
 
+    /// Also while the interface is hidden.
+    bool IgnoresNewTouches() const override;
+
     void EndAllTouches();
 
     /// Takes its finger away from all that cannot be held beside other things.
@@ -30,7 +33,6 @@ public:
 private:
     void BecomeInstance();
 
-    bool IgnoresNewTouches() const override { return BlockTouches(); }
     bool IsSilent() const override { return BlockTouches(); }
     void HandleUnheardEnd(ObserverTouch& touch) override { touch.Cancel(); }
     engine::Ref<BaseObserverCollider> TouchableOn(const engine::Collider& collider) const override;
