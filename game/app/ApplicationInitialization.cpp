@@ -76,7 +76,10 @@ void ApplicationInitialization::HandlePluginManagerIsReady()
 
 void ApplicationInitialization::InitializeComponents()
 {
-    VantorSceneManager::InitScenes();
+    if (!VantorSceneManager::IsLoading()) // a new player's first level, which announces itself
+    {
+        VantorSceneManager::InitScenes();
+    }
     Performance::DevicePerformance::Instance().InitPerformance();
     IAP::StoreManager::Instance().InitInApps();
     InstalledAppsBase::Instance().InitIDList();

@@ -78,6 +78,10 @@ void ChangeCameraDistanceRealtime::OnFrame()
     {
         return;
     }
+    if (camera->farDistance != ownDistance)
+    {
+        givenDistance = camera->farDistance;
+    }
     baseFPS = std::clamp(counter->Fps(), baseFPS - 1.0f, baseFPS + 1.0f);
     const float threshold = std::clamp(baseFPS, MinFPSThreshold, MaxFPSThreshold);
     if (baseFPS == threshold)
@@ -85,8 +89,9 @@ void ChangeCameraDistanceRealtime::OnFrame()
         return;
     }
     const float factor = baseFPS / threshold;
-    camera->farDistance =
-        Approach(camera->farDistance, factor, MinDistance, MaxDistance, SpeedFactor);
+    const float most = MaxDistance > 0.0f ? MaxDistance : givenDistance;
+    ownDistance = Approach(camera->farDistance, factor, MinDistance, most, SpeedFactor);
+    camera->farDistance = ownDistance;
     if (biasChangeEnabled)
     {
         float& bias = engine::QualitySettings::Current().detailBias;

@@ -20,7 +20,7 @@ public:
     float MinFPSThreshold = 28.0f; ///< frames per second
     float MaxFPSThreshold = 50.0f;
     float MinDistance = 300.0f; ///< m
-    float MaxDistance = 900.0f; ///< m
+    float MaxDistance = 900.0f; ///< m; 0: what the device's class, or the level, gives the camera
     float SpeedFactor = 5.0f;   ///< most change of the distance in a frame, m
 
     bool biasChangeEnabled = false; ///< changes QualitySettings' detail bias as well
@@ -36,6 +36,8 @@ private:
     engine::Routine SetInit();
 
     engine::Ref<engine::Camera> camera;
-    float baseFPS = 0.0f; ///< the frame rate, which changes by 1 in a frame at most
+    float givenDistance = 0.0f; ///< what others set last, m
+    float ownDistance = 0.0f;   ///< what it has set itself since, m
+    float baseFPS = 0.0f;       ///< the frame rate, which changes by 1 in a frame at most
     bool notInitialized = true;
 };

@@ -109,23 +109,20 @@ std::string ChangeShadersOnTargetPerformance::ExShaderName(const engine::Materia
 
 void ChangeShadersOnTargetPerformance::UpdateScenodeList()
 {
-    std::map<const engine::Material*, Known> present;
+    // Materials outlive their scenes, and come back with the shader that they were given.
+    std::erase_if(scenodesBaseShaderList,
+                  [](const auto& entry) { return entry.second.material == nullptr; });
     for (const engine::Ref<engine::Renderer>& renderer : engine::FindAll<engine::Renderer>())
     {
         for (const engine::Ref<engine::Material>& material : renderer->SharedMaterials())
         {
-            if (material == nullptr || material->Shader() == nullptr)
+            if (material != nullptr && material->Shader() != nullptr &&
+                !scenodesBaseShaderList.contains(material.Get()))
             {
-                continue;
+                scenodesBaseShaderList[material.Get()] = {material, ExShaderName(*material)};
             }
-            const auto known = scenodesBaseShaderList.find(material.Get());
-            const bool isKnown =
-                known != scenodesBaseShaderList.end() && known->second.material == material;
-            present.try_emplace(material.Get(),
-                                isKnown ? known->second : Known{material, ExShaderName(*material)});
         }
     }
-    scenodesBaseShaderList = std::move(present);
 }
 
 bool ChangeShadersOnTargetPerformance::changeShaders()

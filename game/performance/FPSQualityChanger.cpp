@@ -68,7 +68,16 @@ void FPSQualityChanger::Initialize()
         return;
     }
     manager.ChangeFirstRunState(FirstRunState::FirstRunNotInGame);
+    VantorSceneManager::LoadSceneStarted.Add(this, &FPSQualityChanger::HandleLoadSceneStarted);
     VantorSceneManager::LoadSceneFinished.Add(this, &FPSQualityChanger::HandleLoadSceneFinished);
+}
+
+void FPSQualityChanger::HandleLoadSceneStarted(const std::string&)
+{
+    // Loading says nothing about the frame rate. A test that it cuts short comes again.
+    StopRoutine(test);
+    StopRoutine(sampling);
+    ResetCount();
 }
 
 void FPSQualityChanger::HandleLoadSceneFinished(const std::string& sceneName)
@@ -79,8 +88,7 @@ void FPSQualityChanger::HandleLoadSceneFinished(const std::string& sceneName)
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        VantorSceneManager::LoadSceneFinished.Remove(this,
-                                                     &FPSQualityChanger::HandleLoadSceneFinished);
+        level->VehicleLoaded.Remove(this, &FPSQualityChanger::HandleGameStarted);
         level->VehicleLoaded.Add(this, &FPSQualityChanger::HandleGameStarted);
     }
 }
@@ -103,7 +111,7 @@ void FPSQualityChanger::OnDestroy()
 
 void FPSQualityChanger::Begin(engine::Routine newTest)
 {
-    StopRoutine(test); // the player was quicker than the menu's test
+    StopRoutine(test);
     test = StartRoutine(std::move(newTest));
 }
 
@@ -111,7 +119,7 @@ engine::Routine FPSQualityChanger::StartMemuTest()
 {
     co_await engine::RealSeconds(2);
     mesureFPS = true;
-    StartRoutine(FPS());
+    sampling = StartRoutine(FPS());
     co_await engine::RealSeconds(1);
     Judge(Manager().thresholds.minFPSInMenuToSlowQuality,
           Manager().thresholds.minFPSInMenuToMediumQuality);
@@ -121,7 +129,7 @@ engine::Routine FPSQualityChanger::StartGameTest()
 {
     mesureFPS = true;
     co_await engine::RealSeconds(8);
-    StartRoutine(FPS());
+    sampling = StartRoutine(FPS());
     co_await engine::RealSeconds(1);
     if (DevicePerformance::Instance().PerformanceClass() >= Manager().maxPerformanceLevel)
     {
@@ -132,6 +140,8 @@ engine::Routine FPSQualityChanger::StartGameTest()
               Manager().thresholds.minFPSToMediumQuality);
     }
     mesureFPS = false;
+    VantorSceneManager::LoadSceneStarted.Remove(this, &FPSQualityChanger::HandleLoadSceneStarted);
+    VantorSceneManager::LoadSceneFinished.Remove(this, &FPSQualityChanger::HandleLoadSceneFinished);
     Manager().ChangeFirstRunState(FirstRunState::FirstRunDone);
 }
 

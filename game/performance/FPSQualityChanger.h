@@ -27,6 +27,7 @@ public:
 
 private:
     void Initialize();
+    void HandleLoadSceneStarted(const std::string& sceneName);
     void HandleLoadSceneFinished(const std::string& sceneName);
     void HandleGameStarted();
 
@@ -42,6 +43,7 @@ private:
     void Judge(float minForMedium, float minForFast);
 
     engine::RoutineHandle test;
+    engine::RoutineHandle sampling;
     bool mesureFPS = true;
     float accum = 0.0f; ///< sum of the frame rates of the frames since the last sample
     int frames = 0;

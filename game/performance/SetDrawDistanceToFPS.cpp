@@ -43,7 +43,7 @@ std::optional<float> FindDistance(const std::string& text, const std::string& mo
         const std::vector<std::string> pair = engine::Split(piece, ":");
         const std::optional<float> distance =
             pair.size() == 2 ? engine::ParseFloat(pair[1]) : std::nullopt;
-        if (!distance)
+        if (!distance || *distance <= 0.0f)
         {
             if (!piece.empty())
             {

@@ -51,7 +51,8 @@ void PlatformPluginManager::RefreshCrossPromoAndIconsIfPossible()
     {
         return;
     }
-    crossPromo->RefreshConfig(PluginManager::GetRemoteParameter("PM_CROSS_PROMO_CONFIG"));
+    const std::string address = PluginManager::GetRemoteParameter("PM_CROSS_PROMO_CONFIG");
+    crossPromo->RefreshConfig(address.empty() ? Preferences().GetText("PM_CP_CONF") : address);
     LoadIcons();
 }
 

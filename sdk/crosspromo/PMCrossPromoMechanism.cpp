@@ -102,7 +102,6 @@ void PMCrossPromoMechanism::Initialize(engine::Transform& parent)
     }
     if (crossPromoObj != nullptr)
     {
-        crossPromoObj->Object().SetActive(false);
         crossPromoObj->Initialize();
         ConnectDisplayObject();
     }

@@ -11,6 +11,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
+#include <algorithm>
+#include <array>
+
 void MeshMaster::Describe(engine::TypeBuilder<MeshMaster>& type)
 {
     type.Field("SizeForPixelPerfect", &MeshMaster::SizeForPixelPerfect)
@@ -37,12 +40,15 @@ void MeshMaster::OnFrame()
 
 void MeshMaster::SetMesh()
 {
+    constexpr std::array<engine::Vector2, 6> corners{
+        {{1.0f, 0.0f}, {0.0f, 0.0f}, {0.0f, 1.0f}, {1.0f, 0.0f}, {0.0f, 1.0f}, {1.0f, 1.0f}}};
     engine::Mesh& mesh = GetComponent<engine::MeshFilter>()->OwnMesh();
-    std::vector<engine::Vector2> coordinates{{1.0f, 0.0f}, {0.0f, 0.0f}, {0.0f, 1.0f},
-                                             {1.0f, 0.0f}, {0.0f, 1.0f}, {1.0f, 1.0f}};
     engine::LogInfo("Vertcies Count=" + std::to_string(mesh.Vertices().size()));
-    if (mesh.Vertices().size() == coordinates.size())
+    if (mesh.Vertices().size() >= corners.size())
     {
+        std::vector<engine::Vector2> coordinates = mesh.TextureCoordinates();
+        coordinates.resize(mesh.Vertices().size());
+        std::copy(corners.begin(), corners.end(), coordinates.begin());
         mesh.SetTextureCoordinates(std::move(coordinates));
     }
 }

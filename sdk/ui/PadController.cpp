@@ -41,9 +41,12 @@ ControllerPacket ReadPad(const engine::GamePad& pad)
         constexpr float deadZone = 0.2f;
         return std::abs(value) < deadZone ? 0.0f : value;
     };
-    packet.analogs = {unlessAtRest(pad.leftStick.x),  unlessAtRest(-pad.leftStick.y),
-                      unlessAtRest(pad.rightStick.x), unlessAtRest(-pad.rightStick.y),
-                      unlessAtRest(pad.leftTrigger),  unlessAtRest(pad.rightTrigger)};
+    packet.analogs = {unlessAtRest(pad.leftStick.x),
+                      unlessAtRest(-pad.leftStick.y),
+                      unlessAtRest(pad.rightStick.x),
+                      unlessAtRest(-pad.rightStick.y),
+                      pad.leftTrigger,
+                      pad.rightTrigger};
     return packet;
 }
 

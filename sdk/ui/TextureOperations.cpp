@@ -43,7 +43,13 @@ TextureOperations::Coordinates& TextureOperations::ScaleUv(Coordinates& actUv, f
 
 Vector2 TextureOperations::TilingToAtlasElementOfType(int type)
 {
-    return type == 0 ? Vector2{1.0f, 0.325f} : Vector2();
+    if (type != 0)
+    {
+        return {};
+    }
+    constexpr Vector2 tiling{1.0f, 0.325f};
+    engine::LogInfo("TILING VECTOR: " + engine::ToText(tiling.x) + ", " + engine::ToText(tiling.y));
+    return tiling;
 }
 
 std::unique_ptr<engine::Mesh> TextureOperations::CreateMeshOfType(int type)
@@ -91,4 +97,5 @@ void TextureOperations::DebugMeshUv(const engine::Mesh& mesh)
     engine::LogInfo("UVUVUVUVUVUUVUV");
     LogCoordinates("uv:", mesh.TextureCoordinates());
     LogCoordinates("uv1:", mesh.SecondTextureCoordinates());
+    LogCoordinates("uv2:", mesh.SecondTextureCoordinates());
 }

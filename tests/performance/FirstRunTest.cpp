@@ -82,6 +82,18 @@ TEST(FirstRun, TheMenusFrameRateLowersTheClass)
     EXPECT_EQ(phone.Class(), DevicePerformanceClass::Slow);
 }
 
+TEST(FirstRun, LoadingALevelIsNotMeasured)
+{
+    Phone phone;
+    phone.changer->ResetCount();
+    VantorSceneManager::LoadSceneFinished("menu");
+    phone.test.Step(123, 1.0 / 60); // the menu's test has begun
+    VantorSceneManager::LoadSceneStarted("game");
+    phone.test.Step(30, 0.1);
+    EXPECT_EQ(phone.Class(), DevicePerformanceClass::Fast);
+    EXPECT_EQ(phone.Stored("FirstRunFPSCheck"), 1) << "it is still due";
+}
+
 TEST(AndroidQualityChangeManager, KeepsTheChoiceWhenTheServicesStartAgain)
 {
     Phone phone(8000, FirstRunState::FirstRunDone);

@@ -7,6 +7,7 @@
 #include "game/app/DontDestroyOnLoad.h"
 #include "game/app/VantorSceneManager.h"
 #include "game/level/GameSettings.h"
+#include "game/performance/ChangeCameraDistanceRealtime.h"
 #include "game/performance/ChangeCameraParamsOnTargetPerformance.h"
 #include "game/performance/ChangeEffectsTargetPerformance.h"
 #include "game/performance/ChangeLightingOnTargetPerformance.h"
@@ -16,6 +17,7 @@
 #include "game/performance/DestroyOnSpecifiedDevices.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/performance/SetDrawDistanceToFPS.h"
+#include "sdk/config/testing/FPSCounter.h"
 #include "tests/sdk/SdkWorld.h"
 #include "tests/support/GameScene.h"
 
@@ -133,7 +135,8 @@ TEST(QualitySwitch, GivesMaterialsSimplerShadersAndTheirOwnBack)
 {
     SdkWorld sdk;
     Material water("Water");
-    SceneObject::Create("Sea").AddComponent<MeshRenderer>().SetSharedMaterial(&water);
+    auto& sea = SceneObject::Create("Sea").AddComponent<MeshRenderer>();
+    sea.SetSharedMaterial(&water);
     auto& change = sdk.test.Add<ChangeShadersOnTargetPerformance>();
     change.shaderQualityChange = {
         {"Water",
@@ -148,6 +151,12 @@ TEST(QualitySwitch, GivesMaterialsSimplerShadersAndTheirOwnBack)
     VantorSceneManager::LoadSceneFinished("menu");
     Become(DevicePerformanceClass::Slow);
     EXPECT_EQ(water.Shader()->Name(), "Unlit");
+
+    // The scene is left, and comes back later with the same material.
+    sea.SetSharedMaterial(nullptr);
+    VantorSceneManager::LoadSceneFinished("menu");
+    sea.SetSharedMaterial(&water);
+    VantorSceneManager::LoadSceneFinished("menu");
     Become(DevicePerformanceClass::Fast);
     EXPECT_EQ(water.Shader()->Name(), "Water");
 }
@@ -170,4 +179,26 @@ TEST(SetDrawDistanceToFPS, FollowsLevelAndQuality)
     EXPECT_EQ(distanceIn("level03"), 800) << "nobody says anything about it";
     QualitySettings::SetLevel(3);
     EXPECT_EQ(distanceIn("level01"), 400);
+}
+
+TEST(ChangeCameraDistanceRealtime, SeesLessFarWhileItIsSlowAndNeverFartherThanTheClassAllows)
+{
+    SdkWorld sdk;
+    FPSCounter::ShowFPS();
+    Camera& camera = AddCamera(sdk.test);
+    auto& adaptation = camera.Object().AddComponent<ChangeCameraDistanceRealtime>();
+    adaptation.MinDistance = 200;
+    adaptation.MaxDistance = 0;
+    DevicePerformance::Instance().InitPerformance();
+    Become(DevicePerformanceClass::Slow);
+    sdk.test.Step(300, 1.0 / 60);
+    EXPECT_EQ(camera.farDistance, 300);
+    sdk.test.Step(300, 1.0 / 20);
+    EXPECT_EQ(camera.farDistance, 200);
+    sdk.test.Step(900, 1.0 / 60);
+    EXPECT_EQ(camera.farDistance, 300);
+
+    adaptation.MaxDistance = 500;
+    sdk.test.Step(300, 1.0 / 60);
+    EXPECT_EQ(camera.farDistance, 500);
 }

@@ -145,3 +145,18 @@ TEST(InteractiveIcons, ComeFromTheListOfLastTimeAndWorkWithAFullDisk)
     EXPECT_EQ(PMMGAppList::mgAppList.at(0).appId, "com.new");
     EXPECT_NE(icons.Diary().find("+100"), std::string::npos);
 }
+
+TEST(InteractiveIcons, FollowAListThatMovesToASecureServer)
+{
+    Icons icons;
+    icons.Start();
+    icons.http->Answer("https://secure.test/icons.csv",
+                       {.body = "com.new,https://x.test/,https://x.test/,1,1,New,,5,\n"});
+    icons.manager->LoadRemoteIconsList("https://secure.test/icons.csv");
+    icons.test.Step(5);
+    ASSERT_EQ(PMMGAppList::mgAppList.size(), 1u);
+    EXPECT_EQ(PMMGAppList::mgAppList[0].appId, "com.new");
+    EXPECT_TRUE(icons.Preferences()
+                    .GetText("PM_INTERACTIVE_ICONS_FILE")
+                    .ends_with("/PMXmls/secure.test/icons.csv"));
+}

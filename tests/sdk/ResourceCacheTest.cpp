@@ -76,6 +76,29 @@ TEST_F(ResourceCache, DownloadsOnDemandAndKeepsThePictureOnTheDevice)
     EXPECT_EQ(sdk.http->requests.size(), requests) << "it is on the device";
 }
 
+TEST_F(ResourceCache, HoldsAPictureForAllWhoStillWantIt)
+{
+    Offer("icon");
+    for (const char* from : {"the server", "the device"})
+    {
+        Cache().LoadResource("icon");
+        Cache().LoadResource("icon");
+        Cache().LoadResource("icon");
+        Cache().ReleaseResource("icon"); // given up while it is on its way
+        sdk.test.Step(8);
+        EXPECT_EQ(std::exchange(diary, {}), "icon2 ") << from;
+        Cache().ReleaseResource("icon");
+        EXPECT_TRUE(Cache().IsResourceLoaded("icon")) << from;
+        Cache().ReleaseResource("icon");
+        EXPECT_FALSE(Cache().IsResourceLoaded("icon")) << from;
+    }
+    Cache().LoadResource("icon");
+    Cache().ReleaseResource("icon");
+    sdk.test.Step(8);
+    EXPECT_FALSE(Cache().IsResourceLoaded("icon")) << "nobody is left";
+    EXPECT_EQ(diary, "");
+}
+
 TEST_F(ResourceCache, FetchesAPictureAgainWhoseFileIsGone)
 {
     Offer("icon");

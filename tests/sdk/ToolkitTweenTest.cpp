@@ -121,7 +121,9 @@ TEST(ToolkitAnimation, WaitsInItsPlaceAndAlwaysRunsTheWholeWayBack)
     test.Step(40);
     EXPECT_EQ(place(), 100);
 
-    animation.Object().SetActive(false);
+    SceneObject& screen = SceneObject::Create("Screen");
+    animation.Transform().SetParent(&screen.Transform());
+    screen.SetActive(false);
     animation.Play();
-    EXPECT_FALSE(animation.IsPlaying());
+    EXPECT_FALSE(animation.IsPlaying()) << "nobody sees it";
 }

@@ -97,6 +97,28 @@ TEST(ToolkitWindows, ReplaceOneAnotherAndLeadBack)
     EXPECT_EQ(menus.WindowsInCycle(), 0);
 }
 
+TEST(ToolkitWindows, LeadBackFromOneThatWasDestroyed)
+{
+    ToolkitWorld test;
+    MenuWindowPMGUI& apps = AddWindow(test, "Apps");
+    MenuWindowPMGUI& app = AddWindow(test, "App");
+    MenuWindowPMGUI& news = AddWindow(test, "News");
+    test.Step();
+    MenuManagerPMGUI& menus = MenuManagerPMGUI::Instance();
+    menus.OpenMenu("Apps", false);
+    menus.OpenMenu("App", false);
+    Destroy(app.Object());
+    test.Step();
+    menus.OpenMenu("News", false);
+    EXPECT_EQ(menus.WindowsInCycle(), 2);
+    Destroy(news.Object());
+    test.Step();
+    menus.GoBack(false);
+    EXPECT_EQ(menus.CurrentMenu(), &apps);
+    EXPECT_EQ(apps.CurrentMenuState(), MenuWindowPMGUI::MenuState::Open);
+    EXPECT_EQ(menus.WindowsInCycle(), 1);
+}
+
 TEST(ToolkitLists, TurnOnePageWithAFlickAndComeBackAfterASlowDrag)
 {
     ToolkitWorld test;
@@ -136,6 +158,50 @@ TEST(ToolkitLists, TurnOnePageWithAFlickAndComeBackAfterASlowDrag)
     pages.list.ClearList();
     test.Step();
     EXPECT_EQ(element, nullptr);
+}
+
+TEST(ToolkitLists, ComeToRestWhenTheyAreClearedUnderAFinger)
+{
+    ToolkitWorld test;
+    Pages pages(test);
+    const Ref<ListElement> touched = pages.list.Elements().front();
+    auto& collider = touched->Object().AddComponent<BoxCollider>();
+    collider.SetSize({100, 100, 0});
+    pages.list.SetColliderEvents(touched->Object().AddComponent<ObserverColliderPMGUI>());
+    test.Step(50);
+    test.Down({0, 0});
+    test.Move({-10, 0});
+    pages.list.ClearList();
+    test.Step();
+    pages.list.AddElement(test.Add<ListElementPMGUI>());
+    pages.list.AddElement(test.Add<ListElementPMGUI>());
+    test.Move({-60, 0});
+    test.Up({-60, 0});
+    pages.list.SetCurrentElement(1);
+    test.Step(100);
+    EXPECT_EQ(pages.focus, 1) << "it tells where it has come to";
+}
+
+TEST(ToolkitLists, StayAtTheirStartWhenAllFitsIntoTheWindow)
+{
+    ToolkitWorld test;
+    auto& list = test.AddTouchable({0, 0, 1}).Object().AddComponent<SlideListPMGUI>();
+    list.snapMode = SlideListPMGUI::SnapMode::ListBounds;
+    for (int icon = 0; icon < 2; ++icon)
+    {
+        auto& element = test.Add<ListElementPMGUI>();
+        element.bounds.size = {60, 60, 0};
+        list.AddElement(element);
+    }
+    test.Step(50);
+    const Transform& carrier = *list.Elements().front()->Transform().Parent();
+    EXPECT_NEAR(carrier.LocalPosition().x, -57.5f, 0.1f) << "the first at the window's edge";
+    test.Down({0, 0});
+    test.Move({10, 0});
+    test.Move({20, 0});
+    test.Up({20, 0});
+    test.Step(100);
+    EXPECT_NEAR(carrier.LocalPosition().x, -57.5f, 0.1f);
 }
 
 TEST(ToolkitLists, FillPagesWithWhatFits)

@@ -52,6 +52,12 @@ Rect AreaOf(Corner corner)
     return {isRight ? width - side : 0.0f, isTop ? height - side : 0.0f, side, side};
 }
 
+bool Overlap(const Rect& a, const Rect& b)
+{
+    return a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height &&
+           b.y < a.y + a.height;
+}
+
 template <class Tool>
 Component& AddTool(SceneObject& object)
 {
@@ -213,13 +219,42 @@ void DevGUITools::ToggleTool(std::size_t number)
         open.ownObject = &SceneObject::Create(tool.name, &Transform());
         open.component = &tool.add(*open.ownObject);
     }
-
-    // One below the other, so that none hides another.
-    if (auto* const window = dynamic_cast<PaxelWindow*>(open.component.Get());
-        window != nullptr && number > 0)
+    if (auto* const window = dynamic_cast<PaxelWindow*>(open.component.Get()))
     {
-        window->screenRect.y += 40.0f * static_cast<float>(number);
+        window->screenRect = FindPlace(*window);
     }
+}
+
+Rect DevGUITools::FindPlace(const PaxelWindow& window) const
+{
+    constexpr float gap = 10.0f;
+    constexpr float columnWidth = 430.0f;
+    const auto hidden = [&](const Rect& place) -> const PaxelWindow* {
+        for (const OpenTool& open : openTools)
+        {
+            const auto* const other = dynamic_cast<const PaxelWindow*>(open.component.Get());
+            if (other != nullptr && other != &window && Overlap(place, other->screenRect))
+            {
+                return other;
+            }
+        }
+        return nullptr;
+    };
+    Rect place = window.screenRect;
+    while (const PaxelWindow* const other = hidden(place))
+    {
+        place.y = other->screenRect.y + other->screenRect.height + gap;
+        if (place.y + place.height > static_cast<float>(Screen::Height()))
+        {
+            place.y = window.screenRect.y;
+            place.x += columnWidth;
+        }
+        if (place.x + place.width > static_cast<float>(Screen::Width()))
+        {
+            return window.screenRect; // the screen is full
+        }
+    }
+    return place;
 }
 
 // --- What it shows

@@ -6,6 +6,8 @@
 #include <array>
 #include <vector>
 
+class PaxelWindow;
+
 /// The developers' console. F1 opens and closes it, and so does, in the menu's shop, a sequence of
 /// taps in the screen's corners. From it the other tools are opened, each by its digit as well;
 /// those that are closed don't exist. The publisher can switch all of it off.
@@ -42,6 +44,9 @@ private:
     void ReadTaps();
     void ProcessTouch(const engine::Vector2& touchPosition);
     void OpenDevPrompt();
+
+    /// Where a new window hides none that is open.
+    engine::Rect FindPlace(const PaxelWindow& window) const;
 
     void DrawCommands();
     void DrawTools();

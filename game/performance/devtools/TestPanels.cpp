@@ -40,7 +40,10 @@ void GUICameraFarClipPlane::Draw()
         return;
     }
     const std::string text = Gui::TextField(ToText(camera->farDistance));
-    camera->farDistance = ParseFloat(text).value_or(camera->farDistance);
+    if (const float distance = ParseFloat(text).value_or(0.0f); distance > camera->nearDistance)
+    {
+        camera->farDistance = distance;
+    }
 }
 
 // --- Time

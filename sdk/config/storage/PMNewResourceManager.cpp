@@ -217,6 +217,10 @@ void PMNewResourceManager::DeleteResource(const std::string& tag)
     }
     Forget(tag);
     isCatalogueOutdated = true;
+    if (demands.erase(tag) > 0)
+    {
+        FailToLoadResourceEvent(tag);
+    }
 }
 
 void PMNewResourceManager::Forget(const std::string& tag)
@@ -243,16 +247,20 @@ void PMNewResourceManager::Forget(const std::string& tag)
 
 // --- Using
 
-void PMNewResourceManager::Hold(const std::string& tag, Ref<Texture> texture,
-                                std::unique_ptr<Texture> owned)
+void PMNewResourceManager::HoldForDemands(const std::string& tag, std::unique_ptr<Texture> texture)
 {
+    const auto demand = demands.extract(tag);
+    if (demand.empty())
+    {
+        return; // nobody wants it any more
+    }
     Held& entry = held[tag];
     if (entry.texture == nullptr)
     {
-        entry.texture = texture;
-        entry.owned = std::move(owned);
+        entry.texture = texture.get();
+        entry.owned = std::move(texture);
     }
-    ++entry.holders;
+    entry.holders += demand.mapped();
     ResourceLoadedEvent(entry.texture, tag);
 }
 
@@ -283,7 +291,10 @@ void PMNewResourceManager::LoadResource(const std::string& tag, bool useFIFO)
     }
     else if (resource->place == PMNResourcePlace::normal_file)
     {
-        StartRoutine(LoadTextureFromFile(tag));
+        if (++demands[tag] == 1)
+        {
+            StartRoutine(LoadTextureFromFile(tag));
+        }
     }
     else
     {
@@ -324,10 +335,19 @@ Ref<Texture> PMNewResourceManager::TryGetLoadedResource(const std::string& tag)
 
 void PMNewResourceManager::ReleaseResource(const std::string& tag)
 {
-    const auto present = held.find(tag);
-    if (present != held.end() && --present->second.holders < 1)
+    if (const auto present = held.find(tag); present != held.end())
     {
-        held.erase(present);
+        if (--present->second.holders < 1)
+        {
+            held.erase(present);
+        }
+    }
+    else if (const auto demand = demands.find(tag); demand != demands.end())
+    {
+        if (--demand->second < 1)
+        {
+            demands.erase(demand);
+        }
     }
 }
 
@@ -338,12 +358,12 @@ Routine PMNewResourceManager::LoadTextureFromFile(std::string tag)
     std::unique_ptr<Texture> texture = loading->Take();
     if (texture != nullptr)
     {
-        const Ref<Texture> loaded = texture.get();
-        Hold(tag, loaded, std::move(texture));
+        HoldForDemands(tag, std::move(texture));
+        co_return;
     }
-    else
+    LogWarning("The picture " + tag + " cannot be loaded: " + loading->Error());
+    if (demands.erase(tag) > 0)
     {
-        LogWarning("The picture " + tag + " cannot be loaded: " + loading->Error());
         FailToLoadResourceEvent(tag);
     }
 }
@@ -370,18 +390,17 @@ void PMNewResourceManager::RemoveFromQueue(const std::string& tag)
 
 void PMNewResourceManager::Demand(const std::string& tag, bool useFIFO)
 {
-    loadingByDemand.insert(tag);
+    ++demands[tag];
     if (tag == downloadingResource)
     {
         return; // it is on its way
     }
     RemoveFromQueue(tag);
-    const auto place = useFIFO
-                           ? std::ranges::find_if(cachingQueue,
-                                                  [this](const Waiting& waiting) {
-                                                      return !loadingByDemand.contains(waiting.tag);
-                                                  })
-                           : cachingQueue.begin();
+    const auto place = useFIFO ? std::ranges::find_if(cachingQueue,
+                                                      [this](const Waiting& waiting) {
+                                                          return !demands.contains(waiting.tag);
+                                                      })
+                               : cachingQueue.begin();
     cachingQueue.insert(place, {tag, 0});
 }
 
@@ -389,7 +408,7 @@ void PMNewResourceManager::GoOnDownloading()
 {
     // What has failed before waits for its time, which `OnFrame` counts.
     const bool isWanted =
-        !cachingQueue.empty() && (loadingByDemand.contains(cachingQueue.front().tag) ||
+        !cachingQueue.empty() && (demands.contains(cachingQueue.front().tag) ||
                                   (!info.cacheOnlyOnDemand && cachingQueue.front().tryCount == 0));
     if (isWanted)
     {
@@ -423,7 +442,7 @@ Routine PMNewResourceManager::DownloadResource(Waiting waiting, std::string url)
     {
         TakeDownload(waiting.tag, std::move(texture), download->KeepError());
     }
-    else if (loadingByDemand.erase(waiting.tag) > 0)
+    else if (demands.erase(waiting.tag) > 0)
     {
         FailToLoadResourceEvent(waiting.tag);
     }
@@ -441,14 +460,9 @@ void PMNewResourceManager::TakeDownload(const std::string& tag, std::unique_ptr<
     info.resources.Remove(tag); // the latest stands last
     info.resources.Set(tag, {PMNResourceType::texture, PMNResourcePlace::normal_file, "/" + tag});
     isCatalogueOutdated = true;
-    const bool isWanted = loadingByDemand.erase(tag) > 0;
     if (!keepError.empty())
     {
         KeepInMemory(tag, *texture, keepError);
     }
-    if (isWanted)
-    {
-        const Ref<Texture> loaded = texture.get();
-        Hold(tag, loaded, std::move(texture));
-    }
+    HoldForDemands(tag, std::move(texture));
 }

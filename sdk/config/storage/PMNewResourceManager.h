@@ -8,7 +8,6 @@
 #include <deque>
 #include <map>
 #include <memory>
-#include <set>
 #include <string>
 
 /// Keeps the pictures of promotions by tag: downloads them one at a time, in the background or on
@@ -38,7 +37,7 @@ public:
     void DeleteResource(const std::string& tag);
     bool IsReourceExist(const std::string& tag) const { return info.resources.Contains(tag); }
 
-    // --- Using; each successful load needs a release
+    // --- Using; each load that has not failed needs a release, also one that is under way
 
     /// Loads what is on the device, and downloads what is not: before everything that nobody waits
     /// for, and after or before earlier demands.
@@ -77,8 +76,7 @@ private:
                       const std::string& reason);
     std::string FileOf(const std::string& tag) const; ///< throws a FileError for an unsafe tag
 
-    void Hold(const std::string& tag, engine::Ref<engine::Texture> texture,
-              std::unique_ptr<engine::Texture> owned = nullptr);
+    void HoldForDemands(const std::string& tag, std::unique_ptr<engine::Texture> texture);
     engine::Routine LoadTextureFromFile(std::string tag);
 
     // --- Downloads
@@ -98,8 +96,8 @@ private:
     /// Pictures that could not be written to the device.
     std::map<std::string, std::unique_ptr<engine::Texture>> resourcesLoadedInMemory;
 
-    std::deque<Waiting> cachingQueue;      ///< the next one first
-    std::set<std::string> loadingByDemand; ///< somebody waits for these
-    std::string downloadingResource;       ///< tag; empty: nothing is on its way
-    int frameCounter = 0;                  ///< since the last attempt to go on
+    std::deque<Waiting> cachingQueue;   ///< the next one first
+    std::map<std::string, int> demands; ///< how many wait for a picture
+    std::string downloadingResource;    ///< tag; empty: nothing is on its way
+    int frameCounter = 0;               ///< since the last attempt to go on
 };

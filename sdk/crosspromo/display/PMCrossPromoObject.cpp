@@ -72,6 +72,25 @@ void PMCrossPromoObject::Initialize()
     }
     PlatformPluginManager::ConfigurationWasChangedEvent.Add(this,
                                                             &PMCrossPromoObject::SetConfiguration);
+    StartRoutine(WarmUp());
+}
+
+Routine PMCrossPromoObject::WarmUp()
+{
+    constexpr Vector2 tooSmallToSee{0.01f, 0.01f};
+    for (const auto& piece : {getItCollider, closeCollider, dimnessCollider})
+    {
+        Place(piece, {}, tooSmallToSee);
+    }
+    QuadOf(getItCollider).SetPicture(QuadOf(closeCollider).Picture());
+    PMCameraControler::EnablePellorCamera();
+    co_await EndOfFrame();
+    PMCameraControler::DisablePellorCamera();
+    if (!isDisplayed)
+    {
+        QuadOf(getItCollider).SetPicture(Picture());
+        Object().SetActive(false);
+    }
 }
 
 void PMCrossPromoObject::SetConfiguration()

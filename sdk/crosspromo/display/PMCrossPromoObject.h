@@ -30,7 +30,7 @@ public:
 
     static void Describe(engine::TypeBuilder<PMCrossPromoObject>& type);
 
-    /// Takes its place before the camera.
+    /// Takes its place before the camera. It goes out of sight by itself.
     void Initialize();
 
     /// Each is false, and raises the fail event of its kind, while something else is shown.
@@ -72,6 +72,10 @@ private:
     bool Show(Creative newCreative, Text newLocation, Picture texture, const Outcome& failEvent,
               bool isReload = false);
     void Remove(const Outcome& outcome);
+
+    /// Draws everything once while the game still loads, so that the first advert costs no more
+    /// than the others.
+    engine::Routine WarmUp();
 
     // --- Size and place
     engine::Vector2 ViewSize() const; ///< units

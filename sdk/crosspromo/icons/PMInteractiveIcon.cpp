@@ -198,6 +198,7 @@ void PMInteractiveIcon::Hide(float timeToHide)
     if (loadingTexture)
     {
         StopWaiting();
+        PMNewResourceManager::Instance().ReleaseResource(PictureTag());
     }
     if (timeToHide <= 0 || !iconShowed || interactiveIconObj == nullptr)
     {

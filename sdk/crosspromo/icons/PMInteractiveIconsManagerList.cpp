@@ -4,6 +4,7 @@
 #include "engine/files/Resources.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/Preferences.h"
+#include "sdk/config/StringUtils.h"
 #include "sdk/config/XmlLoader.h"
 #include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"
@@ -15,7 +16,6 @@ namespace
 {
 
 constexpr const char* keptListKey = "PM_INTERACTIVE_ICONS_FILE";
-constexpr std::string_view webScheme = "http://"; ///< of the lists that are kept
 
 } // namespace
 
@@ -63,7 +63,7 @@ Routine PMInteractiveIconsManager::GetIconsList(std::string url, int loadNumber)
         co_return; // a later one was faster
     }
     lastTaken = loadNumber;
-    const bool isNews = url.starts_with(webScheme) &&
+    const bool isNews = StringUtils::IsWebAddress(url) &&
                         PluginManager::IsFunctionalityEnable(PMFunctionality::interactive_icons) &&
                         KeepList(url, transfer->Text());
     if (isNews || !haveConfig)
@@ -76,9 +76,9 @@ bool PMInteractiveIconsManager::KeepList(const std::string& url, const std::stri
 {
     try
     {
+        const std::string address = XmlLoader::DeleteUrlParameters(url);
         const std::string file =
-            PathInside(XmlLoader::GetXmlDirectoryPath(),
-                       XmlLoader::DeleteUrlParameters(url).substr(webScheme.size()));
+            PathInside(XmlLoader::GetXmlDirectoryPath(), address.substr(address.find("://") + 3));
         const bool isNews = !FileExists(file) || ReadTextFile(file) != text;
         if (isNews)
         {

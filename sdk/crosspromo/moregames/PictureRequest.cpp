@@ -12,6 +12,7 @@ void PictureRequest::Load(const std::string& newTag, Answer newAnswer)
     PMNewResourceManager::ResourceLoadedEvent.Add(this, &PictureRequest::OnLoaded);
     PMNewResourceManager::FailToLoadResourceEvent.Add(this, &PictureRequest::OnFailed);
     pictures = &PMNewResourceManager::Instance();
+    isHeld = true;
     pictures->LoadResource(tag, true);
 }
 
@@ -19,7 +20,6 @@ void PictureRequest::OnLoaded(Ref<Texture> texture, const std::string& loadedTag
 {
     if (loadedTag == tag)
     {
-        isHeld = true;
         Finish(texture);
     }
 }
@@ -28,6 +28,7 @@ void PictureRequest::OnFailed(const std::string& failedTag)
 {
     if (failedTag == tag)
     {
+        isHeld = false;
         Finish(nullptr);
     }
 }

@@ -33,6 +33,6 @@ private:
 
     engine::Ref<PMNewResourceManager> pictures; ///< null before the first request
     std::string tag;
-    Answer answer; ///< empty once it was given
-    bool isHeld = false;
+    Answer answer;       ///< empty once it was given
+    bool isHeld = false; ///< or on its way
 };

@@ -130,6 +130,7 @@ void BaseSlideList::ClearList()
             DisconnectElementsColliders(*element);
         }
     }
+    isMoving = false; // the finger may lie on an element, of which nobody hears any more
     SetAlong(currentPosition, 0.0f);
     SetAlong(desiredPosition, 0.0f);
     elements.clear();
@@ -184,7 +185,7 @@ void BaseSlideList::HandleObserverColliderBeginMove(ObserverTouch&)
 
 void BaseSlideList::HandleObserverColliderMoving(ObserverTouch& touch)
 {
-    if (!CanBeDragged())
+    if (!isMoving || !CanBeDragged())
     {
         return;
     }
@@ -202,10 +203,7 @@ void BaseSlideList::HandleObserverColliderEndMove(ObserverTouch&)
     {
         return;
     }
-    if (!elements.empty()) // nobody has cleared the list under the finger
-    {
-        SnapList();
-    }
+    SnapList();
     isMoving = false;
     isAutoAnimatingList = true;
 }
@@ -237,6 +235,11 @@ bool BaseSlideList::ClampPositionToBounds()
     if (!HasEnds() || (along >= sliderPositionMin && along <= sliderPositionMax))
     {
         return false;
+    }
+    if (sliderPositionMin > sliderPositionMax) // all elements fit into the window
+    {
+        SetAlong(desiredPosition, StartPosition());
+        return true;
     }
     SetAlong(desiredPosition, along < sliderPositionMin ? sliderPositionMin : sliderPositionMax);
     return true;

@@ -15,6 +15,10 @@ void ListClipping::Describe(engine::TypeBuilder<ListClipping>& type)
 
 void ListClipping::OnFrame()
 {
+    if (list == nullptr)
+    {
+        return;
+    }
     const engine::Vector3 position = list->Transform().Position();
     const engine::Vector2 area = list->VisibleArea();
     const engine::Vector4 currentVector{position.x, position.y, area.x, area.y};
@@ -25,6 +29,9 @@ void ListClipping::OnFrame()
     lastVector = currentVector;
     for (const engine::Ref<engine::Material>& material : elementMaterials)
     {
-        material->SetVector(shaderPropertyName, currentVector);
+        if (material != nullptr)
+        {
+            material->SetVector(shaderPropertyName, currentVector);
+        }
     }
 }

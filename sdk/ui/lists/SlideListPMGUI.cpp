@@ -18,9 +18,7 @@ void Describe(engine::TypeBuilder<SlideListPMGUI::SnapMode>& type)
 
 void SlideListPMGUI::Describe(engine::TypeBuilder<SlideListPMGUI>& type)
 {
-    type.Base<BaseSlideList>()
-        .Field("snapMode", &SlideListPMGUI::snapMode)
-        .Field("blockMoving", &SlideListPMGUI::blockMoving);
+    type.Base<BaseSlideList>().Field("snapMode", &SlideListPMGUI::snapMode);
 }
 
 void SlideListPMGUI::OnFirstFrame()

@@ -77,6 +77,7 @@ protected:
 
     /// Outside of the screen, where it waits.
     void PlaceClosed();
+    void PlaceOffScreen();
 
 private:
     enum class Part : unsigned char
@@ -114,8 +115,6 @@ private:
     void StopAnimations();
 
     void SetLock(bool lock);
-
-    void PlaceOffScreen();
 
     /// Puts the window and what is inside where opening or closing would have brought them.
     void PlaceAtEnd();

@@ -15,6 +15,18 @@ void MenuManagerPMGUI::RegisterElement(MenuWindowPMGUI& menu)
     }
 }
 
+void MenuManagerPMGUI::RemoveElement(MenuWindowPMGUI& menu)
+{
+    const bool isLast =
+        !menuCycle.empty() && (menuCycle.back() == nullptr || menuCycle.back() == &menu);
+    Forget(menu);
+    std::erase(menuCycle, nullptr);
+    if (isLast && !menuCycle.empty())
+    {
+        menuCycle.emplace_back(); // from its place the way leads back to the one before
+    }
+}
+
 void MenuManagerPMGUI::OpenMenu(const std::string& name, bool animate, bool overrideCurrent)
 {
     OpenMenu(GetMenu(name), animate, overrideCurrent);
@@ -30,6 +42,7 @@ void MenuManagerPMGUI::OpenMenu(WindowRef menu, bool animate, bool overrideCurre
     {
         DisableCurrent(animate);
         currentMenu = menu;
+        std::erase(menuCycle, nullptr);
         AddToCycle(menu);
     }
     Show(*menu, animate);

@@ -22,7 +22,7 @@ public:
 
     // Windows come and go.
     void RegisterElement(MenuWindowPMGUI& menu);
-    void RemoveElement(MenuWindowPMGUI& menu) { Forget(menu); }
+    void RemoveElement(MenuWindowPMGUI& menu);
 
 private:
     MenuManagerPMGUI() = default;

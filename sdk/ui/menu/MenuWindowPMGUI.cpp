@@ -16,6 +16,7 @@ void MenuWindowPMGUI::OnFirstFrame()
     engine::World::Current().Scenes().SceneLoaded.Add(this, &MenuWindowPMGUI::HandleSceneLoaded);
     SetUp();
     PlaceClosed();
+    PlaceOffScreen(); // its animation may begin in sight
     MenuManagerPMGUI::Instance().RegisterElement(*this);
 }
 

@@ -42,7 +42,7 @@ void ScenodeAnimationPMGUI::OnCreate()
 
 void ScenodeAnimationPMGUI::StartRun(float startTime)
 {
-    if (Object().IsActive())
+    if (Object().IsActiveInHierarchy())
     {
         BaseScenodeAnimation::StartRun(startTime);
     }
