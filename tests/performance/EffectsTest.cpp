@@ -1,8 +1,9 @@
+#include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/particles/ParticleSystem.h"
-#include "engine/particles/RegisterTypes.h"
 #include "engine/scene/Templates.h"
+#include "game/RegisterTypes.h"
 #include "tests/support/BuiltContent.h"
 #include "tests/support/TestWorld.h"
 
@@ -14,7 +15,8 @@ TEST(Effects, AllThrowParticlesWhenPlayed)
 {
     TestWorld test;
     LogCapture log;
-    RegisterParticleTypes(TypeRegistry::Instance());
+    RegisterEngineTypes();
+    RegisterGameTypes();
     Resources::SetFolders({RepositoryFolder() + "/content"});
     for (const std::string& file : ListFiles(RepositoryFolder() + "/content/Effects"))
     {
