@@ -4,33 +4,15 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/economy/GarageConfigDataManager.h"
+#include "game/frontend/MissionNames.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/ui/displays/Label.h"
-
-#include <map>
 
 using VorurazIvoz::Gameplay::GameManager;
 
 namespace
 {
-
-const std::map<VehicleType, std::string> vehicleNames{
-    {VehicleType::ClassicAmerican, "LIFE GUARD PICKUP"},
-    {VehicleType::Quad, "QUAD BIKE PATROL"},
-    {VehicleType::RIB, "RIB RESCUE BOAT"},
-    {VehicleType::QuarnelBoat, "QUARNEL BOAT"},
-    {VehicleType::MotorBoat, "MOTOR DINGHY"},
-    {VehicleType::Hovercraft, "HOVERCRAFT"},
-    {VehicleType::Quarnel, "QUARNEL TRUCK"},
-    {VehicleType::Six_Wheeler, "BEACH PATROL TRUCK"},
-    {VehicleType::FireTruck, "FIRE RESCUE TRUCK"},
-    {VehicleType::Ambulance, "AMBULANCE"},
-    {VehicleType::CrossMotorbike, "OFF-ROAD BIKE"},
-    {VehicleType::Quad_Stretchers, "QUAD BIKE RESCUE"},
-    {VehicleType::BigFiretruck, "FIRE ENGINE"},
-    {VehicleType::Predator, "FIRE BOAT"},
-    {VehicleType::Princes, "RESCUE BOAT"}};
 
 /// The label that a component writes on.
 Label& LabelOf(const engine::Component& component, engine::Ref<Label>& label)
@@ -88,9 +70,7 @@ void SetGarageVehicleName::OnFirstFrame()
 
 void SetGarageVehicleName::Show(VehicleType vehicle)
 {
-    const auto name = vehicleNames.find(vehicle);
-    LabelOf(*this, label)
-        .SetText(name != vehicleNames.end() ? name->second : engine::NameOf(vehicle));
+    LabelOf(*this, label).SetText(MissionNames::DisplayNameOf(vehicle));
 }
 
 void SetLevelName::Describe(engine::TypeBuilder<SetLevelName>& type)
