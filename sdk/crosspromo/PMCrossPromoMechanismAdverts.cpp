@@ -27,6 +27,13 @@ PMImpressionType ImpressionTypeOf(PMCrossPromoCreativeType type)
     }
 }
 
+/// Whose advert comes next; null without a campaign, or when it has none of that type.
+PMCrossPromoApplicationPointer NextApp(PMCrossPromoCampaign* campaign,
+                                       PMCrossPromoCreativeType type)
+{
+    return campaign != nullptr ? campaign->GetNextCrossPromo(type) : nullptr;
+}
+
 std::string LastAdVariant()
 {
     return PlatformPluginManager::LastAd()->Variant();
@@ -58,9 +65,7 @@ void PMCrossPromoMechanism::CacheInterstitial(Text location, Text variant)
         InterstitialCacheFinnishedEvent(location);
         return;
     }
-    PMCrossPromoCampaign* campaign = FindCampaign(location);
-    const App app =
-        campaign != nullptr ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::rect) : nullptr;
+    const App app = NextApp(FindCampaign(location), PMCrossPromoCreativeType::rect);
     if (app == nullptr)
     {
         InterstitialCacheFailEvent(location);
@@ -78,9 +83,7 @@ void PMCrossPromoMechanism::ShowInterstitial(Text location)
         Display(shown.creative, location, shown.texture);
         return;
     }
-    PMCrossPromoCampaign* campaign = FindCampaign(location);
-    const App app =
-        campaign != nullptr ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::rect) : nullptr;
+    const App app = NextApp(FindCampaign(location), PMCrossPromoCreativeType::rect);
     if (app == nullptr)
     {
         FailInterstitial(location);
@@ -152,10 +155,7 @@ void PMCrossPromoMechanism::CacheBanner(Text location)
         BannerCacheFinnishedEvent(location);
         return;
     }
-    PMCrossPromoCampaign* campaign = FindCampaign(location);
-    const App app = campaign != nullptr
-                        ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::banner)
-                        : nullptr;
+    const App app = NextApp(FindCampaign(location), PMCrossPromoCreativeType::banner);
     if (app == nullptr)
     {
         BannerCacheFailEvent(location);
@@ -178,10 +178,7 @@ void PMCrossPromoMechanism::ShowBanner(Text location)
         DisplayBanner(shown.creative, location, shown.texture, false);
         return;
     }
-    PMCrossPromoCampaign* campaign = FindCampaign(location);
-    const App app = campaign != nullptr
-                        ? campaign->GetNextCrossPromo(PMCrossPromoCreativeType::banner)
-                        : nullptr;
+    const App app = NextApp(FindCampaign(location), PMCrossPromoCreativeType::banner);
     if (app == nullptr)
     {
         BannerFailEvent(location);
