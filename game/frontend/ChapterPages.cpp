@@ -105,7 +105,6 @@ void ChapterPages::AddCard(int chapter, const std::string& name)
         engine::Instantiate(*cardPage, cardPages.Get()).SetName(name);
     }
     SceneObject& copy = engine::Instantiate(*card, cardPages->Children().back());
-    copy.SetName(name);
     copy.Transform().SetLocalPosition(
         {static_cast<float>(chapter % column - column / 2) * distance, 0.0f, 0.0f});
     WriteTitle(copy, titles[static_cast<std::size_t>(chapter)]);
