@@ -270,7 +270,8 @@ bool MissionDriver::PressOpenWindows()
         --patience;
         return false;
     }
-    for (const char* button : {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK"})
+    for (const char* button :
+         {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK", "FloodView/Exit"})
     {
         const std::string path = button;
         const Ref<MenuWindow> window =
