@@ -131,9 +131,8 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
             const auto band = std::find_if(
                 bands.begin(), bands.end() - 1,
                 [height](const Statement::Band& candidate) { return height <= candidate.top; });
-            const Colour colour = band->colour * (1.0f + light * mottle);
-            surface.Add({a.place, b.place, c.place}, Vector3::Up(),
-                        {colour.r, colour.g, colour.b, 1.0f});
+            surface.Add({a.place, b.place, c.place}, Vector3::Up(), band->colour,
+                        1.0f + light * mottle);
         };
         for (int row = 0; row < rows; ++row)
         {
