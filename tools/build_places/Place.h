@@ -43,6 +43,7 @@ private:
     void AddWater(Statement& statement);
     void PaintOnMap(std::vector<engine::Vector3> outline, const engine::Colour& colour);
     void PaintWaterOnMap(const std::vector<engine::Vector3>& cell);
+    void AddStream(Statement& statement);
     void Furnish();
     SceneText BorderObject() const;
 
