@@ -1,6 +1,7 @@
 #include "game/level/RealTimeManager.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Maths.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
@@ -85,6 +86,14 @@ DayTime RealTimeManager::TimeAt(int hour)
         return DayTime::day;
     }
     return hour >= 3 && hour < 19 ? DayTime::afternoon : DayTime::night;
+}
+
+float RealTimeManager::Darkness()
+{
+    constexpr float darkest = 0.54f; // of the light from the sky
+    constexpr float brightest = 0.62f;
+    const engine::Colour sky = engine::RenderSettings::Current().ambientSky;
+    return 1.0f - engine::InverseLerp(darkest, brightest, (sky.r + sky.g + sky.b) / 3.0f);
 }
 
 void RealTimeManager::SetPropertiesBasedOnEnum(DayTime time)
