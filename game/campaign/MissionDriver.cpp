@@ -401,6 +401,11 @@ void MissionDriver::FollowRoad()
         return;
     }
     const Vector2 way = goal.place - place;
+    if (step->vehicle == VehicleType::Hovercraft)
+    {
+        SlideTo(way);
+        return;
+    }
     const Vector2 line = (goal.place - step->road[next - 1].place).Normalised();
     const bool isParking = MustStop() && !IsBoat(step->vehicle);
     DriveTo(isParking ? std::max(Dot2(way, line), 0.0f) : way.Length(), PointAhead(place) - place);
@@ -472,6 +477,42 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     const bool hasArrived = MustStop() && distance < 0.3f;
     Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
     Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
+}
+
+/// A hovercraft goes on as it went: its propellers have to turn that into the way it shall go.
+void MissionDriver::SlideTo(const Vector2& way)
+{
+    const Vector2 forward = OnGround(vehicle->Transform().Forward());
+    const Vector2 velocity = OnGround(vehicle->Rigidbody()->Velocity());
+    const auto turnTo = [&](const Vector2& aim) {
+        Steer(std::atan2(aim.x * forward.y - aim.y * forward.x, Dot2(aim, forward)) * 2.0f);
+    };
+    const float distance = way.Length();
+    constexpr float nearby = 5.0f; // m
+    if (MustStop() && distance < nearby)
+    {
+        const float ahead = Dot2(velocity, forward);
+        turnTo(velocity * (ahead < 0.0f ? -1.0f : 1.0f));
+        Hold(Key::Up, ahead < -0.3f);
+        Hold(Key::Down, ahead > 0.3f);
+        return;
+    }
+
+    const float haste = style == Style::Good ? 1.0f : style == Style::Careful ? 0.6f : 1.8f;
+    const float atTarget = MustStop() ? 2.0f : 7.0f * haste; // m/s
+    constexpr float slowing = 1.6f;                          // m/s²
+    const float speed =
+        std::min(std::sqrt(atTarget * atTarget + 2 * slowing * distance), 14.0f * haste);
+    const Vector2 line = way.Normalised();
+    const Vector2 change = line * speed - velocity;
+
+    // It turns to push, and brakes without turning.
+    constexpr float straightness = 4.0f; // m/s
+    turnTo(change + line * (straightness - std::min(Dot2(change, line), 0.0f)));
+    const float ahead = Dot2(change, forward);
+    const bool mustTurn = vehicle->Velocity() < 1.5f; // the stream on its rudders does that
+    Hold(Key::Up, ahead > 0.3f || mustTurn);
+    Hold(Key::Down, ahead < -0.5f);
 }
 
 /// Whether the vehicle has been in its bay for a while, and nobody is content.

@@ -71,6 +71,7 @@ private:
     bool MustStop() const;
     engine::Vector2 PointAhead(const engine::Vector2& place) const;
     void DriveTo(float distance, const engine::Vector2& way);
+    void SlideTo(const engine::Vector2& way);
     bool MustTryAgain(const engine::Vector2& place);
     void BackUp();
     void Reverse();

@@ -20,7 +20,8 @@ void Describe(engine::TypeBuilder<PointOfInterest::POIModel>& type)
         .Value("Box_Crate", Model::Box_Crate)
         .Value("Box_Small", Model::Box_Small)
         .Value("SiliconTrash", Model::SiliconTrash)
-        .Value("Buoy", Model::Buoy);
+        .Value("Buoy", Model::Buoy)
+        .Value("Castaway", Model::Castaway);
 }
 
 void PointOfInterest::POIModelMoldin::Describe(engine::TypeBuilder<POIModelMoldin>& type)

@@ -23,7 +23,8 @@ public:
         Box_Crate = 2,
         Box_Small = 3,
         SiliconTrash = 4,
-        Buoy = 5
+        Buoy = 5,
+        Castaway = 6 ///< somebody who waves for help
     };
 
     struct POIModelMoldin
