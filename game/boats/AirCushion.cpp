@@ -34,14 +34,14 @@ void AirCushion::OnPhysicsStep()
     {
         return;
     }
-    constexpr float foresight = 0.15f; // s: slopes push before the craft is on them
+    constexpr float foresight = 0.2f; // s: what rises pushes before the craft is on it
     engine::Rigidbody& body = *GetComponent<engine::Rigidbody>();
     const Vector3 velocity = body.Velocity();
+    const Vector3 soon = Vector3{velocity.x, 0.0f, velocity.z} * foresight;
     const auto corner = [&](float side, float ahead) {
         Vector3 point =
-            Transform().ToWorldPoint({side * size.x * 0.5f, 0.0f, ahead * size.y * 0.5f}) +
-            Vector3{velocity.x, 0.0f, velocity.z} * foresight;
-        point.y = HeightBelow(point);
+            Transform().ToWorldPoint({side * size.x * 0.5f, 0.0f, ahead * size.y * 0.5f});
+        point.y = std::max(HeightBelow(point), HeightBelow(point + soon));
         return point;
     };
     const Vector3 frontLeft = corner(-1.0f, 1.0f);
@@ -60,7 +60,7 @@ void AirCushion::OnPhysicsStep()
     boat->FloatOver(level, up);
 
     // The air can't get away as quickly as the craft comes down.
-    constexpr float hardness = 8.0f; // 1/s
+    constexpr float hardness = 12.0f; // 1/s
     const float sinking = std::max(-Dot(velocity, up), 0.0f);
     body.AddForce(up * (sinking * hardness * body.Mass()));
 
@@ -71,8 +71,8 @@ void AirCushion::OnPhysicsStep()
     body.AddForce(right * (-Dot(velocity, right) * drag * brakes * body.Mass()));
 
     // Under the lower end there is more pressure, so the craft lies as the land does.
-    constexpr float righting = 40.0f; // 1/s²
-    constexpr float damping = 8.0f;   // 1/s
+    constexpr float righting = 90.0f; // 1/s²
+    constexpr float damping = 14.0f;  // 1/s
     const float inertia = body.Mass() * size.y * size.y / 12.0f;
     const Vector3 spin = body.AngularVelocity();
     body.AddTorque(

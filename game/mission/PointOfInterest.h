@@ -24,7 +24,8 @@ public:
         Box_Small = 3,
         SiliconTrash = 4,
         Buoy = 5,
-        Castaway = 6 ///< somebody who waves for help
+        Castaway = 6, ///< somebody who waves for help
+        Raft = 7      ///< the same at sea
     };
 
     struct POIModelMoldin
