@@ -59,7 +59,8 @@ float Dot2(const Vector2& a, const Vector2& b)
 
 bool IsWaypoint(const Mission::Element& point)
 {
-    static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace"};
+    static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace",
+                                      "DolphinWatch"};
     return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end();
 }
 
@@ -430,7 +431,7 @@ bool MissionDriver::HasPassed(const Vector2& place) const
 /// At the finish, and wherever something has to be done.
 bool MissionDriver::MustStop() const
 {
-    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace",
+    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace", "DolphinWatch",
                                       "ParkingBay", "BoatZone", "TriggerZone"};
     return std::find(kinds.begin(), kinds.end(), step->road[next].kind) != kinds.end() ||
            (next + 1 < step->road.size() && step->road[next + 1].isBackwards);
@@ -505,7 +506,8 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
         speed =
             std::min(speed, std::max(Distance(other, vehicle->Transform().Position()) - gap, 0.0f));
     }
-    const bool hasArrived = MustStop() && distance < 0.3f;
+    const float near = step->road[next].kind == "DolphinWatch" ? 8.0f : 0.3f; // m
+    const bool hasArrived = MustStop() && distance < near;
     Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
     Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
 }

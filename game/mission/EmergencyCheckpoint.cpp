@@ -20,7 +20,8 @@ void EmergencyCheckpoint::Describe(engine::TypeBuilder<EmergencyCheckpoint>& typ
     type.Base<Waypoint>()
         .Field("emergencyObject", &EmergencyCheckpoint::emergencyObject)
         .Field("infoObj", &EmergencyCheckpoint::infoObj)
-        .Field("infoText", &EmergencyCheckpoint::infoText);
+        .Field("infoText", &EmergencyCheckpoint::infoText)
+        .Field("barText", &EmergencyCheckpoint::barText);
 }
 
 void EmergencyCheckpoint::ElementParametersLoaded()

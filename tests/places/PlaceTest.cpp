@@ -137,3 +137,12 @@ TEST_F(PlaceTest, StreetsAreWhereThePageSaysAndFollowTheLand)
     EXPECT_NEAR(bounds.Max().z, 4.0f + 2.6f, 0.1f);
     EXPECT_NEAR(bounds.size.x, 300.0f, 8.0f);
 }
+
+TEST_F(PlaceTest, QuaysAreLevelWhateverTheSeaBedDoes)
+{
+    const Place place = Build("land -60,-60 60,60 cells 10 height 2\n"
+                              "hill 0,-60 radius 70 height -9\n"
+                              "ground -20,-40 20,40 level height 1.5 deep 8\n");
+    EXPECT_FLOAT_EQ(place.Parts().front().mesh->Bounds().Max().y, 1.5f);
+    EXPECT_FLOAT_EQ(place.Parts().front().mesh->Bounds().size.y, 8.0f);
+}

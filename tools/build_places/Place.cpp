@@ -257,10 +257,12 @@ void Place::AddPatch(Patch& patch)
     const float radius = statement.Number("round", patch.isIsland ? 0.8f : 0.0f);
     const std::vector<Vector2> outline = Rounded(OutlineOf(statement.Points(2)), radius);
 
+    const bool isLevel = statement.Has("level"); // whatever the land does below
     std::vector<Vector3> edge;
     for (const Vector2& corner : outline)
     {
-        edge.push_back({corner.x, land.HeightAt(corner) + height, corner.y});
+        const float foot = isLevel ? 0.0f : land.HeightAt(corner);
+        edge.push_back({corner.x, foot + height, corner.y});
     }
     edge.push_back(edge.front());
     Line inner(edge);
