@@ -424,7 +424,9 @@ bool MissionDriver::HasPassed(const Vector2& place) const
     // The last point before a reverse is where the vehicle stops.
     const bool isTurning = step->road[next + 1].isBackwards;
     const bool isFree = point.kind.empty() || IsBoat(step->vehicle);
-    const float cut = isTurning ? 2.0f : isFree ? 5.0f : 1.5f; // m
+    const bool isLong =
+        step->vehicle == VehicleType::Predator || step->vehicle == VehicleType::Princes;
+    const float cut = isTurning ? 2.0f : isLong ? 12.0f : isFree ? 5.0f : 1.5f; // m
     return (point.place - place).Length() < cut && (!isTurning || vehicle->Velocity() < 0.1f);
 }
 
