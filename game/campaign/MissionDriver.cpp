@@ -59,7 +59,8 @@ float Dot2(const Vector2& a, const Vector2& b)
 
 bool IsWaypoint(const Mission::Element& point)
 {
-    static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace"};
+    static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace",
+                                      "BurningShip"};
     return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end();
 }
 
@@ -405,7 +406,10 @@ void MissionDriver::FollowRoad()
     const Vector2 way = goal.place - place;
     const Vector2 line = (goal.place - step->road[next - 1].place).Normalised();
     const bool isParking = MustStop() && !IsBoat(step->vehicle);
-    DriveTo(isParking ? std::max(Dot2(way, line), 0.0f) : way.Length(), PointAhead(place) - place);
+    // Ships are sprayed from where the water reaches them.
+    const float gap = goal.kind == "BurningShip" ? 20.0f : 0.0f; // m
+    const float distance = isParking ? Dot2(way, line) : way.Length() - gap;
+    DriveTo(std::max(distance, 0.0f), PointAhead(place) - place);
 }
 
 bool MissionDriver::HasPassed(const Vector2& place) const
@@ -425,7 +429,7 @@ bool MissionDriver::HasPassed(const Vector2& place) const
 /// At the finish, and wherever something has to be done.
 bool MissionDriver::MustStop() const
 {
-    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace",
+    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace", "BurningShip",
                                       "ParkingBay", "BoatZone", "TriggerZone"};
     return std::find(kinds.begin(), kinds.end(), step->road[next].kind) != kinds.end() ||
            (next + 1 < step->road.size() && step->road[next + 1].isBackwards);
