@@ -57,11 +57,17 @@ float Dot2(const Vector2& a, const Vector2& b)
     return a.x * b.x + a.y * b.y;
 }
 
+/// Ships are sprayed from where the water reaches them.
+bool IsBurningAtSea(const Mission::Element& point)
+{
+    return point.kind.starts_with("Burning") && point.kind != "BurningPlace";
+}
+
 bool IsWaypoint(const Mission::Element& point)
 {
     static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace",
                                       "DolphinWatch"};
-    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end();
+    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end() || IsBurningAtSea(point);
 }
 
 bool IsBoat(VehicleType type)
@@ -111,7 +117,7 @@ std::vector<Vector2> OthersAfter(float soon)
     {
         for (const auto& person : people->ActivePedestrians)
         {
-            constexpr float walking = 1.3f; // m/s
+            const float walking = person->NextPoint != nullptr ? 1.3f : 0.0f; // m/s
             if (!person->Crashed)
             {
                 places.push_back(OnGround(person->PedestrianPosition +
@@ -411,7 +417,9 @@ void MissionDriver::FollowRoad()
     }
     const Vector2 line = (goal.place - step->road[next - 1].place).Normalised();
     const bool isParking = MustStop() && !IsBoat(step->vehicle);
-    DriveTo(isParking ? std::max(Dot2(way, line), 0.0f) : way.Length(), PointAhead(place) - place);
+    const float gap = IsBurningAtSea(goal) ? 20.0f : 0.0f; // m
+    const float distance = isParking ? Dot2(way, line) : way.Length() - gap;
+    DriveTo(std::max(distance, 0.0f), PointAhead(place) - place);
 }
 
 bool MissionDriver::HasPassed(const Vector2& place) const
@@ -436,6 +444,7 @@ bool MissionDriver::MustStop() const
     static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace", "DolphinWatch",
                                       "ParkingBay", "BoatZone", "TriggerZone"};
     return std::find(kinds.begin(), kinds.end(), step->road[next].kind) != kinds.end() ||
+           IsBurningAtSea(step->road[next]) ||
            (next + 1 < step->road.size() && step->road[next + 1].isBackwards);
 }
 

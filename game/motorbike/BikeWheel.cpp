@@ -7,7 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/motorbike/BikeAxles.h"
@@ -100,7 +100,7 @@ void BikeWheel::FindParts()
 
 void BikeWheel::MeasureModel()
 {
-    if (const auto renderer = GetComponentInChildren<engine::Renderer>())
+    if (const auto renderer = GetComponentInChildren<engine::MeshRenderer>())
     {
         engine::LogInfo("[BIKEPHYSICS] Calulating wheel radius: " + renderer->Name());
         // Its own box: that in the world is larger for a motorbike that stands at an angle.

@@ -131,7 +131,7 @@ TEST_F(PlaceTest, StreetsAreWhereThePageSaysAndFollowTheLand)
                               "hill 0,0 radius 150 height 20\n"
                               "street Hill Road -150,0 0,0 150,0 quiet width 8\n");
     const auto parts = place.Parts();
-    ASSERT_EQ(parts.front().name, "Ground");
+    ASSERT_EQ(parts.front().name, "GroundAsphalt");
     const Bounds bounds = parts.front().mesh->Bounds();
     EXPECT_NEAR(bounds.Max().y, 20.0f, 0.3f);
     EXPECT_NEAR(bounds.Max().z, 4.0f + 2.6f, 0.1f);

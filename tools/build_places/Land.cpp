@@ -113,10 +113,8 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
                 [height](const Statement::Band& candidate) { return height <= candidate.top; });
             const Vector3 up = Cross(b.place - a.place, c.place - a.place).Normalised();
             const bool isCliff = field.cliffs && std::abs(up.y) < steepest;
-            const Colour colour =
-                (isCliff ? *field.cliffs : band->colour) * (1.0f + light * mottle);
             surface.Add({a.place, b.place, c.place}, Vector3::Up(),
-                        {colour.r, colour.g, colour.b, 1.0f});
+                        isCliff ? *field.cliffs : band->colour, 1.0f + light * mottle);
         };
         for (int row = 0; row < rows; ++row)
         {

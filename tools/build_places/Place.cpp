@@ -387,10 +387,16 @@ std::vector<Place::Part> Place::Parts() const
             parts.push_back({name, surface.Build()});
         }
     };
-    add("Ground", ground);
+    const auto addGround = [&](const std::string& name, const Surface& surface) {
+        for (const GroundKind kind : groundKinds)
+        {
+            add(name + NameOf(kind), surface.Only(kind));
+        }
+    };
+    addGround("Ground", ground);
     add("Markings", markings);
     add("DoubleLines", doubleLines);
-    add("Land", country);
+    isLandSolid ? addGround("Land", country) : add("Land", country);
     add("Water", water);
     add("Map", map);
     return parts;
@@ -416,7 +422,18 @@ std::string Place::Template(const std::string& name) const
         root.AddChild(object);
     };
     const JsonObject noShadow = JsonObject().Set("castsShadow", false);
-    add("Ground", ground, true, {});
+
+    // Wheels tell by the material what they roll on.
+    const auto addGround = [&](const std::string& part, const Surface& surface,
+                               const JsonObject& look) {
+        for (const GroundKind kind : groundKinds)
+        {
+            const std::vector<std::string> material{"Materials/Ground/" + NameOf(kind)};
+            add(part + NameOf(kind), surface.Only(kind), true,
+                JsonObject(look).Set("materials", material));
+        }
+    };
+    addGround("Ground", ground, {});
     add("Markings", markings, false, noShadow);
     if (!doubleLines.IsEmpty())
     {
@@ -426,7 +443,7 @@ std::string Place::Template(const std::string& name) const
                 .AddComponent("MeshCollider",
                               JsonObject().Set("mesh", "Places/" + name + "/DoubleLines")));
     }
-    add("Land", country, isLandSolid, noShadow);
+    isLandSolid ? addGround("Land", country, noShadow) : add("Land", country, false, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
     for (const Pool& pool : pools)
