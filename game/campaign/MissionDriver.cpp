@@ -79,6 +79,12 @@ bool IsBoat(VehicleType type)
     return std::find(boats.begin(), boats.end(), type) != boats.end();
 }
 
+/// Those that take long to turn and to stop.
+bool IsShip(VehicleType type)
+{
+    return type == VehicleType::Predator || type == VehicleType::Princes;
+}
+
 Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
 {
     for (const Vector2& corner : corners)
@@ -432,9 +438,7 @@ bool MissionDriver::HasPassed(const Vector2& place) const
     // The last point before a reverse is where the vehicle stops.
     const bool isTurning = step->road[next + 1].isBackwards;
     const bool isFree = point.kind.empty() || IsBoat(step->vehicle);
-    const bool isLong =
-        step->vehicle == VehicleType::Predator || step->vehicle == VehicleType::Princes;
-    const float cut = isTurning ? 2.0f : isLong ? 12.0f : isFree ? 5.0f : 1.5f; // m
+    const float cut = isTurning ? 2.0f : IsShip(step->vehicle) ? 12.0f : isFree ? 5.0f : 1.5f; // m
     return (point.place - place).Length() < cut && (!isTurning || vehicle->Velocity() < 0.1f);
 }
 
@@ -503,7 +507,8 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     const float cruise = 14.0f * haste;      // m/s
     const float aroundCorner = 5.0f * haste; // m/s
     const float atTarget = MustStop() ? 0.0f : aroundCorner;
-    float speed = std::sqrt(atTarget * atTarget + 2 * deceleration * distance);
+    const float slowing = IsShip(step->vehicle) ? 1.0f : deceleration; // m/s²
+    float speed = std::sqrt(atTarget * atTarget + 2 * slowing * distance);
     speed = std::min(speed, std::abs(angle) > 0.3f ? aroundCorner : cruise);
     if (style != Style::Careless)
     {
