@@ -67,7 +67,8 @@ bool IsWaypoint(const Mission::Element& point)
 {
     static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace",
                                       "DolphinWatch"};
-    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end() || IsBurningAtSea(point);
+    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end() ||
+           IsBurningAtSea(point);
 }
 
 bool IsBoat(VehicleType type)
