@@ -38,18 +38,19 @@ TEST(Tide, RisesUntilTheTimeIsUpAndGoesWithTheLevel)
     EXPECT_EQ(heightOf("Place/Water"), -1);
 }
 
-TEST(Explosive, EndsTheDriveOfWhoeverTouchesIt)
+TEST(Explosive, IsACrashForWhoeverTouchesIt)
 {
     LevelScene scene("", LevelWith(R"({"name": "Bottles", "components": [
             {"type": "BoxCollider", "isTrigger": true, "size": [2, 2, 2]}, {"type": "Explosive", "explosion": "Fire"}],
          "children": [{"name": "Fire", "components": [
             {"type": "ParticleSystem", "playOnCreate": false, "isLooping": false, "bursts": [[0, 20]]}]}]})"));
+    scene.Config().EndGameAtCrash = true;
     scene.Level().StartGame();
     scene.Step(5);
     const Ref<ParticleSystem> fire = Find<Explosive>()->GetComponentInChildren<ParticleSystem>();
     EXPECT_EQ(fire->Count(), 0);
     scene.Car().Transform().SetPosition({30, 0, 0});
-    scene.Step(5);
+    scene.Step(40);
     EXPECT_GT(fire->Count(), 0);
-    EXPECT_NE(scene.Level().GameState(), LevelScene::GameState::Playing);
+    EXPECT_TRUE(CrashHandling::Instance()->CrashProtectionActive()) << "it was a crash";
 }
