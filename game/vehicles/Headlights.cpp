@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Light.h"
+#include "engine/render/Material.h"
 #include "engine/render/RenderSettings.h"
 #include "engine/scene/SceneObject.h"
 
@@ -12,10 +13,13 @@ void Headlights::Describe(engine::TypeBuilder<Headlights>& type)
 
 void Headlights::OnFrame()
 {
-    constexpr float darkest = 0.3f; // of the light from the sky
-    constexpr float brightest = 0.5f;
-    const engine::Colour sky = engine::RenderSettings::Current().ambientSky;
-    const float daylight = engine::InverseLerp(darkest, brightest, (sky.r + sky.g + sky.b) / 3.0f);
+    constexpr float darkest = 0.3f; // of the sky
+    constexpr float brightest = 0.8f;
+    const engine::Ref<engine::Material> sky = engine::RenderSettings::Current().skybox;
+    const engine::Colour colour =
+        sky != nullptr ? sky->Colour("_Tint") * sky->Float("_Exposure") : engine::Colour::White();
+    const float daylight =
+        engine::InverseLerp(darkest, brightest, (colour.r + colour.g + colour.b) / 3.0f);
 
     const engine::Ref<engine::Light> light = GetComponent<engine::Light>();
     light->intensity = intensity * (1.0f - daylight);
