@@ -90,10 +90,12 @@ DayTime RealTimeManager::TimeAt(int hour)
 
 float RealTimeManager::Darkness()
 {
-    constexpr float darkest = 0.54f; // of the light from the sky
-    constexpr float brightest = 0.62f;
-    const engine::Colour sky = engine::RenderSettings::Current().ambientSky;
-    return 1.0f - engine::InverseLerp(darkest, brightest, (sky.r + sky.g + sky.b) / 3.0f);
+    constexpr float darkest = 0.31f; // of the sky
+    constexpr float brightest = 0.8f;
+    const engine::Ref<engine::Material> sky = engine::RenderSettings::Current().skybox;
+    const engine::Colour colour =
+        sky != nullptr ? sky->Colour("_Tint") * sky->Float("_Exposure") : engine::Colour::White();
+    return 1.0f - engine::InverseLerp(darkest, brightest, (colour.r + colour.g + colour.b) / 3.0f);
 }
 
 void RealTimeManager::SetPropertiesBasedOnEnum(DayTime time)
