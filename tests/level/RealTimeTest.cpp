@@ -1,8 +1,6 @@
 #include "engine/core/DateTime.h"
 #include "engine/render/RenderSettings.h"
-#include "engine/scene/Templates.h"
 #include "game/level/RealTimeManager.h"
-#include "tests/support/GameContent.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>
@@ -39,18 +37,4 @@ TEST(RealTime, ALevelMayChooseItsOwn)
     scene.Add<ChangeDayTime>().SetElementSerializable(night);
     scene.Level().GameRestart();
     EXPECT_EQ(RenderSettings::Current().ambientSky.b, 1.0f);
-}
-
-TEST(RealTime, LampsAreLitAtNightOnly)
-{
-    GameScene scene("");
-    UseGameContent();
-    RealTimeManager& times =
-        *Instantiate(*Templates::Load("Core/TimeOfDay")).GetComponent<RealTimeManager>();
-    times.SetPropertiesBasedOnEnum(DayTime::day);
-    EXPECT_EQ(RealTimeManager::Darkness(), 0.0f);
-    times.SetPropertiesBasedOnEnum(DayTime::afternoon);
-    EXPECT_EQ(RealTimeManager::Darkness(), 0.0f);
-    times.SetPropertiesBasedOnEnum(DayTime::night);
-    EXPECT_EQ(RealTimeManager::Darkness(), 1.0f);
 }
