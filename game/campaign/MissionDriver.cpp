@@ -13,6 +13,7 @@
 #include "game/level/IParkingPoint.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
+#include "game/mission/PointsManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/ClickableTarget.h"
 #include "game/rewind/ghosts/GhostManager.h"
@@ -270,7 +271,8 @@ bool MissionDriver::PressOpenWindows()
         --patience;
         return false;
     }
-    for (const char* button : {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK"})
+    for (const char* button :
+         {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK", "FloodView/Exit"})
     {
         const std::string path = button;
         const Ref<MenuWindow> window =
@@ -445,8 +447,37 @@ Vector2 MissionDriver::PointAhead(const Vector2& place) const
            line * (std::clamp(along, 0.0f, length + (isParking ? lookAhead : 0.0f)) / length);
 }
 
+/// Pulls the hand brake in a bend of its own, until there are enough points.
+bool MissionDriver::Slide()
+{
+    constexpr float fastEnough = 11.0f; // m/s
+    constexpr int brakeLength = 30;     // frames
+    const Ref<PointsManager> points = PointsManager::Instance();
+    if (points == nullptr || style != Style::Good ||
+        points->GetTotalPoints() >= VorurazIvoz::Scoring::LevelScoreValues::TimeScoreMax)
+    {
+        return false;
+    }
+    if (slideFrames == 0 && !points->IsDrifting() && vehicle->Velocity() > fastEnough)
+    {
+        slideFrames = brakeLength;
+    }
+    if (slideFrames > 0)
+    {
+        --slideFrames;
+        Steer(1.0f);
+        Hold(Key::Up, false);
+        Hold(Key::Space, true);
+    }
+    return slideFrames > 0;
+}
+
 void MissionDriver::DriveTo(float distance, const Vector2& way)
 {
+    if (Slide())
+    {
+        return;
+    }
     const Vector2 forward = OnGround(vehicle->Transform().Forward());
     const float angle = std::atan2(way.x * forward.y - way.y * forward.x, Dot2(way, forward));
     Steer(angle * 3.0f);

@@ -6,6 +6,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/controls/radar/MRRadarPointer.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/hints/HintsManager.h"
 
@@ -115,6 +116,10 @@ void PointOfInterest::SetVisuals()
     if (modelInstance != nullptr)
     {
         modelInstance->SetActive(!isVisited);
+    }
+    if (const auto mark = GetComponent<MRObjectDetectedOnRadar>())
+    {
+        mark->SetEnabled(!isVisited);
     }
 }
 

@@ -12,6 +12,8 @@
 #include "game/mission/FBXWaypointVisual.h"
 #include "game/mission/Fire.h"
 #include "game/mission/FireBar.h"
+#include "game/mission/Flood.h"
+#include "game/mission/FloodWave.h"
 #include "game/mission/FrameVisual.h"
 #include "game/mission/FrameVisualSquare.h"
 #include "game/mission/GuiTranslateObject.h"
@@ -101,6 +103,8 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<EmergencyCheckpoint>(module);
     types.Add<Fire>(module);
     types.Add<FireBar>(module);
+    types.Add<Flood>(module);
+    types.Add<FloodWave>(module);
     types.Add<GuiTranslateObject>(module);
     types.Add<HideWhenBinocularsActive>(module);
     types.Add<LevelAnimation>(module);

@@ -66,9 +66,11 @@ void BikeWheel::OnFirstFrame()
     MeasureModel();
     localScale = 1.0f / (trs->LocalScale().y * Transform().LocalScale().y);
 
+    // Buttons and windows hang in the same world.
     layerMask = engine::LayerMask::All();
     for (const int layer :
-         {trs->Object().Layer(), Object().Layer(), engine::Layers::Number("Crossroad")})
+         {trs->Object().Layer(), Object().Layer(), engine::Layers::Number("Crossroad"),
+          engine::Layers::Number("GUI"), engine::Layers::Number("GUIInvisible")})
     {
         if (layer >= 0)
         {

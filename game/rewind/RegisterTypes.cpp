@@ -41,6 +41,7 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<ComfortStateRecorder>(module);
     types.Add<PickupStateRecorder>(module);
     types.Add<RainStateRecorder>(module);
+    types.Add<FloodStateRecorder>(module);
 
     types.Add<StartRewindCommand>(module);
     types.Add<StopRewindCommand>(module);

@@ -700,3 +700,36 @@ TEST(SuddenEnd, LeavesCoinsAndStatisticsAsTheyWereAtTheEndOfTheLevel)
     ASSERT_NE(run, nullptr);
     EXPECT_EQ(run->LevelName, "trials/coins");
 }
+
+TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
+{
+    Begin("flood");
+    const Transform& wave = FindObject("GameElements/Water/Wave")->Transform();
+    const auto distance = [&] { return Driven().Transform().Position().x - wave.Position().x; };
+    game.Step(5);
+    const float atFirst = distance();
+    EXPECT_GT(atFirst, 50);
+    Drive(30);
+    const float wayOfTheWater = wave.Position().x;
+    const float halfway = Level().ElapsedTime();
+    EXPECT_LT(distance(), atFirst);
+    ASSERT_TRUE(game.PlayUntil([&] { return Level().ElapsedTime() > halfway + 10; }));
+    EXPECT_GT(wave.Position().x, wayOfTheWater) << "it does not wait";
+
+    RewindTo(halfway);
+    game.Step(5);
+    EXPECT_NEAR(wave.Position().x, wayOfTheWater, 0.5f);
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+
+    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 200));
+    EXPECT_EQ(Level().GameResult(), GameResult::Failed);
+    EXPECT_LT(distance(), 9);
+}
+
+TEST_F(Trials, WhoTurnsBackIntoTheFloodMustRewind)
+{
+    Begin("flood");
+    Drive(20);
+    Driven().Transform().SetPosition({-100, 0.5f, 47.8f});
+    EXPECT_TRUE(game.PlayUntil(GameState::CheckingContinue));
+}
