@@ -1,5 +1,6 @@
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
+#include "game/level/GameSettings.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -65,6 +66,22 @@ TEST_P(Missions, ACarefulDriverEarnsAStar)
 INSTANTIATE_TEST_SUITE_P(Campaign, Missions,
                          testing::ValuesIn(Mission::List(RepositoryFolder() + "/content")),
                          [](const auto& mission) { return mission.param; });
+
+TEST(Talks, AreSeenBeforeLaterStepsToo)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level40"));
+    driver.Begin();
+    const auto isTalking = [&] {
+        driver.Play();
+        return GameSettings::Instance().levelSettings.LevelName() == "level40a" &&
+               IsWindowOpen("StoryMenu");
+    };
+    ASSERT_TRUE(game.PlayUntil(isTalking, 120));
+    EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
 
 /// Traffic stops for a player who stands on the road.
 class WaitingPlayer : public testing::TestWithParam<const char*>

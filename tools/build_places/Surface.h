@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <optional>
+#include <unordered_map>
 #include <vector>
 
 /// Flat coloured faces that become one mesh, and that one can stand on.
@@ -30,4 +31,7 @@ private:
     std::vector<engine::Vector3> normals;
     std::vector<engine::Colour> colours;
     std::vector<int> triangles;
+
+    /// For each strip from north to south, where its triangles begin, to find the height fast.
+    std::unordered_map<int, std::vector<std::size_t>> strips;
 };
