@@ -111,7 +111,7 @@ std::vector<Vector2> OthersAfter(float soon)
     {
         for (const auto& person : people->ActivePedestrians)
         {
-            constexpr float walking = 1.3f; // m/s
+            const float walking = person->NextPoint != nullptr ? 1.3f : 0.0f; // m/s
             if (!person->Crashed)
             {
                 places.push_back(OnGround(person->PedestrianPosition +

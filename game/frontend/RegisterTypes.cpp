@@ -4,6 +4,7 @@
 #include "game/frontend/ChapterArrows.h"
 #include "game/frontend/ChapterListCommands.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
+#include "game/frontend/ChapterPages.h"
 #include "game/frontend/ChapterProgress.h"
 #include "game/frontend/ChaptersManager.h"
 #include "game/frontend/CurrencyMenus.h"
@@ -40,6 +41,7 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<ChapterOpenButtonCommand>(module);
     types.Add<ChapterOpenAfterCongratsPopup>(module);
     types.Add<ChaptersManager>(module);
+    types.Add<ChapterPages>(module);
     types.Add<OpenMap>(module);
     types.Add<SetCurrentChapter>(module);
     types.Add<DotsMainMenuManager>(module);

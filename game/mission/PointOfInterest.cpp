@@ -6,6 +6,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/controls/radar/MRRadarPointer.h"
 #include "game/level/GameManager.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/hints/HintsManager.h"
@@ -137,6 +138,10 @@ void PointOfInterest::SetVisuals()
     if (modelInstance != nullptr)
     {
         modelInstance->SetActive(!isVisited);
+    }
+    if (const auto mark = GetComponent<MRObjectDetectedOnRadar>())
+    {
+        mark->SetEnabled(!isVisited);
     }
 }
 

@@ -6,6 +6,7 @@
 #include "tools/build_places/Furniture.h"
 
 #include <algorithm>
+#include <limits>
 
 using namespace engine;
 
@@ -88,10 +89,16 @@ Place::Place(const std::string& page)
     kind.verge = Palette::Read(ParseJson("\"grass\""));
     std::vector<Statement> statements = ReadPage(page);
 
-    // Streets follow the land.
-    std::stable_partition(statements.begin(), statements.end(), [](const Statement& statement) {
-        return statement.Keyword() == "land" || statement.Keyword() == "hill";
-    });
+    // Streams dig their beds into the land, and streets follow it.
+    const auto isOneOf = [](std::initializer_list<std::string_view> keywords) {
+        return [keywords](const Statement& statement) {
+            return std::find(keywords.begin(), keywords.end(), statement.Keyword()) !=
+                   keywords.end();
+        };
+    };
+    const auto rest =
+        std::stable_partition(statements.begin(), statements.end(), isOneOf({"land", "hill"}));
+    std::stable_partition(rest, statements.end(), isOneOf({"stream"}));
     for (Statement& statement : statements)
     {
         Read(std::move(statement));
@@ -159,7 +166,8 @@ void Place::Read(Statement statement)
         }
         land.Add(Land::Hill{Line(ridge), std::max(statement.Number("radius", 50.0f), 1.0f),
                             statement.Number("height", 10.0f),
-                            std::clamp(statement.Number("steep", 0.0f), 0.0f, 0.95f)});
+                            std::clamp(statement.Number("steep", 0.0f), 0.0f, 0.95f),
+                            statement.Number("rugged", 0.0f)});
     }
     else if (keyword == "land")
     {
@@ -170,10 +178,7 @@ void Place::Read(Statement statement)
         field.cell = std::max(statement.Number("cells", 12.0f), 1.0f);
         field.height = statement.Number("height", 0.0f);
         field.colours = statement.Bands("colours", "grass");
-        if (const std::string cliffs = statement.Word("cliffs", ""); !cliffs.empty())
-        {
-            field.cliffs = statement.ToColour(cliffs);
-        }
+        field.cliffs = statement.Bands("cliffs", "");
         field.isSolid = statement.Has("solid");
         isLandSolid = field.isSolid || isLandSolid;
         land.Add(std::move(field));
@@ -181,6 +186,10 @@ void Place::Read(Statement statement)
     else if (keyword == "water")
     {
         AddWater(statement);
+    }
+    else if (keyword == "stream")
+    {
+        AddStream(statement);
     }
     else if (keyword == "border")
     {
@@ -255,14 +264,13 @@ void Place::AddPatch(Patch& patch)
     const float rim = statement.Number("rim", patch.isIsland ? 0.5f : 0.0f);
     const float depth = statement.Number("deep", 0.6f);
     const float radius = statement.Number("round", patch.isIsland ? 0.8f : 0.0f);
+    const std::optional<float> level = statement.Number("level");
     const std::vector<Vector2> outline = Rounded(OutlineOf(statement.Points(2)), radius);
 
-    const bool isLevel = statement.Has("level"); // whatever the land does below
     std::vector<Vector3> edge;
     for (const Vector2& corner : outline)
     {
-        const float foot = isLevel ? 0.0f : land.HeightAt(corner);
-        edge.push_back({corner.x, foot + height, corner.y});
+        edge.push_back({corner.x, level.value_or(land.HeightAt(corner)) + height, corner.y});
     }
     edge.push_back(edge.front());
     Line inner(edge);
@@ -323,6 +331,42 @@ void Place::AddWater(Statement& statement)
                       Vector3::Up(), colour);
         }
     }
+}
+
+void Place::AddStream(Statement& statement)
+{
+    const float width = std::max(statement.Number("width", 6.0f), 1.0f);
+    const float depth = statement.Number("deep", 1.5f);
+    const Colour colour = statement.Colour("of", "water");
+    std::vector<Vector3> points;
+    for (const Point& point : statement.Points(2))
+    {
+        points.push_back(Level(point.place));
+    }
+    const Line middle = Line::Through(points);
+
+    // It reaches under its banks, and never runs uphill.
+    std::vector<Vector3> left;
+    std::vector<Vector3> right;
+    const std::vector<Vector3> sideways = middle.Sideways();
+    float height = std::numeric_limits<float>::max();
+    for (std::size_t index = 0; index < sideways.size(); ++index)
+    {
+        const Vector3& place = middle.Points()[index];
+        left.push_back(place - sideways[index] * (width * 0.6f));
+        right.push_back(place + sideways[index] * (width * 0.6f));
+        for (const Vector3& point : {left.back(), place, right.back()})
+        {
+            height = std::min(height, land.HeightAt(OnMap(point)) - depth * 0.35f);
+        }
+        left.back().y = right.back().y = height;
+        if (index > 0)
+        {
+            water.Add({left[index - 1], left[index], right[index], right[index - 1]}, Vector3::Up(),
+                      colour);
+        }
+    }
+    land.Add(Land::Hill{middle, width * 0.75f, -depth, 0.3f, 0.0f});
 }
 
 void Place::Furnish()
@@ -387,10 +431,16 @@ std::vector<Place::Part> Place::Parts() const
             parts.push_back({name, surface.Build()});
         }
     };
-    add("Ground", ground);
+    const auto addGround = [&](const std::string& name, const Surface& surface) {
+        for (const GroundKind kind : groundKinds)
+        {
+            add(name + NameOf(kind), surface.Only(kind));
+        }
+    };
+    addGround("Ground", ground);
     add("Markings", markings);
     add("DoubleLines", doubleLines);
-    add("Land", country);
+    isLandSolid ? addGround("Land", country) : add("Land", country);
     add("Water", water);
     add("Map", map);
     return parts;
@@ -416,7 +466,18 @@ std::string Place::Template(const std::string& name) const
         root.AddChild(object);
     };
     const JsonObject noShadow = JsonObject().Set("castsShadow", false);
-    add("Ground", ground, true, {});
+
+    // Wheels tell by the material what they roll on.
+    const auto addGround = [&](const std::string& part, const Surface& surface,
+                               const JsonObject& look) {
+        for (const GroundKind kind : groundKinds)
+        {
+            const std::vector<std::string> material{"Materials/Ground/" + NameOf(kind)};
+            add(part + NameOf(kind), surface.Only(kind), true,
+                JsonObject(look).Set("materials", material));
+        }
+    };
+    addGround("Ground", ground, {});
     add("Markings", markings, false, noShadow);
     if (!doubleLines.IsEmpty())
     {
@@ -426,7 +487,7 @@ std::string Place::Template(const std::string& name) const
                 .AddComponent("MeshCollider",
                               JsonObject().Set("mesh", "Places/" + name + "/DoubleLines")));
     }
-    add("Land", country, isLandSolid, noShadow);
+    isLandSolid ? addGround("Land", country, noShadow) : add("Land", country, false, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
     for (const Pool& pool : pools)

@@ -41,6 +41,7 @@ private:
     void ReadStreet(Statement& statement);
     void AddPatch(Patch& patch);
     void AddWater(Statement& statement);
+    void AddStream(Statement& statement);
     void Furnish();
     SceneText BorderObject() const;
 

@@ -72,6 +72,13 @@ std::string PictureOf(const std::string& speaker)
     return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
 }
 
+/// What one sees behind a last conversation: the mission's place, where there is a picture of it.
+std::string BackgroundOf(const std::string& place, const std::string& sourceFolder)
+{
+    const std::string picture = "Sprites/Story/" + place;
+    return FileExists(sourceFolder + "/" + picture + ".svg") ? picture : "Sprites/Story/harbour";
+}
+
 JsonValue Conversation(const std::vector<std::string>& lines, const std::string& background)
 {
     if (lines.empty())
@@ -196,8 +203,9 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     }
     if (!step.before.empty() || !step.after.empty())
     {
-        add("Story/Dialogue", {{"dialogStartData", Conversation(step.before, "")},
-                               {"dialogData", Conversation(step.after, "Sprites/Story/harbour")}});
+        add("Story/Dialogue",
+            {{"dialogStartData", Conversation(step.before, "")},
+             {"dialogData", Conversation(step.after, BackgroundOf(mission.place, sourceFolder))}});
     }
     PlaceTraffic(step, *level);
     AddHint(mission, number, -2, step.readFirst);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Colour.h"
 #include "game/level/LevelElement.h"
 
 /// Lets things fade sooner than the place's own air does, for as long as the level lasts.
@@ -11,10 +12,16 @@ public:
     void OnCreate() override;
     void OnDestroy() override;
 
-    float start = 12.0f; ///< from here on things fade, m
-    float end = 150.0f;  ///< and are gone here, m
+    float start = 12.0f;                           ///< from here on things fade, m
+    float end = 150.0f;                            ///< and are gone here, m
+    engine::Colour colour{0.0f, 0.0f, 0.0f, 0.0f}; ///< of air and sky, as strongly as it is opaque
 
 private:
+    static void Set(float fogStart, float fogEnd, const engine::Colour& fog,
+                    const engine::Colour& sky);
+
     float clearStart = 0.0f; ///< as it was before
     float clearEnd = 0.0f;
+    engine::Colour clearFog;
+    engine::Colour clearSky;
 };
