@@ -19,6 +19,7 @@ void EmergencyCheckpoint::Describe(engine::TypeBuilder<EmergencyCheckpoint>& typ
 {
     type.Base<Waypoint>()
         .Field("emergencyObject", &EmergencyCheckpoint::emergencyObject)
+        .Field("maxRequiredVelocity", &EmergencyCheckpoint::maxRequiredVelocity)
         .Field("infoObj", &EmergencyCheckpoint::infoObj)
         .Field("infoText", &EmergencyCheckpoint::infoText)
         .Field("barText", &EmergencyCheckpoint::barText);

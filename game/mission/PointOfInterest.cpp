@@ -25,7 +25,9 @@ void Describe(engine::TypeBuilder<PointOfInterest::POIModel>& type)
         .Value("Box_Small", Model::Box_Small)
         .Value("SiliconTrash", Model::SiliconTrash)
         .Value("Buoy", Model::Buoy)
-        .Value("Swimmer", Model::Swimmer);
+        .Value("Swimmer", Model::Swimmer)
+        .Value("Castaway", Model::Castaway)
+        .Value("Raft", Model::Raft);
 }
 
 void PointOfInterest::POIModelMoldin::Describe(engine::TypeBuilder<POIModelMoldin>& type)

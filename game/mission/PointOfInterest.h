@@ -26,7 +26,9 @@ public:
         Box_Small = 3,
         SiliconTrash = 4,
         Buoy = 5,
-        Swimmer = 6
+        Swimmer = 6,
+        Castaway = 7, ///< somebody who waves for help
+        Raft = 8      ///< the same at sea
     };
 
     struct POIModelMoldin
