@@ -264,7 +264,7 @@ void Place::AddPatch(Patch& patch)
     const float rim = statement.Number("rim", patch.isIsland ? 0.5f : 0.0f);
     const float depth = statement.Number("deep", 0.6f);
     const float radius = statement.Number("round", patch.isIsland ? 0.8f : 0.0f);
-    const std::optional<float> level = statement.Number("level");
+    const std::optional<float> level = statement.Number("level"); // whatever the land does below
     const std::vector<Vector2> outline = Rounded(OutlineOf(statement.Points(2)), radius);
 
     std::vector<Vector3> edge;

@@ -243,17 +243,17 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
         }
         const std::string path = PathOf(point);
         Parameters further;
-        if (path.starts_with("Waypoints/") || path == "Emergencies/BurningPlace")
+        if (path.starts_with("Waypoints/") || path.starts_with("Emergencies/Burning"))
         {
             further.push_back({"index", waypoints++});
         }
         if (index + 1 == step.road.size() && !isLastStep)
         {
             // Each kind has its own word for it.
-            const char* word = path == "Waypoints/Checkpoint"       ? "isStepEnd"
-                               : path == "Emergencies/BurningPlace" ? "IsStepEnd"
-                               : path == "Finishes/BoatZone"        ? "hasNextStep"
-                                                                    : nullptr;
+            const char* word = path == "Waypoints/Checkpoint"            ? "isStepEnd"
+                               : path.starts_with("Emergencies/Burning") ? "IsStepEnd"
+                               : path == "Finishes/BoatZone"             ? "hasNextStep"
+                                                                         : nullptr;
             if (word != nullptr)
             {
                 further.push_back({word, true});
@@ -263,7 +263,7 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             {
                 throw point.source.Error(
                     "another step follows, so end with a Checkpoint, BoatZone, TriggerZone, "
-                    "BurningPlace, PointOfInterest or Target");
+                    "BurningPlace, BurningShip, PointOfInterest or Target");
             }
         }
         Place(point, step.HeadingAt(index), level, further);
