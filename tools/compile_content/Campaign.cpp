@@ -142,8 +142,10 @@ std::vector<Campaign::Level> Campaign::Add(const std::string& file)
     for (std::size_t number = 0; number < mission.steps.size(); ++number)
     {
         levelName = mission.LevelOf(number);
-        levels.push_back({(number == 0 ? "Levels/Quarnel/" : "Levels/steps/") + levelName,
-                          MakeLevel(mission, number)});
+        const char* const levelFolder = mission.IsFreeRoam() ? "Levels/Sandbox/"
+                                        : number == 0        ? "Levels/Quarnel/"
+                                                             : "Levels/steps/";
+        levels.push_back({levelFolder + levelName, MakeLevel(mission, number)});
     }
     missions.push_back(mission);
     return levels;
@@ -397,9 +399,10 @@ JsonValue Campaign::Hints(const std::string& file) const
 
 void Campaign::AddTo(GameConfig& config) const
 {
-    const auto mode = config.FindMode(GameMode::Quarnel);
     for (const Mission& mission : missions)
     {
+        const auto mode =
+            config.FindMode(mission.IsFreeRoam() ? GameMode::Sandbox : GameMode::Quarnel);
         float length = 0.0f;
         for (const Mission::Step& step : mission.steps)
         {
