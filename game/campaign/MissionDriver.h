@@ -72,6 +72,7 @@ private:
     engine::Vector2 PointAhead(const engine::Vector2& place) const;
     bool Slide();
     void DriveTo(float distance, const engine::Vector2& way);
+    void SlideTo(const engine::Vector2& way);
     bool MustTryAgain(const engine::Vector2& place);
     void BackUp();
     void Reverse();

@@ -7,6 +7,7 @@
 #include "game/frontend/ChapterPages.h"
 #include "game/frontend/ChapterProgress.h"
 #include "game/frontend/ChaptersManager.h"
+#include "game/frontend/CreditsInLevel.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/EndScreenComments.h"
@@ -50,6 +51,7 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<OpenCurrencyEndScreenMenu>(module);
     types.Add<StarsVisualization>(module);
     types.Add<EndScreen::Stars>(module);
+    types.Add<CreditsInLevel>(module);
     types.Add<EndScreen>(module);
     types.Add<ConditionalText>(module);
     types.Add<TimeComments>(module);

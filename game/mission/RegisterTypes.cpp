@@ -9,6 +9,7 @@
 #include "game/mission/DolphinBehaviour.h"
 #include "game/mission/DownTimer.h"
 #include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/Explosive.h"
 #include "game/mission/FBXWaypointVisual.h"
 #include "game/mission/Fire.h"
 #include "game/mission/FireBar.h"
@@ -35,6 +36,7 @@
 #include "game/mission/StoryLineWindow.h"
 #include "game/mission/StoryManager.h"
 #include "game/mission/StoryMissionDecription.h"
+#include "game/mission/Tide.h"
 #include "game/mission/TsunamiBar.h"
 #include "game/mission/TsunamiCamera.h"
 #include "game/mission/VehiclePlacement.h"
@@ -102,6 +104,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<DolphinBehaviour>(module);
     types.Add<DownTimer>(module);
     types.Add<EmergencyCheckpoint>(module);
+    types.Add<Explosive>(module);
     types.Add<Fire>(module);
     types.Add<FireBar>(module);
     types.Add<Flood>(module);
@@ -115,6 +118,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<PointsManager>(module);
     types.Add<PointsOfInterestManager>(module);
     types.Add<ShipSinking>(module);
+    types.Add<Tide>(module);
     types.Add<TsunamiBar>(module);
     types.Add<TsunamiCamera>(module);
     types.Add<WaterCannon>(module);

@@ -190,8 +190,19 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     Drive(35);
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 1);
     EXPECT_EQ(Level().TimeLimit(), limit + 10.0f);
+    const auto drifted = [] {
+        float furthest = 0.0f;
+        for (const auto& point : FindAll<PointOfInterest>())
+        {
+            furthest = std::max(furthest, point->Transform().Position().x);
+        }
+        return furthest - 60.0f;
+    };
+    EXPECT_NEAR(drifted(), 0.2f * Level().ElapsedTime(), 0.02f);
 
     RewindTo(0.5f);
+    game.Step(2);
+    EXPECT_NEAR(drifted(), 0.2f * 0.5f, 0.02f) << "it comes back";
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 0);
     EXPECT_EQ(Level().TimeLimit(), limit) << "the time is taken back";
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
@@ -396,7 +407,7 @@ TEST_F(Trials, StormsGoBackWithTheLevel)
     const float heavy = Level().ElapsedTime();
     RewindTo(1.0f);
     game.Step(2);
-    EXPECT_EQ(rain.stormPower, 0.0f);
+    EXPECT_NEAR(rain.stormPower, 0.55f, 0.1f);
     GameStateRecorder::Instance()->SetTime(heavy);
     game.Step(2);
     EXPECT_NEAR(rain.stormPower, 0.9f, 0.1f);

@@ -186,3 +186,12 @@ TEST_F(PlaceTest, ThingsInARowMayStandBesideALineAndLeanWithTheLand)
     EXPECT_GT(rail.Find("rotation")->Array()[2].Number(), 5.0f) << "uphill";
     EXPECT_NEAR(place.Parts().front().mesh->Bounds().Max().y, 90.1f, 0.2f) << "a terrace";
 }
+
+TEST_F(PlaceTest, QuaysAreLevelWhateverTheSeaBedDoes)
+{
+    const Place place = Build("land -60,-60 60,60 cells 10 height 2\n"
+                              "hill 0,-60 radius 70 height -9\n"
+                              "ground -20,-40 20,40 level 1.5 height 0 deep 8\n");
+    EXPECT_FLOAT_EQ(place.Parts().front().mesh->Bounds().Max().y, 1.5f);
+    EXPECT_FLOAT_EQ(place.Parts().front().mesh->Bounds().size.y, 8.0f);
+}

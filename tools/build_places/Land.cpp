@@ -45,13 +45,19 @@ float Noise(const Vector2& place)
 
 } // namespace
 
-float Land::HeightAt(const Vector2& place) const
+const Land::Field* Land::FieldAt(const Vector2& place) const
 {
     const auto field = std::find_if(fields.begin(), fields.end(), [&place](const Field& candidate) {
         return place.x >= candidate.from.x && place.x <= candidate.to.x &&
                place.y >= candidate.from.y && place.y <= candidate.to.y;
     });
-    float height = field != fields.end() ? field->height : 0.0f;
+    return field != fields.end() ? &*field : nullptr;
+}
+
+float Land::HeightAt(const Vector2& place) const
+{
+    const Field* field = FieldAt(place);
+    float height = field != nullptr ? field->height : 0.0f;
     for (const Hill& hill : hills)
     {
         const float way = hill.ridge.NearestTo(place).distance / hill.radius;

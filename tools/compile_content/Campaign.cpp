@@ -245,17 +245,17 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
         }
         const std::string path = PathOf(point);
         Parameters further;
-        if (path.starts_with("Waypoints/") || path == "Emergencies/BurningPlace")
+        if (path.starts_with("Waypoints/") || path.starts_with("Emergencies/Burning"))
         {
             further.push_back({"index", waypoints++});
         }
         if (index + 1 == step.road.size() && !isLastStep)
         {
             // Each kind has its own word for it.
-            const char* word = path == "Waypoints/Checkpoint"       ? "isStepEnd"
-                               : path == "Emergencies/BurningPlace" ? "IsStepEnd"
-                               : path == "Finishes/BoatZone"        ? "hasNextStep"
-                                                                    : nullptr;
+            const char* word = path == "Waypoints/Checkpoint"            ? "isStepEnd"
+                               : path.starts_with("Emergencies/Burning") ? "IsStepEnd"
+                               : path == "Finishes/BoatZone"             ? "hasNextStep"
+                                                                         : nullptr;
             if (word != nullptr)
             {
                 further.push_back({word, true});
@@ -265,7 +265,7 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             {
                 throw point.source.Error(
                     "another step follows, so end with a Checkpoint, BoatZone, TriggerZone, "
-                    "BurningPlace, PointOfInterest or Target");
+                    "BurningPlace, BurningShip, PointOfInterest or Target");
             }
         }
         Place(point, step.HeadingAt(index), level, further);
@@ -320,6 +320,11 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
     *placement->TransformValue = ::TransformValue(position, rotation, Vector3::One());
 
     auto& parameters = *placement->ElementParameters;
+    auto& others = level.Elements[path];
+    if (parameters.Find("GUID") != nullptr) // each is known by its own, in every build
+    {
+        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
+    }
     for (const Parameters* group : {&further, &element.parameters})
     {
         for (const JsonMember& parameter : *group)
@@ -332,12 +337,6 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
             }
             parameters.Set(parameter.name, ToValue(parameter.value, *usual));
         }
-    }
-    auto& others = level.Elements[path];
-    if (const Value* identifier = parameters.Find("GUID");
-        identifier != nullptr && identifier->Or<std::string>("").empty())
-    {
-        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
     }
     others.push_back(std::move(placement));
 }
@@ -418,7 +417,10 @@ void Campaign::AddTo(GameConfig& config) const
                 level = std::make_shared<ModeLevelConfig>();
             }
             level->SceneryName = mission.place;
-            level->VehicleType = step.vehicle;
+            if (!mission.IsFreeRoam()) // where one drives what one likes
+            {
+                level->VehicleType = step.vehicle;
+            }
             level->isSubLevel = number > 0;
             if (!mission.scoring.empty())
             {
