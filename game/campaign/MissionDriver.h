@@ -76,6 +76,7 @@ private:
     void Reverse();
     void PushTrailer(const engine::Transform& trailer, float angle);
     void UseDoors();
+    void UseSiren();
 
     float FreeWay() const;
     float WayToOthers() const;

@@ -154,6 +154,7 @@ private:
     std::optional<Phase> phase;     ///< none: to be shown anew
     bool servesBottomAndTop = true; ///< and not right and left
     bool isNotifying = false;       ///< the next green lets waiting cars go
+    bool isServingSiren = false;
 };
 void Describe(engine::TypeBuilder<TrafficCrossing::LightState>& type);
 
