@@ -72,6 +72,13 @@ std::string PictureOf(const std::string& speaker)
     return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
 }
 
+/// What one sees behind a last conversation: the mission's place, where there is a picture of it.
+std::string BackgroundOf(const std::string& place, const std::string& sourceFolder)
+{
+    const std::string picture = "Sprites/Story/" + place;
+    return FileExists(sourceFolder + "/" + picture + ".svg") ? picture : "Sprites/Story/harbour";
+}
+
 JsonValue Conversation(const std::vector<std::string>& lines, const std::string& background)
 {
     if (lines.empty())
@@ -196,8 +203,9 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     }
     if (!step.before.empty() || !step.after.empty())
     {
-        add("Story/Dialogue", {{"dialogStartData", Conversation(step.before, "")},
-                               {"dialogData", Conversation(step.after, "Sprites/Story/harbour")}});
+        add("Story/Dialogue",
+            {{"dialogStartData", Conversation(step.before, "")},
+             {"dialogData", Conversation(step.after, BackgroundOf(mission.place, sourceFolder))}});
     }
     PlaceTraffic(step, *level);
     AddHint(mission, number, -2, step.readFirst);
@@ -235,17 +243,17 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
         }
         const std::string path = PathOf(point);
         Parameters further;
-        if (path.starts_with("Waypoints/") || path == "Emergencies/BurningPlace")
+        if (path.starts_with("Waypoints/") || path.starts_with("Emergencies/Burning"))
         {
             further.push_back({"index", waypoints++});
         }
         if (index + 1 == step.road.size() && !isLastStep)
         {
             // Each kind has its own word for it.
-            const char* word = path == "Waypoints/Checkpoint"       ? "isStepEnd"
-                               : path == "Emergencies/BurningPlace" ? "IsStepEnd"
-                               : path == "Finishes/BoatZone"        ? "hasNextStep"
-                                                                    : nullptr;
+            const char* word = path == "Waypoints/Checkpoint"            ? "isStepEnd"
+                               : path.starts_with("Emergencies/Burning") ? "IsStepEnd"
+                               : path == "Finishes/BoatZone"             ? "hasNextStep"
+                                                                         : nullptr;
             if (word != nullptr)
             {
                 further.push_back({word, true});
@@ -255,7 +263,7 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             {
                 throw point.source.Error(
                     "another step follows, so end with a Checkpoint, BoatZone, TriggerZone, "
-                    "BurningPlace, PointOfInterest or Target");
+                    "BurningPlace, BurningShip, PointOfInterest or Target");
             }
         }
         Place(point, step.HeadingAt(index), level, further);
