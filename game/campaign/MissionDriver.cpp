@@ -65,8 +65,8 @@ bool IsBurningAtSea(const Mission::Element& point)
 
 bool IsWaypoint(const Mission::Element& point)
 {
-    static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace",
-                                      "DolphinWatch"};
+    static constexpr std::array kinds{"Waypoint", "SeaGate",      "Checkpoint",
+                                      "BusStop",  "BurningPlace", "DolphinWatch"};
     return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end() ||
            IsBurningAtSea(point);
 }

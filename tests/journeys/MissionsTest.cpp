@@ -74,6 +74,22 @@ INSTANTIATE_TEST_SUITE_P(Campaign, Missions,
                          testing::ValuesIn(Mission::List(RepositoryFolder() + "/content")),
                          [](const auto& mission) { return mission.param; });
 
+TEST(Talks, AreSeenBeforeLaterStepsToo)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level40"));
+    driver.Begin();
+    const auto isTalking = [&] {
+        driver.Play();
+        return GameSettings::Instance().levelSettings.LevelName() == "level40a" &&
+               IsWindowOpen("StoryMenu");
+    };
+    ASSERT_TRUE(game.PlayUntil(isTalking, 120));
+    EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
+
 /// Missions with vehicles of every kind.
 class EasierMissions : public testing::TestWithParam<std::tuple<const char*, GameDifficulty>>
 {

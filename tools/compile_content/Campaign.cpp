@@ -72,11 +72,19 @@ std::string PictureOf(const std::string& speaker)
     return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
 }
 
-/// What one sees behind a last conversation: the mission's place, where there is a picture of it.
-std::string BackgroundOf(const std::string& place, const std::string& sourceFolder)
+/// What one sees behind a last conversation: the best that there is a picture of.
+std::string BackgroundOf(const Mission& mission, const std::string& sourceFolder)
 {
-    const std::string picture = "Sprites/Story/" + place;
-    return FileExists(sourceFolder + "/" + picture + ".svg") ? picture : "Sprites/Story/harbour";
+    const std::string picture = "Sprites/Story/";
+    for (const std::string& name : {mission.name, mission.place + "-" + mission.time, mission.place,
+                                    "harbour-" + mission.time})
+    {
+        if (FileExists(sourceFolder + "/" + picture + name + ".svg"))
+        {
+            return picture + name;
+        }
+    }
+    return picture + "harbour";
 }
 
 JsonValue Conversation(const std::vector<std::string>& lines, const std::string& background)
@@ -142,8 +150,10 @@ std::vector<Campaign::Level> Campaign::Add(const std::string& file)
     for (std::size_t number = 0; number < mission.steps.size(); ++number)
     {
         levelName = mission.LevelOf(number);
-        levels.push_back({(number == 0 ? "Levels/Quarnel/" : "Levels/steps/") + levelName,
-                          MakeLevel(mission, number)});
+        const char* const levelFolder = mission.IsFreeRoam() ? "Levels/Sandbox/"
+                                        : number == 0        ? "Levels/Quarnel/"
+                                                             : "Levels/steps/";
+        levels.push_back({levelFolder + levelName, MakeLevel(mission, number)});
     }
     missions.push_back(mission);
     return levels;
@@ -205,7 +215,7 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     {
         add("Story/Dialogue",
             {{"dialogStartData", Conversation(step.before, "")},
-             {"dialogData", Conversation(step.after, BackgroundOf(mission.place, sourceFolder))}});
+             {"dialogData", Conversation(step.after, BackgroundOf(mission, sourceFolder))}});
     }
     PlaceTraffic(step, *level);
     AddHint(mission, number, -2, step.readFirst);
@@ -318,6 +328,11 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
     *placement->TransformValue = ::TransformValue(position, rotation, Vector3::One());
 
     auto& parameters = *placement->ElementParameters;
+    auto& others = level.Elements[path];
+    if (parameters.Find("GUID") != nullptr) // each is known by its own, in every build
+    {
+        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
+    }
     for (const Parameters* group : {&further, &element.parameters})
     {
         for (const JsonMember& parameter : *group)
@@ -330,12 +345,6 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
             }
             parameters.Set(parameter.name, ToValue(parameter.value, *usual));
         }
-    }
-    auto& others = level.Elements[path];
-    if (const Value* identifier = parameters.Find("GUID");
-        identifier != nullptr && identifier->Or<std::string>("").empty())
-    {
-        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
     }
     others.push_back(std::move(placement));
 }
@@ -397,9 +406,10 @@ JsonValue Campaign::Hints(const std::string& file) const
 
 void Campaign::AddTo(GameConfig& config) const
 {
-    const auto mode = config.FindMode(GameMode::Quarnel);
     for (const Mission& mission : missions)
     {
+        const auto mode =
+            config.FindMode(mission.IsFreeRoam() ? GameMode::Sandbox : GameMode::Quarnel);
         float length = 0.0f;
         for (const Mission::Step& step : mission.steps)
         {
@@ -415,7 +425,10 @@ void Campaign::AddTo(GameConfig& config) const
                 level = std::make_shared<ModeLevelConfig>();
             }
             level->SceneryName = mission.place;
-            level->VehicleType = step.vehicle;
+            if (!mission.IsFreeRoam()) // where one drives what one likes
+            {
+                level->VehicleType = step.vehicle;
+            }
             level->isSubLevel = number > 0;
             if (!mission.scoring.empty())
             {
