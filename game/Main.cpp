@@ -44,7 +44,12 @@ std::string TakeOption(std::vector<char*>& words, std::string_view option)
 int main(int argumentCount, char** arguments)
 {
     engine::Application::Current().version = "1.0.0";
-    engine::Game game{"Drive", "com.drive.game", "loading", Begin, nullptr};
+    engine::Game game{.title = "Drive: Coast Rescue",
+                      .identifier = "com.drive.game",
+                      .firstScene = "loading",
+                      .icon = "icon.png",
+                      .begin = Begin,
+                      .player = nullptr};
     std::vector<char*> words(arguments, arguments + argumentCount);
     const std::string mission = TakeOption(words, "--show");
     const std::string pictures = TakeOption(words, "--pictures");

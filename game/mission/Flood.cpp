@@ -84,7 +84,9 @@ void Flood::ComeNearer(float vehicleAt)
         }
         return;
     }
-    const float due = vehicleAt - engine::Lerp(nearest, farthest, timeLeft);
+    // Most players need only a part of the time, and shall see the water all the same.
+    const float distance = engine::Lerp(nearest, farthest, timeLeft * timeLeft * timeLeft);
+    const float due = vehicleAt - distance;
     reached = std::max(reached.value_or(due), due);
     if (vehicleAt < *reached)
     {

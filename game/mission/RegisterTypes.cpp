@@ -47,6 +47,7 @@
 #include "game/mission/WaypointGroup.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/achievements/AchievementManager.h"
+#include "game/mission/ambient/Ambience.h"
 #include "game/mission/ambient/AmbientObjects.h"
 #include "game/mission/binoculars/Binoculars.h"
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
@@ -165,6 +166,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<RotateObject>(module);
     types.Add<AnimatorRandom>(module);
     types.Add<AudioRandomPlay>(module);
+    types.Add<Ambience>(module);
 
     types.Add<VorurazIvoz::Achievements::OpenAchievementsCommand>(module);
     types.Add<VorurazIvoz::Achievements::RegisterAchievementCommand>(module);

@@ -82,7 +82,7 @@ void TsunamiCamera::OnExit(Button&)
         start = water->Transform().Position();
         water->GetComponent<engine::Animator>()->SetEnabled(true);
     }
-    if (usualView != nullptr)
+    if (view->Enabled())
     {
         MenuManager::Instance().CloseMenu(menuName);
         Show(false);
@@ -130,7 +130,7 @@ void TsunamiCamera::OnLateFrame()
 
 void TsunamiCamera::OnRestart()
 {
-    if (usualView != nullptr)
+    if (view != nullptr && view->Enabled())
     {
         MenuManager::Instance().CloseMenu(menuName);
         Show(false);

@@ -265,6 +265,7 @@ TEST_F(CampaignMenu, ASwipeLeadsToTheNextChapterWhoseVehicleIsForSale)
     game.input->TouchUp({200, 400});
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+    EXPECT_EQ(FindObject("LevelsWithoutGrid/Next"), nullptr) << "no chapter is bought out of order";
 
     game.Tap("LevelsWithoutGrid/Start");
     EXPECT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu"));

@@ -39,6 +39,9 @@ public:
     /// The height as nature made it.
     float HeightAt(const engine::Vector2& place) const;
 
+    /// Whether there is land at a place, above water or below.
+    bool Covers(const engine::Vector2& place) const { return FieldAt(place) != nullptr; }
+
     /// The land with its cuttings and dams, and without what lies below the built ground.
     Surface Build(const StreetNetwork& network, const Surface& built) const;
 
@@ -49,6 +52,7 @@ private:
         bool isCovered = false;
     };
 
+    const Field* FieldAt(const engine::Vector2& place) const;
     Corner CornerAt(const Field& field, const engine::Vector2& place, const StreetNetwork& network,
                     const Surface& built) const;
 

@@ -81,6 +81,9 @@ std::vector<Vector2> OutlineOf(const std::vector<Point>& points)
     return outline;
 }
 
+/// Where streets and other things on the map do not hide each other, m.
+constexpr float belowStreetsOnMap = -0.5f;
+
 } // namespace
 
 Place::Place(const std::string& page)
@@ -128,6 +131,10 @@ Place::Place(const std::string& page)
     {
         AddPatch(patch);
         patch.statement.Finish();
+    }
+    for (const auto& [line, width] : streetsOnMap) // over water and quays
+    {
+        Paving::Paint(map, line, -width / 2, width / 2, Palette::Read(ParseJson("\"paint\"")));
     }
     lanes = std::make_unique<Lanes>(*network);
     country = land.Build(*network, ground);
@@ -248,8 +255,7 @@ void Place::ReadStreet(Statement& statement)
     {
         corner.y = 0.0f;
     }
-    Paving::Paint(map, flat, -streetKind.width / 2, streetKind.width / 2,
-                  Palette::Read(ParseJson("\"paint\"")));
+    streetsOnMap.push_back({flat, streetKind.width});
     streets.push_back(
         {name, streetKind, isQuiet, hasStops, isBridge, line.Simplified(), statement});
 }
@@ -299,6 +305,49 @@ void Place::AddPatch(Patch& patch)
     std::vector<Vector3> middle = inner.Points();
     middle.pop_back();
     ground.AddOutline(middle, colour);
+    if (depth > 1.0f) // a quay, which may reach over the water
+    {
+        PaintOnMap(middle, Palette::Read(ParseJson("\"moss\""))); // the maps' background
+    }
+}
+
+void Place::PaintOnMap(std::vector<Vector3> outline, const Colour& colour)
+{
+    for (Vector3& corner : outline)
+    {
+        corner.y = belowStreetsOnMap;
+    }
+    map.AddOutline(outline, colour);
+}
+
+void Place::PaintWaterOnMap(const std::vector<Vector3>& cell)
+{
+    // What lies under water of the cell: along each side the coast is where the depth is 0.
+    const auto depthAt = [this](const Vector3& corner) {
+        constexpr float openSea = 5.0f;
+        const Vector2 place = OnMap(corner);
+        return land.Covers(place) ? corner.y - land.HeightAt(place) : openSea;
+    };
+    std::vector<Vector3> wet;
+    for (std::size_t index = 0; index < cell.size(); ++index)
+    {
+        const Vector3& from = cell[index];
+        const Vector3& to = cell[(index + 1) % cell.size()];
+        const float depth = depthAt(from);
+        const float nextDepth = depthAt(to);
+        if (depth > 0.0f)
+        {
+            wet.push_back(from);
+        }
+        if ((depth > 0.0f) != (nextDepth > 0.0f))
+        {
+            wet.push_back(from + (to - from) * (depth / (depth - nextDepth)));
+        }
+    }
+    if (wet.size() > 2)
+    {
+        PaintOnMap(std::move(wet), Palette::Read(ParseJson("\"water\"")));
+    }
 }
 
 void Place::AddWater(Statement& statement)
@@ -326,9 +375,10 @@ void Place::AddWater(Statement& statement)
     {
         for (int column = 0; column < columns; ++column)
         {
-            water.Add({at(column, row), at(column, row + 1), at(column + 1, row + 1),
-                       at(column + 1, row)},
-                      Vector3::Up(), colour);
+            const std::vector<Vector3> cell{at(column, row), at(column, row + 1),
+                                            at(column + 1, row + 1), at(column + 1, row)};
+            water.Add(cell, Vector3::Up(), colour);
+            PaintWaterOnMap(cell);
         }
     }
 }
@@ -362,8 +412,10 @@ void Place::AddStream(Statement& statement)
         left.back().y = right.back().y = height;
         if (index > 0)
         {
-            water.Add({left[index - 1], left[index], right[index], right[index - 1]}, Vector3::Up(),
-                      colour);
+            const std::vector<Vector3> reach{left[index - 1], left[index], right[index],
+                                             right[index - 1]};
+            water.Add(reach, Vector3::Up(), colour);
+            PaintOnMap(reach, Palette::Read(ParseJson("\"water\"")));
         }
     }
     land.Add(Land::Hill{middle, width * 0.75f, -depth, 0.3f, 0.0f});

@@ -41,6 +41,8 @@ private:
     void ReadStreet(Statement& statement);
     void AddPatch(Patch& patch);
     void AddWater(Statement& statement);
+    void PaintOnMap(std::vector<engine::Vector3> outline, const engine::Colour& colour);
+    void PaintWaterOnMap(const std::vector<engine::Vector3>& cell);
     void AddStream(Statement& statement);
     void Furnish();
     SceneText BorderObject() const;
@@ -69,7 +71,8 @@ private:
     Surface doubleLines; ///< unseen
     Surface country;
     Surface water;
-    Surface map; ///< the streets, flat
+    Surface map;                                      ///< water, quays and streets, flat
+    std::vector<std::pair<Line, float>> streetsOnMap; ///< with their widths
     std::unique_ptr<Lanes> lanes;
     std::unique_ptr<SceneText> objects;
 };

@@ -150,8 +150,10 @@ std::vector<Campaign::Level> Campaign::Add(const std::string& file)
     for (std::size_t number = 0; number < mission.steps.size(); ++number)
     {
         levelName = mission.LevelOf(number);
-        levels.push_back({(number == 0 ? "Levels/Quarnel/" : "Levels/steps/") + levelName,
-                          MakeLevel(mission, number)});
+        const char* const levelFolder = mission.IsFreeRoam() ? "Levels/Sandbox/"
+                                        : number == 0        ? "Levels/Quarnel/"
+                                                             : "Levels/steps/";
+        levels.push_back({levelFolder + levelName, MakeLevel(mission, number)});
     }
     missions.push_back(mission);
     return levels;
@@ -326,6 +328,11 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
     *placement->TransformValue = ::TransformValue(position, rotation, Vector3::One());
 
     auto& parameters = *placement->ElementParameters;
+    auto& others = level.Elements[path];
+    if (parameters.Find("GUID") != nullptr) // each is known by its own, in every build
+    {
+        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
+    }
     for (const Parameters* group : {&further, &element.parameters})
     {
         for (const JsonMember& parameter : *group)
@@ -338,12 +345,6 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
             }
             parameters.Set(parameter.name, ToValue(parameter.value, *usual));
         }
-    }
-    auto& others = level.Elements[path];
-    if (const Value* identifier = parameters.Find("GUID");
-        identifier != nullptr && identifier->Or<std::string>("").empty())
-    {
-        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
     }
     others.push_back(std::move(placement));
 }
@@ -405,9 +406,10 @@ JsonValue Campaign::Hints(const std::string& file) const
 
 void Campaign::AddTo(GameConfig& config) const
 {
-    const auto mode = config.FindMode(GameMode::Quarnel);
     for (const Mission& mission : missions)
     {
+        const auto mode =
+            config.FindMode(mission.IsFreeRoam() ? GameMode::Sandbox : GameMode::Quarnel);
         float length = 0.0f;
         for (const Mission::Step& step : mission.steps)
         {
@@ -423,12 +425,17 @@ void Campaign::AddTo(GameConfig& config) const
                 level = std::make_shared<ModeLevelConfig>();
             }
             level->SceneryName = mission.place;
-            level->VehicleType = step.vehicle;
+            if (!mission.IsFreeRoam()) // where one drives what one likes
+            {
+                level->VehicleType = step.vehicle;
+            }
             level->isSubLevel = number > 0;
             if (!mission.scoring.empty())
             {
+                // A patient's comfort counts as that of passengers does.
                 level->CustomParameters.Set(MissionConfigurationParameters::ScoringMode,
-                                            mission.scoring);
+                                            mission.scoring == "Patient" ? "Comfort"
+                                                                         : mission.scoring);
             }
             auto& shown = level->CustomViewParameters;
             shown.Set(MissionConfigurationParameters::Description, mission.description);
