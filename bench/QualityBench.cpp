@@ -79,7 +79,7 @@ private:
         device->isWatched = [this] { return isReady; };
         DrawFrame();
         const char* const mission = std::getenv("MISSION"); // another one, as "level10"
-        Find<LoadSceneAfterInit>()->levelToLoad = mission != nullptr ? mission : "level05";
+        Find<LoadSceneAfterInit>()->levelToLoad = mission != nullptr ? mission : "level16";
         for (int frame = 0; frame < 600; ++frame)
         {
             DrawFrame();

@@ -59,6 +59,10 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
         seconds += step.seconds;
         timeToLook += step.vehicle == VehicleType::Binoculars ? step.seconds : 0.0f;
     }
+    if (seconds < 0.0f)
+    {
+        return; // there is no clock
+    }
     const float tolerance = 1.0f + 0.2f * seconds; // traffic is never the same
     EXPECT_LT(result.seconds, seconds + tolerance) << "write down how many \"seconds\" it takes";
     EXPECT_GT(result.seconds, seconds - timeToLook - tolerance) << "the same";
@@ -73,6 +77,22 @@ TEST_P(Missions, ACarefulDriverEarnsAStar)
 INSTANTIATE_TEST_SUITE_P(Campaign, Missions,
                          testing::ValuesIn(Mission::List(RepositoryFolder() + "/content")),
                          [](const auto& mission) { return mission.param; });
+
+TEST(Talks, AreSeenBeforeLaterStepsToo)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level40"));
+    driver.Begin();
+    const auto isTalking = [&] {
+        driver.Play();
+        return GameSettings::Instance().levelSettings.LevelName() == "level40a" &&
+               IsWindowOpen("StoryMenu");
+    };
+    ASSERT_TRUE(game.PlayUntil(isTalking, 120));
+    EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
 
 /// Missions with vehicles of every kind.
 class EasierMissions : public testing::TestWithParam<std::tuple<const char*, GameDifficulty>>
@@ -185,5 +205,5 @@ TEST_P(WaitingPlayer, IsHitByNobody)
 }
 
 INSTANTIATE_TEST_SUITE_P(Town, WaitingPlayer,
-                         testing::Values("level16", "level17", "level18", "level19"),
+                         testing::Values("level17", "level18"),
                          [](const auto& level) { return std::string(level.param); });

@@ -518,18 +518,20 @@ TEST_F(Trials, ATapOnTheFullMapChoosesWhereToGo)
     // To the north-west of the middle, where West Road and High Street meet.
     const Vector2 size{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     const float unit = std::min(size.x / 1280, size.y / 720);
-    const Vector2 place = size * 0.5f + Vector2{-236, 66} * unit;
-    game.input->TouchDown(place);
-    game.Step();
-    game.input->TouchUp(place);
-    game.Step(10);
+    const auto tap = [&](const Vector2& place) {
+        game.input->TouchDown(place);
+        game.Step();
+        game.input->TouchUp(place);
+        game.Step(10);
+    };
+    tap(size * 0.5f + Vector2{-266, 70} * unit);
     ASSERT_NE(gps.TargetPoint(), nullptr);
     EXPECT_NE(gps.TargetPoint(), target);
     EXPECT_LT(Distance(gps.TargetPoint()->cachedGlobalPosition, {-121, 0, 48}), 30.0f);
 
-    game.Tap("Guidance/Buttons/Row/Destination");
-    game.Step(5);
+    tap(Vector2{0, size.y} + Vector2{52, -42} * unit); // the way back
     EXPECT_FALSE(map.IsActive());
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer)) << "what lies below is not pressed";
     EXPECT_TRUE(FindObject("Guidance/Minimap/Content")->IsActive());
 }
 

@@ -19,6 +19,25 @@ constexpr float belowStreetsToDriveOn = 0.05f;
 /// Beside a street the land rises or falls to its own height within this distance, m.
 constexpr float slopeLength = 18.0f;
 
+/// Whether hardly anything of a cell is to be seen; there may be gaps between what covers its
+/// corners.
+bool IsCovered(const Surface& built, const Vector2& from, const Vector2& to)
+{
+    constexpr float step = 1.0f; // m
+    constexpr int leastShare = 5;
+    int places = 0;
+    int seen = 0;
+    for (float x = from.x; x <= to.x; x += step)
+    {
+        for (float y = from.y; y <= to.y; y += step)
+        {
+            ++places;
+            seen += built.HeightAt({x, y}) ? 0 : 1;
+        }
+    }
+    return seen * leastShare < places;
+}
+
 /// Always the same for the same place, -1..1.
 float Noise(int column, int row)
 {
@@ -149,7 +168,8 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
                                                             right)];
                 };
                 if (at(0, 0).isCovered && at(1, 0).isCovered && at(0, 1).isCovered &&
-                    at(1, 1).isCovered)
+                    at(1, 1).isCovered &&
+                    IsCovered(built, OnMap(at(0, 0).place), OnMap(at(1, 1).place)))
                 {
                     continue;
                 }

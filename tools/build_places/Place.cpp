@@ -200,7 +200,7 @@ void Place::Read(Statement statement)
     }
     else if (keyword == "border")
     {
-        border = OutlineOf(statement.Points(2));
+        borders.push_back(OutlineOf(statement.Points(2)));
     }
     else if (keyword == "lights")
     {
@@ -460,16 +460,19 @@ SceneText Place::BorderObject() const
 {
     constexpr float height = 40.0f; ///< above and below the land, m
     SceneText object("Border");
-    for (std::size_t index = 0; index < border.size(); ++index)
+    for (const std::vector<Vector2>& border : borders)
     {
-        const Vector2& from = border[index];
-        const Vector2& to = border[(index + 1) % border.size()];
-        const Vector2 middle = (from + to) * 0.5f;
-        JsonObject box;
-        box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
-        object.AddChild(SceneText("Wall")
-                            .At({middle.x, 0.0f, middle.y}, Heading(to - from))
-                            .AddComponent("BoxCollider", box));
+        for (std::size_t index = 0; index < border.size(); ++index)
+        {
+            const Vector2& from = border[index];
+            const Vector2& to = border[(index + 1) % border.size()];
+            const Vector2 middle = (from + to) * 0.5f;
+            JsonObject box;
+            box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
+            object.AddChild(SceneText("Wall")
+                                .At({middle.x, 0.0f, middle.y}, Heading(to - from))
+                                .AddComponent("BoxCollider", box));
+        }
     }
     return object;
 }
@@ -563,7 +566,7 @@ std::string Place::Template(const std::string& name) const
                                                        std::vector<std::string>{"Materials/Map"})));
     }
     root.AddChild(*objects);
-    if (!border.empty())
+    if (!borders.empty())
     {
         root.AddChild(BorderObject());
     }

@@ -61,7 +61,7 @@ private:
     std::vector<Entrance> entrances;
     std::vector<Patch> patches;
     std::vector<Statement> furniture;
-    std::vector<engine::Vector2> border; ///< nobody drives or sails across it
+    std::vector<std::vector<engine::Vector2>> borders; ///< nobody drives or sails across them
     std::vector<Pool> pools;
     bool isLandSolid = false;
 

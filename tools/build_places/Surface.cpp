@@ -4,10 +4,19 @@
 #include "engine/files/Palette.h"
 #include "engine/render/Triangulation.h"
 
+#include <algorithm>
+#include <cmath>
+
 using namespace engine;
 
 namespace
 {
+
+int StripAt(float east)
+{
+    constexpr float width = 6.0f; // m
+    return static_cast<int>(std::floor(east / width));
+}
 
 GroundKind KindOf(const Colour& colour)
 {
@@ -54,6 +63,7 @@ void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, co
     normal = normal.Normalised();
     const bool isTurned = Dot(normal, facing) < 0.0f;
     const int first = static_cast<int>(vertices.size());
+    const std::size_t firstTriangle = triangles.size();
     vertices.insert(vertices.end(), corners.begin(), corners.end());
     normals.insert(normals.end(), corners.size(), isTurned ? -normal : normal);
     colours.insert(colours.end(), corners.size(),
@@ -64,6 +74,18 @@ void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, co
         const int last = first + corner;
         triangles.insert(triangles.end(),
                          {first, isTurned ? last : last - 1, isTurned ? last - 1 : last});
+    }
+
+    constexpr float edge = 0.1f; // to be found there too, m
+    const auto [west, east] = std::minmax_element(
+        corners.begin(), corners.end(),
+        [](const Vector3& one, const Vector3& other) { return one.x < other.x; });
+    for (int strip = StripAt(west->x - edge); strip <= StripAt(east->x + edge); ++strip)
+    {
+        for (std::size_t triangle = firstTriangle; triangle < triangles.size(); triangle += 3)
+        {
+            strips[strip].push_back(triangle);
+        }
     }
 }
 
@@ -93,7 +115,12 @@ void Surface::AddOutline(const std::vector<Vector3>& outline, const Colour& colo
 std::optional<float> Surface::HeightAt(const Vector2& place) const
 {
     std::optional<float> highest;
-    for (std::size_t first = 0; first < triangles.size(); first += 3)
+    const auto strip = strips.find(StripAt(place.x));
+    if (strip == strips.end())
+    {
+        return highest;
+    }
+    for (const std::size_t first : strip->second)
     {
         const auto corner = [&](std::size_t index) -> const Vector3& {
             return vertices[static_cast<std::size_t>(triangles[first + index])];

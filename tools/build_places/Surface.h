@@ -8,6 +8,7 @@
 #include <memory>
 #include <optional>
 #include <string>
+#include <unordered_map>
 #include <vector>
 
 /// What wheels roll on, named after VehicleParticleChanger::GroundType. The colour tells.
@@ -49,4 +50,7 @@ private:
     std::vector<engine::Colour> colours;
     std::vector<GroundKind> kinds; ///< for each corner
     std::vector<int> triangles;
+
+    /// For each strip from north to south, where its triangles begin, to find the height fast.
+    std::unordered_map<int, std::vector<std::size_t>> strips;
 };

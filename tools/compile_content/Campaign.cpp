@@ -72,11 +72,19 @@ std::string PictureOf(const std::string& speaker)
     return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
 }
 
-/// What one sees behind a last conversation: the mission's place, where there is a picture of it.
-std::string BackgroundOf(const std::string& place, const std::string& sourceFolder)
+/// What one sees behind a last conversation: the best that there is a picture of.
+std::string BackgroundOf(const Mission& mission, const std::string& sourceFolder)
 {
-    const std::string picture = "Sprites/Story/" + place;
-    return FileExists(sourceFolder + "/" + picture + ".svg") ? picture : "Sprites/Story/harbour";
+    const std::string picture = "Sprites/Story/";
+    for (const std::string& name : {mission.name, mission.place + "-" + mission.time, mission.place,
+                                    "harbour-" + mission.time})
+    {
+        if (FileExists(sourceFolder + "/" + picture + name + ".svg"))
+        {
+            return picture + name;
+        }
+    }
+    return picture + "harbour";
 }
 
 JsonValue Conversation(const std::vector<std::string>& lines, const std::string& background)
@@ -207,7 +215,7 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     {
         add("Story/Dialogue",
             {{"dialogStartData", Conversation(step.before, "")},
-             {"dialogData", Conversation(step.after, BackgroundOf(mission.place, sourceFolder))}});
+             {"dialogData", Conversation(step.after, BackgroundOf(mission, sourceFolder))}});
     }
     PlaceTraffic(step, *level);
     AddHint(mission, number, -2, step.readFirst);
@@ -424,8 +432,10 @@ void Campaign::AddTo(GameConfig& config) const
             level->isSubLevel = number > 0;
             if (!mission.scoring.empty())
             {
+                // A patient's comfort counts as that of passengers does.
                 level->CustomParameters.Set(MissionConfigurationParameters::ScoringMode,
-                                            mission.scoring);
+                                            mission.scoring == "Patient" ? "Comfort"
+                                                                         : mission.scoring);
             }
             auto& shown = level->CustomViewParameters;
             shown.Set(MissionConfigurationParameters::Description, mission.description);
