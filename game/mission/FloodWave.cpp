@@ -52,6 +52,7 @@ void FloodWave::OnFrame()
 {
     time = static_cast<float>(engine::Time::Now());
     std::vector<Vector3> points;
+    points.reserve(rows.size() * (columns + 1));
     for (std::size_t row = 0; row < rows.size(); ++row)
     {
         for (int column = 0; column <= columns; ++column)
@@ -61,8 +62,11 @@ void FloodWave::OnFrame()
     }
 
     // Each face has corners of its own, and one colour: the look of everything else.
+    constexpr std::size_t cornerCount = (rows.size() - 1) * columns * 6;
     std::vector<Vector3> vertices;
     std::vector<Colour> colours;
+    vertices.reserve(cornerCount);
+    colours.reserve(cornerCount);
     const auto addFace = [&](std::size_t a, std::size_t b, std::size_t c) {
         vertices.insert(vertices.end(), {points[a], points[b], points[c]});
         const std::size_t row = a / (columns + 1);
