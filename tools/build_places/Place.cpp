@@ -414,7 +414,7 @@ std::string Place::Template(const std::string& name) const
         root.AddChild(object);
     };
     const JsonObject noShadow = JsonObject().Set("castsShadow", false);
-    add("Ground", ground, true, {});
+    add("Ground", ground, true, noShadow);
     add("Markings", markings, false, noShadow);
     if (!doubleLines.IsEmpty())
     {
