@@ -45,10 +45,21 @@ function(add_font file package)
     set_property(GLOBAL APPEND PROPERTY BUILT_SPRITES ${font})
 endfunction()
 
-# The target `sprites`: all atlases and fonts.
+# The window's picture in task bars is a file of its own.
+function(add_icon)
+    set(source ${CMAKE_SOURCE_DIR}/content/icon.svg)
+    set(icon ${BUILT_CONTENT}/icon.png)
+    add_custom_command(OUTPUT ${icon}
+        COMMAND ${RSVG_CONVERT} --output ${icon} ${source}
+        DEPENDS ${source}
+        COMMENT "Drawing the icon" VERBATIM)
+    set_property(GLOBAL APPEND PROPERTY BUILT_SPRITES ${icon})
+endfunction()
+
+# The target `sprites`: all atlases, fonts and the icon.
 function(add_sprites)
     file(GLOB_RECURSE pictures CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/content
-        ${CMAKE_SOURCE_DIR}/content/*.svg)
+        ${CMAKE_SOURCE_DIR}/content/*/*.svg)
     set(folders)
     foreach(picture ${pictures})
         cmake_path(GET picture PARENT_PATH folder)
@@ -59,6 +70,7 @@ function(add_sprites)
         add_atlas(${folder})
     endforeach()
 
+    add_icon()
     add_font(/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf fonts-quicksand)
 
     get_property(built GLOBAL PROPERTY BUILT_SPRITES)

@@ -39,14 +39,21 @@ std::string TakeOption(std::vector<char*>& words, std::string_view option)
 } // namespace
 
 /// Beside the options of every program: `--show level07` lets the driver of the tests play a
-/// mission, and `--pictures FOLDER` saves pictures of it.
+/// mission, `--pictures FOLDER` saves pictures of it, and `--ghost FILE` writes the run down for
+/// players to race against.
 int main(int argumentCount, char** arguments)
 {
     engine::Application::Current().version = "1.0.0";
-    engine::Game game{"Drive", "com.drive.game", "loading", Begin, nullptr};
+    engine::Game game{.title = "Drive: Coast Rescue",
+                      .identifier = "com.drive.game",
+                      .firstScene = "loading",
+                      .icon = "icon.png",
+                      .begin = Begin,
+                      .player = nullptr};
     std::vector<char*> words(arguments, arguments + argumentCount);
     const std::string mission = TakeOption(words, "--show");
     const std::string pictures = TakeOption(words, "--pictures");
+    const std::string ghost = TakeOption(words, "--ghost");
     if (!mission.empty())
     {
         game.identifier += ".show"; // what the driver wins is not the player's
@@ -54,7 +61,7 @@ int main(int argumentCount, char** arguments)
             Begin(world);
             engine::Preferences().SetText("isFirstTimeLaunchedAlready", "False");
         };
-        game.player = std::make_shared<MissionShow>(mission, pictures);
+        game.player = std::make_shared<MissionShow>(mission, pictures, ghost);
     }
     return engine::RunProgram(game, static_cast<int>(words.size()), words.data());
 }

@@ -173,6 +173,14 @@ private:
             return;
         }
         window = std::make_unique<Window>(game.title, options.size, options.isHeadless);
+        for (const std::string& folder : ContentFolders())
+        {
+            if (!game.icon.empty() && std::filesystem::exists(folder + "/" + game.icon))
+            {
+                window->SetIcon(DecodePicture(ReadFile(folder + "/" + game.icon)));
+                break;
+            }
+        }
         device = std::make_shared<GlDevice>();
         if (options.isHeadless)
         {

@@ -19,6 +19,9 @@ struct Game
     std::string identifier; ///< names its folders for saved data
     std::string firstScene;
 
+    /// The window's picture in task bars, a PNG file below the content; empty: none.
+    std::string icon;
+
     /// Adds what the game needs to the new world, before the first scene loads.
     std::function<void(World&)> begin;
 

@@ -1,6 +1,7 @@
 #include "engine/app/Window.h"
 
 #include "engine/app/DeviceInput.h"
+#include "engine/render/Texture.h"
 
 #include <SDL2/SDL.h>
 
@@ -81,6 +82,23 @@ Window::Window(const std::string& title, const Resolution& size, bool isHidden)
 Window::~Window()
 {
     Screen::SetOutput(nullptr);
+}
+
+void Window::SetIcon(const PictureData& picture)
+{
+    constexpr int bytesPerPixel = 4;
+    const int rowLength = picture.width * bytesPerPixel;
+    std::vector<std::uint8_t> rows; // from the top, unlike those of textures
+    for (int row = picture.height - 1; row >= 0; --row)
+    {
+        const auto begin = picture.pixels.begin() + static_cast<std::ptrdiff_t>(row) * rowLength;
+        rows.insert(rows.end(), begin, begin + rowLength);
+    }
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(rows.data(), picture.width, picture.height,
+                                           8 * bytesPerPixel, rowLength, SDL_PIXELFORMAT_RGBA32);
+    SDL_SetWindowIcon(handles->window, surface); // takes a copy; null changes nothing
+    SDL_FreeSurface(surface);
 }
 
 void Window::ReportSize()

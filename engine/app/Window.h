@@ -9,6 +9,7 @@ namespace engine
 {
 
 class DeviceInput;
+struct PictureData;
 
 /// What happened to the window since the last time of asking.
 struct WindowEvents
@@ -28,6 +29,9 @@ public:
     ~Window() override;
     Window(const Window&) = delete;
     Window& operator=(const Window&) = delete;
+
+    /// Shows a picture for the window in task bars and lists.
+    void SetIcon(const PictureData& picture);
 
     void Apply(const Resolution& resolution, bool fullScreen) override;
 

@@ -85,10 +85,12 @@ engine::JsonValue ReadText(const std::string& text)
     return text;
 }
 
-/// What a section name stands for: a component of the car, a record in it, or all wheels.
+/// What a section name stands for: a component of the car, a record in it, or all wheels. Empty
+/// for a part that not every car has, and this one hasn't.
 std::vector<Place> FindSection(const engine::SceneObject& car, const std::string& name)
 {
-    std::vector<std::string> path = engine::Split(name, ".");
+    const bool isOptional = name.ends_with('?');
+    std::vector<std::string> path = engine::Split(engine::Trim(name, "?"), ".");
     const std::string component = path.front();
     path.erase(path.begin());
 
@@ -111,7 +113,11 @@ std::vector<Place> FindSection(const engine::SceneObject& car, const std::string
             return places;
         }
     }
-    throw std::runtime_error("the car has no " + component);
+    if (!isOptional)
+    {
+        throw std::runtime_error("the car has no " + component);
+    }
+    return places;
 }
 
 /// A value that is read, and not yet set.
@@ -122,8 +128,23 @@ struct Change
     std::shared_ptr<void> value;
 };
 
+/// What there is, times a factor.
+engine::JsonValue Multiplied(const Place& record, const engine::Member& member,
+                             const engine::JsonValue& factor)
+{
+    if (&member.ValueType() != &engine::TypeOf<float>())
+    {
+        throw std::runtime_error("\"" + member.name + "\" cannot be multiplied");
+    }
+    double product = factor.Number();
+    member.Read(record.address, [&](const void* value) {
+        product *= static_cast<double>(*static_cast<const float*>(value));
+    });
+    return product;
+}
+
 /// Reads a line "name = value", where the name may lead into a record, for all places.
-void ReadLine(const std::string& line, const std::vector<Place>& places,
+void ReadLine(const std::string& line, const std::optional<std::vector<Place>>& places,
               std::vector<Change>& changes)
 {
     const std::size_t equals = line.find('=');
@@ -131,15 +152,17 @@ void ReadLine(const std::string& line, const std::vector<Place>& places,
     {
         throw std::runtime_error("a line is a [section] or name = value");
     }
-    if (places.empty())
+    if (!places)
     {
         throw std::runtime_error("it stands in no section");
     }
-    std::vector<std::string> path = engine::Split(engine::Trim(line.substr(0, equals)), ".");
+    const bool multiplies = equals > 0 && line[equals - 1] == '*';
+    std::vector<std::string> path =
+        engine::Split(engine::Trim(line.substr(0, equals), "* \t"), ".");
     const std::string name = path.back();
     const engine::JsonValue text = ReadText(engine::Trim(line.substr(equals + 1)));
     path.pop_back();
-    for (const Place& place : places)
+    for (const Place& place : *places)
     {
         const Place record = Follow(place, path);
         const engine::Member* member = record.type->FindMember(name);
@@ -148,7 +171,8 @@ void ReadLine(const std::string& line, const std::vector<Place>& places,
             throw std::runtime_error(record.type->FullName() + " has no field \"" + name + "\"");
         }
         const std::shared_ptr<void> value = member->ValueType().Create();
-        engine::ValueReader().Read(text, member->ValueType(), value.get());
+        engine::ValueReader().Read(multiplies ? Multiplied(record, *member, text) : text,
+                                   member->ValueType(), value.get());
         changes.push_back({record, member, value});
     }
 }
@@ -159,7 +183,7 @@ void Setup::Describe(engine::TypeBuilder<Setup>&) {}
 
 void Setup::LoadSetup(const std::string& text)
 {
-    std::vector<Place> places; // what the present section stands for
+    std::optional<std::vector<Place>> places; // what the present section stands for
     std::vector<Change> changes;
     bool isSound = true;
     int lineNumber = 0;
@@ -171,7 +195,7 @@ void Setup::LoadSetup(const std::string& text)
         {
             if (content.starts_with('['))
             {
-                places.clear();
+                places.reset();
                 places = FindSection(Object(), engine::Trim(content, "[]"));
             }
             else if (!content.empty())

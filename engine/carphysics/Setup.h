@@ -18,11 +18,14 @@ namespace carphysics
 ///     [Axles.otherAxles.0]
 ///     brakeFrictionTorque = 1500
 ///     [Wheels]
-///     tyre.friction = 1.15
+///     tyre.friction *= 1.15
+///     [BoatController?]
+///     motorForce = 5600
 ///
 /// Sections name a component of the car and, after a point, a record in it, or the number of one in
-/// a list; "Wheels" means all of them. A text with a mistake in it changes nothing, and each
-/// mistake is logged with its line.
+/// a list; "Wheels" means all of them. One that ends in a question mark is left out where the car
+/// has no such part. "*=" multiplies what there is. A text with a mistake in it changes nothing,
+/// and each mistake is logged with its line.
 class Setup final : public engine::Component
 {
 public:

@@ -30,6 +30,7 @@ void ParticleSystem::Describe(TypeBuilder<ParticleSystem>& type)
         .Field("playOnCreate", &ParticleSystem::playOnCreate)
         .Field("isEmitting", &ParticleSystem::isEmitting)
         .Field("rate", &ParticleSystem::rate)
+        .Field("rateByWay", &ParticleSystem::rateByWay)
         .Field("bursts", &ParticleSystem::bursts)
         .Field("maxCount", &ParticleSystem::maxCount)
         .Field("shape", &ParticleSystem::shape)
@@ -131,11 +132,16 @@ void ParticleSystem::Emit(float seconds)
     time += seconds;
     if (isEmitting)
     {
+        constexpr float furthest = 5.0f; // m in a frame; whoever is put elsewhere leaves no trail
+        const float way = Distance(lastPosition, Transform().Position());
+        const float coming =
+            std::max(rate, 0.0f) * seconds + (way < furthest ? rateByWay * way : 0.0f);
+
         // Each begins at its own moment within the frame.
-        due += std::max(rate, 0.0f) * seconds;
+        due += coming;
         for (; due >= 1.0f; due -= 1.0f)
         {
-            const float age = std::min((due - 1.0f) / rate, seconds);
+            const float age = std::min((due - 1.0f) / coming, 1.0f) * seconds;
             EmitOne(age, (lastPosition - Transform().Position()) * (age / seconds));
         }
         for (const ParticleBurst& burst : bursts)

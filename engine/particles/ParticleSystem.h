@@ -47,6 +47,7 @@ public:
     bool playOnCreate = true;
     bool isEmitting = true; ///< off: it plays, but no new particles come
     float rate = 10.0f;     ///< per second
+    float rateByWay = 0.0f; ///< besides, for each metre that the object moves
     std::vector<ParticleBurst> bursts;
     int maxCount = 1000;
 

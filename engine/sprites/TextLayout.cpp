@@ -97,6 +97,65 @@ float VisibleWidth(const std::vector<TextLayout::Place>& letters, std::size_t be
     return width;
 }
 
+struct Line
+{
+    std::size_t begin;
+    std::size_t end;
+    float width;
+};
+
+std::vector<Line> BreakLines(const std::vector<TextLayout::Place>& letters, float maxWidth)
+{
+    std::vector<Line> lines;
+    std::size_t begin = 0;
+    do
+    {
+        const std::size_t end = FindLineEnd(letters, begin, maxWidth);
+        lines.push_back({begin, end, VisibleWidth(letters, begin, end)});
+        begin = end;
+    } while (begin < letters.size());
+    return lines;
+}
+
+float WidthOfLongestWord(const std::vector<TextLayout::Place>& letters)
+{
+    float longest = 0.0f;
+    float width = 0.0f;
+    for (const TextLayout::Place& letter : letters)
+    {
+        const bool isBetweenWords = IsBlank(letter.character) || letter.character == U'\n';
+        width = isBetweenWords ? 0.0f : width + letter.width;
+        longest = std::max(longest, width);
+    }
+    return longest;
+}
+
+/// Lines that are about equally long, so that no last word stands alone: as few as fit, and as
+/// narrow as that number allows.
+std::vector<Line> BreakEvenly(const std::vector<TextLayout::Place>& letters, float maxWidth)
+{
+    std::vector<Line> lines = BreakLines(letters, maxWidth);
+    float tooNarrow = WidthOfLongestWord(letters);
+    if (maxWidth <= 0.0f || lines.size() < 2 || tooNarrow >= maxWidth)
+    {
+        return lines;
+    }
+    constexpr int attempts = 8; // each halves what is left to try
+    for (int attempt = 0; attempt < attempts; ++attempt)
+    {
+        const float width = (tooNarrow + maxWidth) / 2.0f;
+        std::vector<Line> narrower = BreakLines(letters, width);
+        if (narrower.size() > lines.size())
+        {
+            tooNarrow = width;
+            continue;
+        }
+        maxWidth = width;
+        lines = std::move(narrower);
+    }
+    return lines;
+}
+
 } // namespace
 
 void Describe(TypeBuilder<TextAlign>& type)
@@ -112,24 +171,14 @@ TextLayout LayOutText(std::string_view text, const Font& font, const TextStyle& 
     layout.letters = MeasureLetters(text, font, style);
     layout.lineHeight = font.LineHeight() * style.size;
 
-    struct Line
+    std::vector<Line> lines = BreakEvenly(layout.letters, style.maxWidth);
+    for (const Line& line : lines)
     {
-        std::size_t begin;
-        std::size_t end;
-        float width;
-    };
-    std::vector<Line> lines;
-    std::size_t begin = 0;
-    do
-    {
-        const std::size_t end = FindLineEnd(layout.letters, begin, style.maxWidth);
-        lines.push_back({begin, end, VisibleWidth(layout.letters, begin, end)});
-        layout.width = std::max(layout.width, lines.back().width);
-        begin = end;
-    } while (begin < layout.letters.size());
+        layout.width = std::max(layout.width, line.width);
+    }
     if (!layout.letters.empty() && layout.letters.back().character == U'\n')
     {
-        lines.push_back({begin, begin, 0.0f});
+        lines.push_back({layout.letters.size(), layout.letters.size(), 0.0f});
     }
 
     const float share = style.align == TextAlign::Left     ? 0.0f

@@ -7,11 +7,13 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/app/RemotePrefsAgent.h"
 #include "game/app/SceneSingleton.h"
 #include "game/app/VantorSceneManager.h"
+#include "game/mission/ambient/Ambience.h"
 #include "game/ui/placement/PlacementManager.h"
 
 using engine::AudioListener;
@@ -85,9 +87,13 @@ void AudioManager::ChangeVolume(PrefNames pref, float value)
 
 void AudioManager::StartMusic()
 {
-    const bool isMenu =
-        VantorSceneManager::CurrentSceneName() == VantorSceneManager::MenuSceneName();
-    PlayMusic(isMenu ? "Audio/Music/menu" : "Audio/Music/game");
+    if (VantorSceneManager::CurrentSceneName() == VantorSceneManager::MenuSceneName())
+    {
+        PlayMusic("Audio/Music/menu");
+        return;
+    }
+    const engine::Ref<Ambience> place = engine::Find<Ambience>();
+    PlayMusic(place != nullptr ? place->music : "Audio/Music/game");
 }
 
 void AudioManager::PlayMusic(const std::string& path)

@@ -34,6 +34,7 @@ void BoatController::Describe(engine::TypeBuilder<BoatController>& type)
         .Field("motorForce", &BoatController::motorForce)
         .Field("forceAstern", &BoatController::forceAstern)
         .Field("rudderSensivity", &BoatController::rudderSensivity)
+        .Field("streamTorque", &BoatController::streamTorque)
         .Field("steerSensivity", &BoatController::steerSensivity)
         .Field("autoReverse", &BoatController::autoReverse)
         .Field("angularDrag", &BoatController::angularDrag)
@@ -195,7 +196,8 @@ void BoatController::Turn()
     const engine::Quaternion rotation = body->Rotation();
     forwardVelo = engine::Dot(body->Velocity(), rotation * Vector3::Forward());
     const float torque = std::clamp(steer * RudderSensivity() * forwardVelo * 3.0f,
-                                    -clampedMaxTorqueValue, clampedMaxTorqueValue);
+                                    -clampedMaxTorqueValue, clampedMaxTorqueValue) +
+                         steer * std::abs(motor) * streamTorque;
     body->AddTorque(rotation * Vector3::Up() * torque);
 }
 

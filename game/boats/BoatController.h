@@ -65,6 +65,7 @@ private:
     float angularDrag = 0.8f;
     engine::Vector3 centerOfMass;           ///< m
     float clampedMaxTorqueValue = 20000.0f; ///< of the rudder, Nm
+    float streamTorque = 0.0f; ///< of a rudder in the propeller's stream, at full throttle; Nm
     float keel = 0.0f; ///< how quickly the boat stops turning while the rudder is straight, 1/s
     float rollSpeed = 1.0f;
     float rollForce = 2.0f;

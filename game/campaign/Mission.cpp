@@ -172,14 +172,16 @@ VehicleType ReadVehicle(const JsonValue* json, VehicleType otherwise)
     return otherwise;
 }
 
-Mission::Step ReadStep(Members& members, const JsonValue& json, VehicleType vehicle)
+/// @param hasFinish false in free roam
+Mission::Step ReadStep(Members& members, const JsonValue& json, VehicleType vehicle,
+                       bool hasFinish = true)
 {
     Mission::Step step;
     step.source = json;
     step.vehicle = ReadVehicle(members.Find("vehicle"), vehicle);
     step.trailer = members.Text("trailer");
     const JsonValue* road = members.Find("road");
-    if (road == nullptr || road->Array().size() < 2)
+    if (road == nullptr || road->Array().size() < (hasFinish ? 2 : 1))
     {
         throw json.Error("a mission needs a \"road\" from its start to its finish");
     }
@@ -199,11 +201,11 @@ Mission::Step ReadStep(Members& members, const JsonValue& json, VehicleType vehi
     }
     step.closed = members.Texts("closed");
     const JsonValue* seconds = members.Find("seconds");
-    if (seconds == nullptr)
+    if (seconds == nullptr && hasFinish)
     {
         throw json.Error("say how many \"seconds\" a good run takes");
     }
-    step.seconds = static_cast<float>(seconds->Number());
+    step.seconds = seconds != nullptr ? static_cast<float>(seconds->Number()) : -1.0f;
     return step;
 }
 
@@ -261,7 +263,8 @@ Mission Mission::Read(const std::string& file)
     mission.time = members.Text("time", mission.time);
     mission.weather = members.Text("weather");
     mission.scoring = members.Text("scoring");
-    mission.steps.push_back(ReadStep(members, json, VehicleType::ClassicAmerican));
+    mission.steps.push_back(
+        ReadStep(members, json, VehicleType::ClassicAmerican, !mission.IsFreeRoam()));
     if (const JsonValue* others = members.Find("then"))
     {
         for (const JsonValue& other : others->Array())

@@ -10,7 +10,7 @@
 
 /// A mission as people write it: content/Missions/level07.mission.json. The level, its entry in the
 /// game's configuration and its hints are made of it during the build; docs/missions.md explains
-/// it.
+/// it. Free roam is written alike, in content/FreeRoam/: it has a start, and no finish.
 struct Mission
 {
     /// Something that stands somewhere, or a point of the road.
@@ -56,6 +56,8 @@ struct Mission
     std::string weather;      ///< empty for a clear sky
     std::string scoring;      ///< empty: by time
     std::vector<Step> steps;
+
+    bool IsFreeRoam() const { return name.starts_with("FreeRoam"); }
 
     /// The level that a step is stored as: "level07", then "level07a" and so on.
     std::string LevelOf(std::size_t step) const;

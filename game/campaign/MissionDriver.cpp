@@ -13,6 +13,7 @@
 #include "game/level/IParkingPoint.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
+#include "game/mission/PointsManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/ClickableTarget.h"
 #include "game/rewind/ghosts/GhostManager.h"
@@ -56,10 +57,18 @@ float Dot2(const Vector2& a, const Vector2& b)
     return a.x * b.x + a.y * b.y;
 }
 
+/// Ships are sprayed from where the water reaches them.
+bool IsBurningAtSea(const Mission::Element& point)
+{
+    return point.kind.starts_with("Burning") && point.kind != "BurningPlace";
+}
+
 bool IsWaypoint(const Mission::Element& point)
 {
-    static constexpr std::array kinds{"Waypoint", "Checkpoint", "BusStop", "BurningPlace"};
-    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end();
+    static constexpr std::array kinds{"Waypoint", "SeaGate",      "Checkpoint",
+                                      "BusStop",  "BurningPlace", "DolphinWatch"};
+    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end() ||
+           IsBurningAtSea(point);
 }
 
 bool IsBoat(VehicleType type)
@@ -69,6 +78,12 @@ bool IsBoat(VehicleType type)
         VehicleType::QuarnelBoat, VehicleType::QuarnelBoat_Towing, VehicleType::Predator,
         VehicleType::Princes,     VehicleType::Hovercraft};
     return std::find(boats.begin(), boats.end(), type) != boats.end();
+}
+
+/// Those that take long to turn and to stop.
+bool IsShip(VehicleType type)
+{
+    return type == VehicleType::Predator || type == VehicleType::Princes;
 }
 
 Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
@@ -109,7 +124,7 @@ std::vector<Vector2> OthersAfter(float soon)
     {
         for (const auto& person : people->ActivePedestrians)
         {
-            constexpr float walking = 1.3f; // m/s
+            const float walking = person->NextPoint != nullptr ? 1.3f : 0.0f; // m/s
             if (!person->Crashed)
             {
                 places.push_back(OnGround(person->PedestrianPosition +
@@ -270,7 +285,8 @@ bool MissionDriver::PressOpenWindows()
         --patience;
         return false;
     }
-    for (const char* button : {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK"})
+    for (const char* button :
+         {"Comic/Next", "Comic/Skip", "MissionDescription/Panel/OK", "FloodView/Exit"})
     {
         const std::string path = button;
         const Ref<MenuWindow> window =
@@ -401,9 +417,16 @@ void MissionDriver::FollowRoad()
         return;
     }
     const Vector2 way = goal.place - place;
+    if (step->vehicle == VehicleType::Hovercraft)
+    {
+        SlideTo(way);
+        return;
+    }
     const Vector2 line = (goal.place - step->road[next - 1].place).Normalised();
     const bool isParking = MustStop() && !IsBoat(step->vehicle);
-    DriveTo(isParking ? std::max(Dot2(way, line), 0.0f) : way.Length(), PointAhead(place) - place);
+    const float gap = IsBurningAtSea(goal) ? 20.0f : 0.0f; // m
+    const float distance = isParking ? Dot2(way, line) : way.Length() - gap;
+    DriveTo(std::max(distance, 0.0f), PointAhead(place) - place);
 }
 
 bool MissionDriver::HasPassed(const Vector2& place) const
@@ -416,16 +439,17 @@ bool MissionDriver::HasPassed(const Vector2& place) const
     // The last point before a reverse is where the vehicle stops.
     const bool isTurning = step->road[next + 1].isBackwards;
     const bool isFree = point.kind.empty() || IsBoat(step->vehicle);
-    const float cut = isTurning ? 2.0f : isFree ? 5.0f : 1.5f; // m
+    const float cut = isTurning ? 2.0f : IsShip(step->vehicle) ? 12.0f : isFree ? 5.0f : 1.5f; // m
     return (point.place - place).Length() < cut && (!isTurning || vehicle->Velocity() < 0.1f);
 }
 
 /// At the finish, and wherever something has to be done.
 bool MissionDriver::MustStop() const
 {
-    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace",
+    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace", "DolphinWatch",
                                       "ParkingBay", "BoatZone", "TriggerZone"};
     return std::find(kinds.begin(), kinds.end(), step->road[next].kind) != kinds.end() ||
+           IsBurningAtSea(step->road[next]) ||
            (next + 1 < step->road.size() && step->road[next + 1].isBackwards);
 }
 
@@ -445,8 +469,37 @@ Vector2 MissionDriver::PointAhead(const Vector2& place) const
            line * (std::clamp(along, 0.0f, length + (isParking ? lookAhead : 0.0f)) / length);
 }
 
+/// Pulls the hand brake in a bend of its own, until there are enough points.
+bool MissionDriver::Slide()
+{
+    constexpr float fastEnough = 11.0f; // m/s
+    constexpr int brakeLength = 30;     // frames
+    const Ref<PointsManager> points = PointsManager::Instance();
+    if (points == nullptr || style != Style::Good ||
+        points->GetTotalPoints() >= VorurazIvoz::Scoring::LevelScoreValues::TimeScoreMax)
+    {
+        return false;
+    }
+    if (slideFrames == 0 && !points->IsDrifting() && vehicle->Velocity() > fastEnough)
+    {
+        slideFrames = brakeLength;
+    }
+    if (slideFrames > 0)
+    {
+        --slideFrames;
+        Steer(1.0f);
+        Hold(Key::Up, false);
+        Hold(Key::Space, true);
+    }
+    return slideFrames > 0;
+}
+
 void MissionDriver::DriveTo(float distance, const Vector2& way)
 {
+    if (Slide())
+    {
+        return;
+    }
     const Vector2 forward = OnGround(vehicle->Transform().Forward());
     const float angle = std::atan2(way.x * forward.y - way.y * forward.x, Dot2(way, forward));
     Steer(angle * 3.0f);
@@ -455,7 +508,8 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     const float cruise = 14.0f * haste;      // m/s
     const float aroundCorner = 5.0f * haste; // m/s
     const float atTarget = MustStop() ? 0.0f : aroundCorner;
-    float speed = std::sqrt(atTarget * atTarget + 2 * deceleration * distance);
+    const float slowing = IsShip(step->vehicle) ? 1.0f : deceleration; // m/s²
+    float speed = std::sqrt(atTarget * atTarget + 2 * slowing * distance);
     speed = std::min(speed, std::abs(angle) > 0.3f ? aroundCorner : cruise);
     if (style != Style::Careless)
     {
@@ -469,9 +523,46 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
         speed =
             std::min(speed, std::max(Distance(other, vehicle->Transform().Position()) - gap, 0.0f));
     }
-    const bool hasArrived = MustStop() && distance < 0.3f;
+    const float near = step->road[next].kind == "DolphinWatch" ? 8.0f : 0.3f; // m
+    const bool hasArrived = MustStop() && distance < near;
     Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
     Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
+}
+
+/// A hovercraft goes on as it went: its propellers have to turn that into the way it shall go.
+void MissionDriver::SlideTo(const Vector2& way)
+{
+    const Vector2 forward = OnGround(vehicle->Transform().Forward());
+    const Vector2 velocity = OnGround(vehicle->Rigidbody()->Velocity());
+    const auto turnTo = [&](const Vector2& aim) {
+        Steer(std::atan2(aim.x * forward.y - aim.y * forward.x, Dot2(aim, forward)) * 2.0f);
+    };
+    const float distance = way.Length();
+    constexpr float nearby = 5.0f; // m
+    if (MustStop() && distance < nearby)
+    {
+        const float ahead = Dot2(velocity, forward);
+        turnTo(velocity * (ahead < 0.0f ? -1.0f : 1.0f));
+        Hold(Key::Up, ahead < -0.3f);
+        Hold(Key::Down, ahead > 0.3f);
+        return;
+    }
+
+    const float haste = style == Style::Good ? 1.0f : style == Style::Careful ? 0.6f : 1.8f;
+    const float atTarget = MustStop() ? 2.0f : 7.0f * haste; // m/s
+    constexpr float slowing = 1.6f;                          // m/s²
+    const float speed =
+        std::min(std::sqrt(atTarget * atTarget + 2 * slowing * distance), 14.0f * haste);
+    const Vector2 line = way.Normalised();
+    const Vector2 change = line * speed - velocity;
+
+    // It turns to push, and brakes without turning.
+    constexpr float straightness = 4.0f; // m/s
+    turnTo(change + line * (straightness - std::min(Dot2(change, line), 0.0f)));
+    const float ahead = Dot2(change, forward);
+    const bool mustTurn = vehicle->Velocity() < 1.5f; // the stream on its rudders does that
+    Hold(Key::Up, ahead > 0.3f || mustTurn);
+    Hold(Key::Down, ahead < -0.5f);
 }
 
 /// Whether the vehicle has been in its bay for a while, and nobody is content.

@@ -70,7 +70,9 @@ private:
     bool HasPassed(const engine::Vector2& place) const;
     bool MustStop() const;
     engine::Vector2 PointAhead(const engine::Vector2& place) const;
+    bool Slide();
     void DriveTo(float distance, const engine::Vector2& way);
+    void SlideTo(const engine::Vector2& way);
     bool MustTryAgain(const engine::Vector2& place);
     void BackUp();
     void Reverse();
@@ -102,6 +104,7 @@ private:
     bool isInReverse = false;
     bool isTryingAgain = false; ///< to stand well in a bay
     int framesInBay = 0;
+    int slideFrames = 0; ///< for which the hand brake is still pulled
     int touchFrames = 0; ///< until the finger leaves the button
     int patience = 0;    ///< frames before the next button
     engine::Vector2 finger;

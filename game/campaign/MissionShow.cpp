@@ -27,13 +27,18 @@ bool IsMenuOpen()
 
 } // namespace
 
-MissionShow::MissionShow(std::string newMission, std::string newPictures)
+MissionShow::MissionShow(std::string newMission, std::string newPictures,
+                         const std::string& ghostFile)
     : mission(std::move(newMission)),
       pictures(std::move(newPictures))
 {
     if (!pictures.empty())
     {
         engine::CreateFolder(pictures);
+    }
+    if (!ghostFile.empty())
+    {
+        ghost.emplace(ghostFile);
     }
 }
 
@@ -55,6 +60,10 @@ engine::InputReport MissionShow::Read()
     else if (driver != nullptr && !TakeNextPicture())
     {
         driver->Play();
+        if (ghost)
+        {
+            ghost->Note();
+        }
     }
     constexpr int reportInterval = 600; // frames
     if (driver != nullptr && ++frames % reportInterval == 0 && !driver->Result().isOver)
@@ -65,6 +74,10 @@ engine::InputReport MissionShow::Read()
     {
         std::cout << mission << ": " << driver->Result().ToText() << std::endl;
         hasEnded = true;
+        if (ghost)
+        {
+            ghost->Write(mission);
+        }
     }
     return input.Read();
 }

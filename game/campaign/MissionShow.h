@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/app/SelfPlay.h"
+#include "game/campaign/GhostWriter.h"
 #include "game/campaign/MissionDriver.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,7 +15,8 @@ class MissionShow final : public engine::SelfPlay
 {
 public:
     /// @param newPictures the folder for the pictures; empty: none
-    MissionShow(std::string newMission, std::string newPictures);
+    /// @param ghostFile where the run is written as a ghost; empty: nowhere
+    MissionShow(std::string newMission, std::string newPictures, const std::string& ghostFile);
 
     engine::InputReport Read() override;
     bool HasPictures() const override { return !pictures.empty(); }
@@ -28,6 +31,7 @@ private:
     engine::ScriptedInput input;
     std::string mission;
     std::unique_ptr<MissionDriver> driver; ///< null until the menu is open
+    std::optional<GhostWriter> ghost;
     std::string pictures;
     std::vector<std::string> due;
     std::vector<float> moments; ///< of which there are pictures, by how much of the road is done

@@ -36,6 +36,7 @@ void HUDElementAnimationController::OnFirstFrame()
             member->Initialize();
         }
     }
+    FollowLevel(); // the scenery is there before the level
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->GameRestart.Add(this, &HUDElementAnimationController::PlaceOnScreen);
@@ -46,8 +47,15 @@ void HUDElementAnimationController::OnFirstFrame()
 
 void HUDElementAnimationController::OnEnable()
 {
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    FollowLevel();
+}
+
+void HUDElementAnimationController::FollowLevel()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level != nullptr && level != followed)
     {
+        followed = level;
         level->EndGameAnimationStarted.Add(this, &HUDElementAnimationController::SlideOut);
         level->GameFinished.Add(this, &HUDElementAnimationController::HandleGameFinished);
     }
@@ -55,7 +63,7 @@ void HUDElementAnimationController::OnEnable()
 
 void HUDElementAnimationController::OnDisable()
 {
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    if (const engine::Ref<GameManager> level = std::exchange(followed, nullptr))
     {
         level->EndGameAnimationStarted.Remove(this, &HUDElementAnimationController::SlideOut);
         level->GameFinished.Remove(this, &HUDElementAnimationController::HandleGameFinished);

@@ -4,6 +4,10 @@
 
 #include <vector>
 
+namespace VorurazIvoz::Gameplay
+{
+class GameManager;
+}
 class GUIMember;
 class ScenodeAnimation;
 
@@ -23,9 +27,11 @@ public:
     bool placeOnScreenAtEndGame = true; ///< comes back with the end screen
 
 private:
+    void FollowLevel();
     void SlideOut();
     void HandleGameFinished();
     void PlaceOnScreen();
 
     std::vector<engine::Ref<GUIMember>> guiMembers; ///< set up at the start
+    engine::Ref<VorurazIvoz::Gameplay::GameManager> followed;
 };

@@ -135,7 +135,8 @@ void DailyReward::RewardAvailable()
 
 void DailyReward::ShowRewardWindow()
 {
-    dailyRewardWindow->Open();
+    MenuManager::Instance().OpenMenu(dailyRewardWindow);
+    isAwaitingAnswer = true;
     SetDailyReward();
 }
 
@@ -190,13 +191,29 @@ void DailyReward::HandleOutcome(VideoAdRequest::Outcome outcome)
 
 void DailyReward::CloseWindow()
 {
-    dailyRewardWindow->Close();
+    isAwaitingAnswer = false;
+    MenuManager::Instance().CloseMenu(dailyRewardWindow);
+}
+
+void DailyReward::HandleMenuClose(MenuWindow& closing)
+{
+    if (dailyRewardWindow == &closing && isAwaitingAnswer) // by the back key
+    {
+        Refuse();
+    }
+    OfferOnce();
+}
+
+void DailyReward::Refuse()
+{
+    StartDelay();
+    SetNotification();
+    isAwaitingAnswer = false;
 }
 
 void DailyReward::OnExitButton(Button&)
 {
-    StartDelay();
-    SetNotification();
+    Refuse();
     CloseWindow();
 }
 

@@ -48,13 +48,15 @@ public:
     VideoAdRequest::VideoAdVariant videoAdVariant = VideoAdRequest::VideoAdVariant::CURRENCY_REWARD;
 
 private:
-    void HandleMenuClose(MenuWindow&) { OfferOnce(); }
+    void HandleMenuClose(MenuWindow& closing);
     void OfferOnce();
     engine::Routine AwaitVideo(); ///< the first one may take a while to load
     void HandleOutcome(VideoAdRequest::Outcome outcome);
     void StartDelay();
+    void Refuse();
     void CloseWindow();
 
     int rewardValue = 0;
+    bool isAwaitingAnswer = false;
     bool adAvailable = false; ///< there was a video, so that the offer was made
 };

@@ -2,12 +2,10 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/SceneSingleton.h"
 #include "game/economy/GarageManager.h"
 #include "game/economy/GarageUpgrades.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
-#include "game/economy/StoreManager.h"
 #include "game/ui/displays/Label.h"
 
 using Garage::GarageUpgrades;
@@ -16,14 +14,7 @@ void GarageUpgradesPanel::Describe(engine::TypeBuilder<GarageUpgradesPanel>& typ
 {
     type.Field("content", &GarageUpgradesPanel::content)
         .Field("descriptions", &GarageUpgradesPanel::descriptions)
-        .Field("fittedMarks", &GarageUpgradesPanel::fittedMarks)
-        .Field("upgradeButton", &GarageUpgradesPanel::upgradeButton)
-        .Field("downgradeButton", &GarageUpgradesPanel::downgradeButton);
-}
-
-engine::Ref<GarageUpgradesPanel> GarageUpgradesPanel::Instance()
-{
-    return SceneSingleton<GarageUpgradesPanel>::Find();
+        .Field("fittedMarks", &GarageUpgradesPanel::fittedMarks);
 }
 
 void GarageUpgradesPanel::OnFirstFrame()
@@ -38,8 +29,7 @@ void GarageUpgradesPanel::Refresh()
     const GarageVehicle& vehicle = GarageVehiclesList::Instance()->CurrentGarageVehicle();
     const int level = vehicle.serializableParameters->upgradeLevel;
     const int maxLevel = vehicle.serializableParameters->maxUpgradeLevel;
-    content->SetActive(maxLevel > 0 &&
-                       IAP::StoreManager::Instance().OwnsVehicle(vehicle.vehicleType));
+    content->SetActive(level > 0);
     for (std::size_t row = 0; row < descriptions.size(); ++row)
     {
         const int rowLevel = static_cast<int>(row) + 1;
@@ -48,18 +38,4 @@ void GarageUpgradesPanel::Refresh()
                                  : "");
         fittedMarks.at(row)->SetActive(rowLevel <= level);
     }
-    upgradeButton->SetActive(level < maxLevel);
-    downgradeButton->SetActive(level > 0);
-}
-
-void ChangeUpgradeCommand::Describe(engine::TypeBuilder<ChangeUpgradeCommand>& type)
-{
-    type.Base<ButtonCommand>().Field("fits", &ChangeUpgradeCommand::fits);
-}
-
-void ChangeUpgradeCommand::HandlePressed(Button&)
-{
-    const VehicleType vehicle = GarageVehiclesList::Instance()->CurrentGarageVehicle().vehicleType;
-    fits ? GarageUpgrades::UpgradeVehicle(vehicle) : GarageUpgrades::DowngradeVehicle(vehicle);
-    GarageUpgradesPanel::Instance()->Refresh();
 }

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "game/ui/commands/ButtonCommand.h"
+#include "engine/core/Component.h"
 
 #include <vector>
 
 class GarageVehicle;
 class Label;
 
-/// Lists what the upgrades of the garage's vehicle change, and marks those that are fitted.
+/// Lists what the upgrades of the garage's vehicle change, and marks those that are fitted. Players
+/// get none: missions are timed for vehicles as they were built. The developers' console fits them.
 class GarageUpgradesPanel final : public engine::Component
 {
 public:
@@ -15,30 +16,13 @@ public:
 
     static void Describe(engine::TypeBuilder<GarageUpgradesPanel>& type);
 
-    /// Null while no garage is loaded.
-    static engine::Ref<GarageUpgradesPanel> Instance();
-
-    void Refresh();
-
     void OnFirstFrame() override;
 
-    ObjectRef content; ///< hidden for vehicles without upgrades, and for those of others
+    ObjectRef content; ///< hidden for a vehicle as it was built
     std::vector<engine::Ref<Label>> descriptions;
     std::vector<ObjectRef> fittedMarks;
-    ObjectRef upgradeButton;
-    ObjectRef downgradeButton;
 
 private:
+    void Refresh();
     void HandleVehicleChanged(GarageVehicle&) { Refresh(); }
-};
-
-/// Fits the next upgrade to the garage's vehicle, or takes the last one off.
-class ChangeUpgradeCommand final : public ButtonCommand
-{
-public:
-    static void Describe(engine::TypeBuilder<ChangeUpgradeCommand>& type);
-
-    void HandlePressed(Button& pressed) override;
-
-    bool fits = true;
 };

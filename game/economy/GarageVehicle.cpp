@@ -14,6 +14,7 @@ void GarageVehicle::Describe(engine::TypeBuilder<GarageVehicle>& type)
         .Field("cameraZPos", &GarageVehicle::cameraZPos)
         .Field("hiddenPosition", &GarageVehicle::hiddenPosition)
         .Field("shownPosition", &GarageVehicle::shownPosition)
+        .Field("stand", &GarageVehicle::stand)
         .Method("ShowAnim", &GarageVehicle::ShowAnim);
 }
 
@@ -49,7 +50,7 @@ void GarageVehicle::StartShowAnim()
         model.emplace(vehicleType, Transform(), defaultColor);
         Paint();
     }
-    model->Object().SetActive(true);
+    SetShown(true);
     StopRoutine("ShowAnim");
     StartRoutine("ShowAnim");
 }
@@ -59,7 +60,16 @@ void GarageVehicle::StartHideAnim()
     StopRoutine("ShowAnim");
     if (model.has_value())
     {
-        model->Object().SetActive(false);
+        SetShown(false);
+    }
+}
+
+void GarageVehicle::SetShown(bool isShown)
+{
+    model->Object().SetActive(isShown);
+    if (stand != nullptr)
+    {
+        stand->SetActive(isShown);
     }
 }
 

@@ -31,12 +31,14 @@ public:
     float cameraZPos = -11.5f;   ///< how far the camera stands from the platform, below 0
     engine::Vector3 hiddenPosition{0.0f, 1.0f, 0.0f}; ///< from where it drops on to the platform
     engine::Vector3 shownPosition;
+    engine::Ref<engine::SceneObject> stand; ///< what a boat lies on; may be absent
 
     Parameters serializableParameters; ///< how the player has made it up; set by the list
 
 private:
     engine::Routine ShowAnim();
     void Paint();
+    void SetShown(bool isShown);
 
     std::optional<GarageModel> model;
 };

@@ -58,7 +58,6 @@ void RegisterEconomyTypes(engine::TypeRegistry& types)
     types.Add<GarageVehicleSelectionButton>(module);
     types.Add<OpenGarageOfferCommand>(module);
     types.Add<GarageUpgradesPanel>(module);
-    types.Add<ChangeUpgradeCommand>(module);
 
     using namespace VorurazIvoz::VehicleModifications;
     types.Add<VehicleUpgrade>(module);

@@ -63,9 +63,13 @@ void ManageNextMapAnimation::HandleMapOpened()
     CheckMap(MapManager::LastSelectedMapIndex());
 }
 
-void ManageNextMapAnimation::HandleMapUnlocked(int)
+void ManageNextMapAnimation::HandleMapUnlocked(int chapter)
 {
     nextArrowAvailable->SetActive(false);
+    if (chapter == MapManager::LastSelectedMapIndex())
+    {
+        CheckMap(chapter);
+    }
 }
 
 void ManageNextMapAnimation::HandleHighlightNextMapButton(int)
@@ -77,7 +81,9 @@ void ManageNextMapAnimation::CheckMap(int chapter)
 {
     const MapManager& map = *MapManager::Instance();
     const MapGroup* nextMap = map.GetMap(chapter + 1);
-    nextArrow->SetActive(nextMap != nullptr);
+    // The arrow buys what comes next: not before the chapter on the screen is the player's.
+    const MapGroup* shownMap = map.GetMap(chapter);
+    nextArrow->SetActive(nextMap != nullptr && shownMap != nullptr && shownMap->IsUnlocked());
     const bool isForSale = nextMap != nullptr && !nextMap->IsUnlocked();
     if (isForSale)
     {

@@ -78,7 +78,6 @@ void ChaptersManager::HandleMenuOpen(MenuWindow& menu)
         RefreshButtons();
         chapterIndexToReturn = LastOpenChapter(*map);
     }
-    constexpr int chaptersOnPage = 3;
     const int shown = std::min({MapManager::LastSelectedMapIndex(), map->LastUnlockedMapIndex() + 1,
                                 static_cast<int>(chapterButtons.size()) - 1});
     chapterButtons[static_cast<std::size_t>(shown)]->PlayAll();

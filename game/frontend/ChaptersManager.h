@@ -17,6 +17,8 @@ class SlideList;
 class ChaptersManager final : public engine::Component
 {
 public:
+    static constexpr int chaptersOnPage = 3;
+
     static void Describe(engine::TypeBuilder<ChaptersManager>& type);
 
     /// Null outside the menu scene.
@@ -27,7 +29,7 @@ public:
 
     std::vector<engine::Ref<ChapterOpenButtonCommand>> chapterButtons; ///< by chapter
     std::string menuWindowName = "Chapters";
-    engine::Ref<SlideList> slideList; ///< three chapters a page
+    engine::Ref<SlideList> slideList; ///< chapters in pages
 
     /// Selected when the screen closes.
     int chapterIndexToReturn = 0;

@@ -39,6 +39,8 @@ void FreeRoamButton::AddButtonToMapOnInitialized()
     levelUnlocked = chapter->AllLevelsCompleted();
     unlocked->SetActive(levelUnlocked);
     locked->SetActive(!levelUnlocked);
+    selected->SetActive(MapManager::SelectedLevel() == freeRoam &&
+                        MapManager::LastSelectedMapIndex() == freeRoamIndex);
 }
 
 void FreeRoamButton::HandleSelection(const std::string&)

@@ -17,6 +17,7 @@
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
 #include "game/level/LevelScoreData.h"
+#include "game/level/LevelSettings.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/MenuManager.h"
 
@@ -109,15 +110,20 @@ void AddCurrencyRewardAtEndOfGame::OnCreate()
 void AddCurrencyRewardAtEndOfGame::HandleGameStarted()
 {
     using VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
+    const GameManager& level = *GameManager::Instance();
     const Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    // Each step begins anew, but the mission is what pays.
+    const std::string mission = level.MainLevelSetting() != nullptr
+                                    ? level.MainLevelSetting()->LevelName
+                                    : selection.LevelName();
     const auto reward = GameConfigDataManager::Instance().Config().TryGetCustomParameter(
-        selection.GameMode(), selection.LevelName(), MissionConfigurationParameters::Reward);
+        selection.GameMode(), mission, MissionConfigurationParameters::Reward);
     levelReward = reward ? reward->Or<int>(0) : 0;
     if (levelReward > 0 && notEarnedGoldYetObject != nullptr)
     {
         notEarnedGoldYetObject->SetActive(false);
     }
-    const auto record = GameManager::Instance()->CurrentScoreData();
+    const auto record = level.CurrentScoreData();
     startStarCount = record != nullptr ? record->StarCount : 0;
 }
 

@@ -4,8 +4,10 @@
 #include "game/frontend/ChapterArrows.h"
 #include "game/frontend/ChapterListCommands.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
+#include "game/frontend/ChapterPages.h"
 #include "game/frontend/ChapterProgress.h"
 #include "game/frontend/ChaptersManager.h"
+#include "game/frontend/CreditsInLevel.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/EndScreenComments.h"
@@ -40,6 +42,7 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<ChapterOpenButtonCommand>(module);
     types.Add<ChapterOpenAfterCongratsPopup>(module);
     types.Add<ChaptersManager>(module);
+    types.Add<ChapterPages>(module);
     types.Add<OpenMap>(module);
     types.Add<SetCurrentChapter>(module);
     types.Add<DotsMainMenuManager>(module);
@@ -48,6 +51,7 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<OpenCurrencyEndScreenMenu>(module);
     types.Add<StarsVisualization>(module);
     types.Add<EndScreen::Stars>(module);
+    types.Add<CreditsInLevel>(module);
     types.Add<EndScreen>(module);
     types.Add<ConditionalText>(module);
     types.Add<TimeComments>(module);

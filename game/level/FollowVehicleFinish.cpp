@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "game/app/Util.h"
 #include "game/controls/MessageDisplayManager.h"
+#include "game/controls/radar/MRRadarPointer.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/ghosts/GhostLevelElement.h"
 #include "game/rewind/ghosts/GhostManager.h"
@@ -110,6 +111,14 @@ void FollowVehicleFinish::Follow(engine::Transform& vehicle)
 {
     isGameOver = false;
     followedVehicle = &vehicle;
+    engine::Ref<MRObjectDetectedOnRadar> mark = vehicle.GetComponent<MRObjectDetectedOnRadar>();
+    if (mark == nullptr)
+    {
+        mark = &vehicle.Object().AddComponent<MRObjectDetectedOnRadar>();
+    }
+    mark->objectType = Radar3DObjectType::TARGET;
+    mark->alwaysShowOnRadar = true;
+    mark->updateRadarPosition = true;
     const float range = maxDistance - minDistance;
     FollowIndicator& indicator = *FollowIndicator::Instance();
     indicator.SetRightDistance((minDistanceWarning - minDistance) / range,

@@ -9,6 +9,7 @@
 #include "game/motorbike/BikeDrivetrain.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 namespace VorurazIvoz::Gameplay
 {
@@ -70,8 +71,9 @@ void GameManager::OnVehicleLoaded()
     {
         trailer->BrakeWith(*vehicle);
     }
-    Garage::GarageUpgrades::LoadUpgradedVantorCarSettings(
-        GameSettings::Instance().levelSettings.VehicleType());
+    const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
+    Garage::GarageUpgrades::LoadUpgradedVantorCarSettings(selected.VehicleType());
+    VehicleSettings::VehicleSettingsManager::FitToDifficulty(*vehicle, selected.GameDifficulty());
     if (vehicle->vehicleType == VantorVehicleType::CAR)
     {
         StartDrivetrain<carphysics::Drivetrain>(*vehicle);

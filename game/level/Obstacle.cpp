@@ -2,13 +2,33 @@
 
 #include "engine/animation/Animation.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/files/Resources.h"
 #include "engine/physics/Collision.h"
+#include "engine/render/Material.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
 void Obstacle::Describe(engine::TypeBuilder<Obstacle>& type)
 {
     type.Base<LevelElement>();
+}
+
+void Obstacle::ElementParametersSaving()
+{
+    LevelElement::ElementParametersSaving();
+    elementParameters->Set("paint", paint);
+}
+
+void Obstacle::ElementParametersLoaded()
+{
+    LevelElement::ElementParametersLoaded();
+    ReadParameter("paint", paint);
+    if (!paint.empty())
+    {
+        GetComponent<engine::Renderer>()->SetSharedMaterial(
+            engine::Resources::Load<engine::Material>("Materials/Paint" + paint));
+    }
 }
 
 void AnimatedObstacle::Describe(engine::TypeBuilder<AnimatedObstacle>& type)

@@ -10,13 +10,21 @@ class Animation;
 struct Collision;
 } // namespace engine
 
-/// Something in the way.
+/// Something in the way. What has a paint of its own, such as a car, takes another by its name:
+/// "Red" for Materials/PaintRed.
 class Obstacle : public LevelElement
 {
 public:
     static void Describe(engine::TypeBuilder<Obstacle>& type);
 
     virtual void ReactToCollision(const engine::Collision& /*collision*/) {}
+
+protected:
+    void ElementParametersSaving() override;
+    void ElementParametersLoaded() override;
+
+private:
+    std::string paint; ///< none: as the template has it
 };
 
 /// Falls over to the side that it is pushed to.

@@ -1,6 +1,7 @@
 #include "game/level/RealTimeManager.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Maths.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
@@ -85,6 +86,16 @@ DayTime RealTimeManager::TimeAt(int hour)
         return DayTime::day;
     }
     return hour >= 3 && hour < 19 ? DayTime::afternoon : DayTime::night;
+}
+
+float RealTimeManager::Darkness()
+{
+    constexpr float darkest = 0.31f; // of the sky
+    constexpr float brightest = 0.8f;
+    const engine::Ref<engine::Material> sky = engine::RenderSettings::Current().skybox;
+    const engine::Colour colour =
+        sky != nullptr ? sky->Colour("_Tint") * sky->Float("_Exposure") : engine::Colour::White();
+    return 1.0f - engine::InverseLerp(darkest, brightest, (colour.r + colour.g + colour.b) / 3.0f);
 }
 
 void RealTimeManager::SetPropertiesBasedOnEnum(DayTime time)

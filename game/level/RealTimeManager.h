@@ -66,6 +66,9 @@ public:
     /// What time of day an hour belongs to, 0..23.
     static DayTime TimeAt(int hour);
 
+    /// How dark it is: 0 by day and in the evening, 1 at night.
+    static float Darkness();
+
     void OnCreate() override { instance = this; }
     void OnFirstFrame() override;
 

@@ -14,6 +14,7 @@
 #include "game/level/LevelData.h"
 #include "game/level/LevelElement.h"
 #include "game/level/LevelScoreData.h"
+#include "game/level/LitInTheDark.h"
 #include "game/level/LoadLevelAdditiveTrigger.h"
 #include "game/level/LoadingIndicator.h"
 #include "game/level/Mine.h"
@@ -97,6 +98,7 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Pickups::PickupAnimationController>(module);
     types.Add<Pickups::PickupManager>(module);
     types.Add<RealTimeManager>(module);
+    types.Add<LitInTheDark>(module);
     types.Add<ScenerySegmentConnectorElement>(module);
     types.Add<Scoring::ComfortPoints>(module);
     types.Add<Statistics::VehicleStatsMeter>(module);

@@ -8,6 +8,7 @@
 #include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/mission/LevelAnimation.h"
+#include "game/mission/StoryManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/placement/PlacementManager.h"
@@ -15,6 +16,7 @@
 #include "game/vehicles/Vehicle.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Story::StoryManager;
 
 void AnimationManager::Describe(engine::TypeBuilder<AnimationManager>& type)
 {
@@ -158,6 +160,10 @@ engine::Routine AnimationManager::CoverUntilLoaded()
 {
     constexpr double moment = 0.5; // s
     GameManager::Instance()->LevelLoaded.Add(this, &AnimationManager::CloseFade);
+    if (const engine::Ref<StoryManager> story = StoryManager::Instance())
+    {
+        story->DialogStarted.Add(this, &AnimationManager::CloseFade); // the step begins with a talk
+    }
     co_await engine::Seconds(moment);
     Faded();
 }
@@ -169,6 +175,10 @@ void AnimationManager::CloseFade()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Remove(this, &AnimationManager::CloseFade);
+    }
+    if (const engine::Ref<StoryManager> story = StoryManager::Instance())
+    {
+        story->DialogStarted.Remove(this, &AnimationManager::CloseFade);
     }
     FadeOutEnded();
     CloseAnimation();

@@ -7,7 +7,7 @@ using namespace VorurazIvoz::GameConfiguration;
 
 void DownTimer::Describe(engine::TypeBuilder<DownTimer>& type)
 {
-    type.Base<Obstacle>();
+    type.Base<Obstacle>().Field("isTsunamiTimer", &DownTimer::isTsunamiTimer);
 }
 
 void DownTimer::OnCreate()

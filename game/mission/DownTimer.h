@@ -22,7 +22,7 @@ protected:
     void ElementParametersLoaded() override;
 
 private:
-    bool isTsunamiTimer = false;
+    bool isTsunamiTimer = false; ///< it is a flood that comes
 
     // The rules before.
     VorurazIvoz::GameConfiguration::ScoringMode originalScoringMode =

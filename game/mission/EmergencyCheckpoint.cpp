@@ -19,8 +19,10 @@ void EmergencyCheckpoint::Describe(engine::TypeBuilder<EmergencyCheckpoint>& typ
 {
     type.Base<Waypoint>()
         .Field("emergencyObject", &EmergencyCheckpoint::emergencyObject)
+        .Field("maxRequiredVelocity", &EmergencyCheckpoint::maxRequiredVelocity)
         .Field("infoObj", &EmergencyCheckpoint::infoObj)
-        .Field("infoText", &EmergencyCheckpoint::infoText);
+        .Field("infoText", &EmergencyCheckpoint::infoText)
+        .Field("barText", &EmergencyCheckpoint::barText);
 }
 
 void EmergencyCheckpoint::ElementParametersLoaded()

@@ -12,6 +12,9 @@ public:
     /// What is worked on; it shrinks until nothing is left.
     engine::Ref<engine::Transform> EmergencyObject() const { return emergencyObject; }
 
+    /// What the bar says over it, "FIRE".
+    const std::string& BarText() const { return barText; }
+
     /// How much of the work is done, 0..1.
     float PercentFinished() const { return percentFinished; }
     void SetPercentFinished(float percent);
@@ -51,6 +54,7 @@ private:
     bool isStepEnd = false;                   ///< a step of the level ends here
     engine::Ref<engine::SceneObject> infoObj; ///< a template: the text over the place
     std::string infoText = "STOP HERE TO PUT OUT FIRE";
+    std::string barText = "FIRE";
 
     engine::Vector3 initialScale = engine::Vector3::One();
     float percentFinished = 0.0f;

@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
 #include "game/mission/EmergencyCheckpoint.h"
 #include "game/ui/tween/ScenodeAnimation.h"
@@ -10,7 +11,9 @@ using VorurazIvoz::Gameplay::GameManager;
 
 void FireBar::Describe(engine::TypeBuilder<FireBar>& type)
 {
-    type.Field("graphicsAnimation", &FireBar::graphicsAnimation).Field("bar", &FireBar::bar);
+    type.Field("graphicsAnimation", &FireBar::graphicsAnimation)
+        .Field("bar", &FireBar::bar)
+        .Field("text", &FireBar::text);
 }
 
 void FireBar::OnFirstFrame()
@@ -38,6 +41,10 @@ void FireBar::HandleLevelLoaded()
 void FireBar::HandleActionStarted(EmergencyCheckpoint& checkpoint)
 {
     emCheckpoint = &checkpoint;
+    if (text != nullptr)
+    {
+        text->SetText(checkpoint.BarText());
+    }
     AnimateBorder(true);
 }
 

@@ -2,10 +2,14 @@
 
 #include "engine/core/Component.h"
 
+namespace engine
+{
+class SpriteFont;
+}
 class EmergencyCheckpoint;
 class ScenodeAnimation;
 
-/// Shows how much of a fire is left while it is being put out.
+/// Shows how much of a fire is left while it is being put out, or of other such work.
 class FireBar final : public engine::Component
 {
 public:
@@ -22,6 +26,7 @@ private:
 
     engine::Ref<ScenodeAnimation> graphicsAnimation; ///< brings it onto the screen
     engine::Ref<engine::Transform> bar;              ///< is as wide as what is left
+    engine::Ref<engine::SpriteFont> text;            ///< says what that is
 
     engine::Ref<EmergencyCheckpoint> emCheckpoint; ///< null: nobody works
 };

@@ -6,10 +6,14 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/controls/radar/MRRadarPointer.h"
+#include "game/level/GameManager.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/hints/HintsManager.h"
 
 #include <algorithm>
+
+using VorurazIvoz::Gameplay::GameManager;
 
 void Describe(engine::TypeBuilder<PointOfInterest::POIModel>& type)
 {
@@ -20,7 +24,10 @@ void Describe(engine::TypeBuilder<PointOfInterest::POIModel>& type)
         .Value("Box_Crate", Model::Box_Crate)
         .Value("Box_Small", Model::Box_Small)
         .Value("SiliconTrash", Model::SiliconTrash)
-        .Value("Buoy", Model::Buoy);
+        .Value("Buoy", Model::Buoy)
+        .Value("Swimmer", Model::Swimmer)
+        .Value("Castaway", Model::Castaway)
+        .Value("Raft", Model::Raft);
 }
 
 void PointOfInterest::POIModelMoldin::Describe(engine::TypeBuilder<POIModelMoldin>& type)
@@ -49,6 +56,7 @@ void PointOfInterest::ElementParametersLoaded()
     box.SetCentre(VectorParameter("boxCenter"));
     box.SetSize(VectorParameter("boxSize"));
     timeBonus = Parameter<float>("timeBonus");
+    ReadParameter("drift", drift);
     ReadParameter("HintID", hintID);
     if (const int* number = FindParameter<int>("Model"))
     {
@@ -63,6 +71,7 @@ void PointOfInterest::ElementParametersSaving()
     SaveVector("boxCenter", box.Centre());
     SaveVector("boxSize", box.Size());
     elementParameters->Set("timeBonus", timeBonus);
+    elementParameters->Set("drift", drift);
     elementParameters->Set("HintID", hintID);
     elementParameters->Set("Model", static_cast<int>(model));
 }
@@ -96,6 +105,22 @@ void PointOfInterest::OnFirstFrame()
     SetVisuals();
 }
 
+void PointOfInterest::OnFrame()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (drift == 0.0f || level == nullptr || !level->IsGameStarted())
+    {
+        return;
+    }
+    if (!driftStart)
+    {
+        driftStart = {Transform().Position(), level->ElapsedTime()};
+    }
+    // By the level's clock, so that a rewind takes it back too.
+    const float way = drift * (level->ElapsedTime() - driftStart->time);
+    Transform().SetPosition(driftStart->place + Transform().Forward() * way);
+}
+
 void PointOfInterest::CreateModel()
 {
     const auto found = std::find_if(moldins.begin(), moldins.end(),
@@ -115,6 +140,10 @@ void PointOfInterest::SetVisuals()
     if (modelInstance != nullptr)
     {
         modelInstance->SetActive(!isVisited);
+    }
+    if (const auto mark = GetComponent<MRObjectDetectedOnRadar>())
+    {
+        mark->SetEnabled(!isVisited);
     }
 }
 
@@ -163,6 +192,7 @@ void PointOfInterest::OnTriggerEnter(engine::Collider& other)
 void PointOfInterest::ResetObjectState()
 {
     LevelElement::ResetObjectState();
+    driftStart.reset();
     isVisited = false;
     hintShown = false;
     SetVisuals();

@@ -1,9 +1,11 @@
 #pragma once
 
 #include "engine/core/Colour.h"
+#include "engine/core/Vector.h"
 #include "game/level/LevelElement.h"
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -23,7 +25,10 @@ public:
         Box_Crate = 2,
         Box_Small = 3,
         SiliconTrash = 4,
-        Buoy = 5
+        Buoy = 5,
+        Swimmer = 6,
+        Castaway = 7, ///< somebody who waves for help
+        Raft = 8      ///< the same at sea
     };
 
     struct POIModelMoldin
@@ -46,6 +51,7 @@ public:
 
     void OnCreate() override;
     void OnFirstFrame() override;
+    void OnFrame() override;
     void OnDestroy() override;
     void OnTriggerEnter(engine::Collider& other) override;
 
@@ -60,6 +66,7 @@ private:
 
     // Settings
     float timeBonus = 30.0f; ///< s
+    float drift = 0.0f;      ///< it moves ahead like that while the level is played, m/s
     int hintID = -1;         ///< of the hint for the first visit; below 0: none
     POIModel model = POIModel::None;
     engine::Ref<engine::SceneObject> visualScenode; ///< the box that marks the place
@@ -69,6 +76,14 @@ private:
     float colorChangeSpeed = 2.0f;           ///< of the box as it fades, per second
     float visualToCollidrScaleFactor = 1.0f; ///< size of the box by that of the place
     std::vector<POIModelMoldin> moldins;
+
+    /// Where it was when it began to drift, and when that was in the level's time, s.
+    struct DriftStart
+    {
+        engine::Vector3 place;
+        float time = 0.0f;
+    };
+    std::optional<DriftStart> driftStart;
 
     bool isVisited = false;
     bool hintShown = false;

@@ -9,9 +9,12 @@
 #include "game/mission/DolphinBehaviour.h"
 #include "game/mission/DownTimer.h"
 #include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/Explosive.h"
 #include "game/mission/FBXWaypointVisual.h"
 #include "game/mission/Fire.h"
 #include "game/mission/FireBar.h"
+#include "game/mission/Flood.h"
+#include "game/mission/FloodWave.h"
 #include "game/mission/FrameVisual.h"
 #include "game/mission/FrameVisualSquare.h"
 #include "game/mission/GuiTranslateObject.h"
@@ -33,6 +36,7 @@
 #include "game/mission/StoryLineWindow.h"
 #include "game/mission/StoryManager.h"
 #include "game/mission/StoryMissionDecription.h"
+#include "game/mission/Tide.h"
 #include "game/mission/TsunamiBar.h"
 #include "game/mission/TsunamiCamera.h"
 #include "game/mission/VehiclePlacement.h"
@@ -43,6 +47,7 @@
 #include "game/mission/WaypointGroup.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/achievements/AchievementManager.h"
+#include "game/mission/ambient/Ambience.h"
 #include "game/mission/ambient/AmbientObjects.h"
 #include "game/mission/binoculars/Binoculars.h"
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
@@ -99,8 +104,11 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<DolphinBehaviour>(module);
     types.Add<DownTimer>(module);
     types.Add<EmergencyCheckpoint>(module);
+    types.Add<Explosive>(module);
     types.Add<Fire>(module);
     types.Add<FireBar>(module);
+    types.Add<Flood>(module);
+    types.Add<FloodWave>(module);
     types.Add<GuiTranslateObject>(module);
     types.Add<HideWhenBinocularsActive>(module);
     types.Add<LevelAnimation>(module);
@@ -110,6 +118,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<PointsManager>(module);
     types.Add<PointsOfInterestManager>(module);
     types.Add<ShipSinking>(module);
+    types.Add<Tide>(module);
     types.Add<TsunamiBar>(module);
     types.Add<TsunamiCamera>(module);
     types.Add<WaterCannon>(module);
@@ -157,6 +166,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<RotateObject>(module);
     types.Add<AnimatorRandom>(module);
     types.Add<AudioRandomPlay>(module);
+    types.Add<Ambience>(module);
 
     types.Add<VorurazIvoz::Achievements::OpenAchievementsCommand>(module);
     types.Add<VorurazIvoz::Achievements::RegisterAchievementCommand>(module);

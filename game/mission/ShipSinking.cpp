@@ -11,7 +11,22 @@ using VorurazIvoz::Gameplay::GameResult;
 
 void ShipSinking::Describe(engine::TypeBuilder<ShipSinking>& type)
 {
-    type.Base<LevelElement>();
+    type.Base<LevelElement>().Field("flames", &ShipSinking::flames);
+}
+
+void ShipSinking::ElementParametersSaving()
+{
+    LevelElement::ElementParametersSaving();
+    elementParameters->Set("isBurning", isBurning);
+    elementParameters->Set("timeAfloat", timeAfloat);
+}
+
+void ShipSinking::ElementParametersLoaded()
+{
+    LevelElement::ElementParametersLoaded();
+    ReadParameter("isBurning", isBurning);
+    ReadParameter("timeAfloat", timeAfloat);
+    flames->SetActive(isBurning);
 }
 
 void ShipSinking::OnFirstFrame()
@@ -40,7 +55,7 @@ void ShipSinking::SetSpeed(float speed)
 void ShipSinking::HandleGameStarted()
 {
     // The clip is one second long.
-    const float target = GameManager::Instance()->BestTime();
+    const float target = timeAfloat > 0.0f ? timeAfloat : GameManager::Instance()->BestTime();
     SetSpeed(target > 0.0f ? 1.0f / target : 0.0f);
 }
 

@@ -7,8 +7,8 @@ namespace engine
 class Animator;
 }
 
-/// A ship that goes down in the level's target time; then the level is lost. The next step of the
-/// level goes on with the ship as it was.
+/// A ship that goes down in the level's target time, or a time of its own; then the level is lost.
+/// The next step of the level goes on with the ship as it was.
 class ShipSinking final : public LevelElement
 {
 public:
@@ -18,12 +18,19 @@ public:
     void OnLateFrame() override;
     void OnDestroy() override;
 
+protected:
+    void ElementParametersSaving() override;
+    void ElementParametersLoaded() override;
+
 private:
     void HandleGameStarted();
     void HandleFinish();
     void HandleRestart();
     void SetSpeed(float speed);
 
+    engine::Ref<engine::SceneObject> flames; ///< on board
+    bool isBurning = false;                  ///< whether they are shown
+    float timeAfloat = 0.0f;                 ///< 0: the level's target time, s
     engine::Ref<engine::Animator> animator;
     bool hasLevelFinished = false;
 

@@ -2,54 +2,143 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
-#include "game/level/GameSettings.h"
+#include "game/level/LevelData.h"
 #include "game/ui/buttons/Button.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/tween/ScenodeAnimation.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
 #include <array>
 
+using engine::Vector3;
+using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Gameplay::GameManager;
+
+namespace
+{
+
+engine::Ref<engine::SceneObject> FindWater()
+{
+    return engine::FindObject("GameElements/Water");
+}
+
+} // namespace
 
 void TsunamiCamera::Describe(engine::TypeBuilder<TsunamiCamera>& type)
 {
-    type.Field("exit", &TsunamiCamera::exit).Field("l", &TsunamiCamera::l);
+    type.Field("exit", &TsunamiCamera::exit)
+        .Field("l", &TsunamiCamera::l)
+        .Field("menuName", &TsunamiCamera::menuName)
+        .Field("controls", &TsunamiCamera::controls)
+        .Field("distance", &TsunamiCamera::distance)
+        .Field("height", &TsunamiCamera::height);
 }
 
 void TsunamiCamera::OnFirstFrame()
 {
-    constexpr std::array floodLevels{"51", "59", "65"};
-    const std::string level = GameSettings::Instance().levelSettings.LevelName();
-    if (std::none_of(floodLevels.begin(), floodLevels.end(),
-                     [&](const char* number) { return level == l + number; }))
-    {
-        return;
-    }
+    view = GetComponent<engine::Camera>();
     if (exit != nullptr)
     {
         exit->ButtonDown.Add(this, &TsunamiCamera::OnExit);
     }
+    GameManager::Instance()->LevelLoaded.Add(this, &TsunamiCamera::HandleLevelLoaded);
     GameManager::Instance()->GameRestart.Add(this, &TsunamiCamera::OnRestart);
+}
+
+bool TsunamiCamera::IsFloodLevel() const
+{
+    constexpr std::array floodLevels{"51", "59", "65"};
+    const auto& level = GameManager::Instance()->MainLevelSetting();
+    return level != nullptr &&
+           std::any_of(floodLevels.begin(), floodLevels.end(),
+                       [&](const char* number) { return level->LevelName == l + number; });
+}
+
+void TsunamiCamera::HandleLevelLoaded()
+{
+    // Its other steps may be without a flood.
+    if (IsFloodLevel() && view != nullptr && exit != nullptr && FindWater() != nullptr)
+    {
+        MenuManager::Instance().OpenMenu(menuName);
+        Show(true);
+    }
 }
 
 void TsunamiCamera::OnExit(Button&)
 {
-    water = engine::FindObject("GameElements/Water");
+    if (!IsFloodLevel())
+    {
+        return;
+    }
+    water = FindWater();
     if (water != nullptr)
     {
+        start = water->Transform().Position();
         water->GetComponent<engine::Animator>()->SetEnabled(true);
+    }
+    if (view->Enabled())
+    {
+        MenuManager::Instance().CloseMenu(menuName);
+        Show(false);
+    }
+}
+
+void TsunamiCamera::Show(bool shown)
+{
+    for (const engine::Ref<ScenodeAnimation>& control : controls)
+    {
+        control->Stop();
+        shown ? control->Play() : control->Rewind();
+    }
+    if (shown)
+    {
+        usualView = CameraSettingsManager::Instance().GetCurrentCamera();
+    }
+    if (usualView != nullptr)
+    {
+        usualView->SetEnabled(!shown);
+    }
+    if (!shown)
+    {
+        usualView = {};
+    }
+    view->SetEnabled(shown);
+    GameManager::Instance()->Vehicle()->SetCanDrive(!shown);
+}
+
+void TsunamiCamera::OnLateFrame()
+{
+    if (view == nullptr || !view->Enabled())
+    {
+        return;
+    }
+    const engine::Ref<engine::SceneObject> flood = FindWater();
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    if (flood != nullptr && vehicle != nullptr)
+    {
+        const Vector3 ahead = flood->Transform().Forward();
+        const Vector3 middle = vehicle->Transform().Position() + Vector3::Up() * height;
+        Transform().SetPose(middle + ahead * distance, engine::Quaternion::LookRotation(-ahead));
     }
 }
 
 void TsunamiCamera::OnRestart()
 {
+    if (view != nullptr && view->Enabled())
+    {
+        MenuManager::Instance().CloseMenu(menuName);
+        Show(false);
+    }
     if (water == nullptr)
     {
         return;
     }
-    const engine::Vector3 start{-66.36035f, -2.518837f, 276.239f};
     engine::Animator& flood = *water->GetComponent<engine::Animator>();
     flood.SetEnabled(false);
     flood.StopPlayback();

@@ -1,24 +1,45 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Vector.h"
+
+#include <vector>
 
 class Button;
+class ScenodeAnimation;
 
-/// In some flood levels: lets the flood come when the player leaves by a button, and puts the water
-/// back when the level begins anew.
+namespace engine
+{
+class Camera;
+}
+
+/// At the start of some flood levels: shows how the flood comes, behind the vehicle, until the
+/// player presses a button. Then the water is let go, and the drive begins. Sits on its camera's
+/// object.
 class TsunamiCamera final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<TsunamiCamera>& type);
 
     void OnFirstFrame() override;
+    void OnLateFrame() override;
 
 private:
+    void HandleLevelLoaded();
     void OnExit(Button& button);
     void OnRestart();
+    void Show(bool shown);
+    bool IsFloodLevel() const;
 
     engine::Ref<Button> exit;
-    std::string l = "level"; ///< the levels' names begin so
+    std::string l = "level";                             ///< the levels' names begin so
+    std::string menuName;                                ///< the window with that button
+    std::vector<engine::Ref<ScenodeAnimation>> controls; ///< move them out of the way
+    float distance = 11.0f;                              ///< before the vehicle, m
+    float height = 2.6f;                                 ///< above it, m
 
+    engine::Ref<engine::Camera> view;
+    engine::Ref<engine::Camera> usualView;  ///< while it is replaced
     engine::Ref<engine::SceneObject> water; ///< null until the flood has come
+    engine::Vector3 start;                  ///< where the water was then
 };

@@ -7,7 +7,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/motorbike/BikeAxles.h"
@@ -66,9 +66,11 @@ void BikeWheel::OnFirstFrame()
     MeasureModel();
     localScale = 1.0f / (trs->LocalScale().y * Transform().LocalScale().y);
 
+    // Buttons and windows hang in the same world.
     layerMask = engine::LayerMask::All();
     for (const int layer :
-         {trs->Object().Layer(), Object().Layer(), engine::Layers::Number("Crossroad")})
+         {trs->Object().Layer(), Object().Layer(), engine::Layers::Number("Crossroad"),
+          engine::Layers::Number("GUI"), engine::Layers::Number("GUIInvisible")})
     {
         if (layer >= 0)
         {
@@ -100,7 +102,7 @@ void BikeWheel::FindParts()
 
 void BikeWheel::MeasureModel()
 {
-    if (const auto renderer = GetComponentInChildren<engine::Renderer>())
+    if (const auto renderer = GetComponentInChildren<engine::MeshRenderer>())
     {
         engine::LogInfo("[BIKEPHYSICS] Calulating wheel radius: " + renderer->Name());
         // Its own box: that in the world is larger for a motorbike that stands at an angle.

@@ -7,6 +7,7 @@
 #include "game/level/TriggerZoneFinish.h"
 #include "game/level/pickups/Pickup.h"
 #include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/Flood.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsManager.h"
 #include "game/mission/WaypointManager.h"
@@ -192,4 +193,13 @@ void RainStateRecorder::OnCreate()
     rain = GetComponent<RainSystem>();
     TrackField(values, rainState.calmStart, rain, &RainSystem::calmStart);
     RegisterWhenReady();
+}
+
+void FloodStateRecorder::OnCreate()
+{
+    flood = GetComponent<Flood>();
+    values.Add(
+        floodState.reached, [this] { return flood->reached; },
+        [this](float reached) { flood->reached = reached; });
+    Register();
 }

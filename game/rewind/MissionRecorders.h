@@ -5,6 +5,7 @@
 // Let the elements of a mission go back with the rewind. Each stands on the object of its element.
 
 class EmergencyCheckpoint;
+class Flood;
 namespace VorurazIvoz::Pickups
 {
 class Pickup;
@@ -255,4 +256,24 @@ private:
 
     RainState rainState;
     engine::Ref<VorurazIvoz::Weather::RainSystem> rain;
+};
+
+/// The water goes back as well.
+class FloodStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<FloodStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return floodState; }
+
+    void OnCreate() override;
+
+private:
+    struct FloodState final : IObjectState
+    {
+        ValueChangeTracker<float> reached;
+    };
+
+    FloodState floodState;
+    engine::Ref<Flood> flood;
 };

@@ -9,6 +9,7 @@
 #include "game/rewind/ReplayView.h"
 #include "game/rewind/RewindCommands.h"
 #include "game/rewind/RewindPanel.h"
+#include "game/rewind/RewindReason.h"
 #include "game/rewind/RigidbodyStateRecorder.h"
 #include "game/rewind/VantorBikeStateRecorder.h"
 #include "game/rewind/VantorCarStateRecorder.h"
@@ -26,6 +27,7 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<GameStateRecorder>(module);
     types.Add<VantorCarStateRecorder>(module);
     types.Add<VantorBikeStateRecorder>(module);
+    types.Add<RewindReason>(module);
     types.Add<RigidbodyStateRecorder>(module);
     types.Add<AudioSourceStateRecorder>(module);
     types.Add<AnimationStateRecorder>(module);
@@ -41,6 +43,7 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<ComfortStateRecorder>(module);
     types.Add<PickupStateRecorder>(module);
     types.Add<RainStateRecorder>(module);
+    types.Add<FloodStateRecorder>(module);
 
     types.Add<StartRewindCommand>(module);
     types.Add<StopRewindCommand>(module);

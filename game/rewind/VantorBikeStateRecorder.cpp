@@ -1,16 +1,8 @@
 #include "game/rewind/VantorBikeStateRecorder.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/physics/Rigidbody.h"
-#include "engine/scene/SceneObject.h"
-#include "engine/scene/Transform.h"
-#include "game/motorbike/BikeAxles.h"
-#include "game/motorbike/BikeDrivetrain.h"
 #include "game/motorbike/BikeDynamics.h"
-#include "game/motorbike/BikeSoundController.h"
 #include "game/motorbike/BikeWheel.h"
-#include "game/motorbike/TouchScreenBikeController.h"
-#include "game/vehicles/VehicleEffects.h"
 
 using engine::Vector3;
 
@@ -67,62 +59,15 @@ void VantorBikeStateRecorder::Describe(engine::TypeBuilder<VantorBikeStateRecord
     DescribeIntervals(type);
 }
 
-void VantorBikeStateRecorder::OnFirstFrame()
-{
-    drivetrain = GetComponent<BikeDrivetrain>();
-    controller = GetComponent<TouchScreenBikeController>();
-    axles = GetComponent<BikeAxles>();
-    bikeDynamics = GetComponent<BikeDynamics>();
-    soundController = GetComponent<BikeSoundController>();
-    Register();
-}
-
-void VantorBikeStateRecorder::InitObject(float bufferLengthSeconds)
-{
-    IntervalFrameRecorder::InitObject(bufferLengthSeconds);
-    for (VantorBikeStateRecord& record : vantorBikeState.records)
-    {
-        record.wheels.resize(axles != nullptr ? axles->allWheels.size() : 0);
-    }
-    vantorBikeState.gears.Follow(drivetrain, controller);
-}
-
-void VantorBikeStateRecorder::Reset()
-{
-    IntervalFrameRecorder::Reset();
-    vantorBikeState.gears.Clear();
-}
-
-void VantorBikeStateRecorder::RecordFrame(float time)
-{
-    IntervalFrameRecorder::RecordFrame(time);
-    if (CanRecord())
-    {
-        vantorBikeState.gears.Record(time);
-    }
-}
-
 void VantorBikeStateRecorder::SetRecordValue(float time, VantorBikeStateRecord& record)
 {
-    record.FrameTime = time;
-    record.bodyPosition = Transform().Position();
-    record.bodyRotation = Transform().Rotation();
-    record.chassisRotation = bikeDynamics->chassis->LocalRotation();
-    record.chassisLean = bikeDynamics->horizontalLean;
+    RoadVehicleStateRecorder::SetRecordValue(time, record);
+    const BikeDynamics& dynamics = *GetComponent<BikeDynamics>();
+    record.chassisRotation = dynamics.chassis->LocalRotation();
+    record.chassisLean = dynamics.horizontalLean;
     for (std::size_t index = 0; index < record.wheels.size(); ++index)
     {
         record.wheels[index] = ReadWheel(*axles->allWheels[index]);
-    }
-    record.velocity = bikeDynamics->body->Velocity();
-    record.angularVelocity = bikeDynamics->body->AngularVelocity();
-    if (drivetrain != nullptr)
-    {
-        record.engineAngularVelocity = drivetrain->engineAngularVelo;
-        record.rpm = drivetrain->rpm;
-    }
-    if (controller != nullptr)
-    {
-        record.steer = controller->steering;
     }
 }
 
@@ -130,60 +75,16 @@ void VantorBikeStateRecorder::SetObjectState(const VantorBikeStateRecord& record
                                              const VantorBikeStateRecord* recordNext,
                                              float interpolationProgress)
 {
-    // What moves evenly is shown between both records; speeds are those of the earlier one.
+    RoadVehicleStateRecorder::SetObjectState(record, recordNext, interpolationProgress);
     const VantorBikeStateRecord& next = recordNext != nullptr ? *recordNext : record;
-    Transform().SetPose(Lerp(record.bodyPosition, next.bodyPosition, interpolationProgress),
-                        Lerp(record.bodyRotation, next.bodyRotation, interpolationProgress));
-    bikeDynamics->chassis->SetLocalRotation(
+    BikeDynamics& dynamics = *GetComponent<BikeDynamics>();
+    dynamics.chassis->SetLocalRotation(
         Lerp(record.chassisRotation, next.chassisRotation, interpolationProgress));
-    bikeDynamics->horizontalLean =
+    dynamics.horizontalLean =
         engine::Lerp(record.chassisLean, next.chassisLean, interpolationProgress);
-    bikeDynamics->body->SetVelocity(record.velocity);
-    bikeDynamics->body->SetAngularVelocity(record.angularVelocity);
     for (std::size_t index = 0; index < record.wheels.size(); ++index)
     {
         ShowWheel(*axles->allWheels[index], record.wheels[index], next.wheels[index],
                   interpolationProgress);
     }
-    if (drivetrain != nullptr)
-    {
-        drivetrain->engineAngularVelo = record.engineAngularVelocity;
-        drivetrain->rpm = record.rpm;
-    }
-    if (controller != nullptr)
-    {
-        controller->steering = engine::Lerp(record.steer, next.steer, interpolationProgress);
-    }
-}
-
-void VantorBikeStateRecorder::StartRewind(float time)
-{
-    IntervalFrameRecorder::StartRewind(time);
-    vantorBikeState.gears.Record(time);
-}
-
-void VantorBikeStateRecorder::SetFrame(float time)
-{
-    IntervalFrameRecorder::SetFrame(time);
-    vantorBikeState.gears.Show(time);
-}
-
-void VantorBikeStateRecorder::StopRewind(float time)
-{
-    if (soundController != nullptr)
-    {
-        soundController->ClearAudio();
-    }
-    if (const auto sparks = GetComponentInChildren<VehicleEffectsManager>())
-    {
-        sparks->StopAllEffects();
-    }
-    if (axles != nullptr)
-    {
-        for (const engine::Ref<BikeWheel>& wheel : axles->allWheels)
-        {
-            wheel->ResetSkidmarks();
-        }
-    }
-    vantorBikeState.gears.Cut(time);
 }

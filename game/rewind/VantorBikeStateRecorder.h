@@ -1,17 +1,14 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
-#include "game/rewind/GearHistory.h"
-#include "game/rewind/IntervalFrameRecorder.h"
-
-class BikeAxles;
-class BikeDrivetrain;
-class BikeDynamics;
-class BikeSoundController;
-class TouchScreenBikeController;
+#include "game/motorbike/BikeAxles.h"
+#include "game/motorbike/BikeDrivetrain.h"
+#include "game/motorbike/BikeSoundController.h"
+#include "game/motorbike/BikeWheel.h"
+#include "game/motorbike/TouchScreenBikeController.h"
+#include "game/rewind/RoadVehicleStateRecorder.h"
 
 /// The player's motorbike at one moment.
-struct VantorBikeStateRecord : IFrameRecord
+struct VantorBikeStateRecord : RoadVehicleStateRecord
 {
     struct WheelRecord
     {
@@ -26,55 +23,22 @@ struct VantorBikeStateRecord : IFrameRecord
         engine::Quaternion steeringBarRotation;
     };
 
-    engine::Vector3 bodyPosition;
-    engine::Quaternion bodyRotation;
     engine::Quaternion chassisRotation;
     float chassisLean = 0.0f;
     std::vector<WheelRecord> wheels;
-    engine::Vector3 velocity;
-    engine::Vector3 angularVelocity;
-    float engineAngularVelocity = 0.0f;
-    float rpm = 0.0f;
-    float steer = 0.0f;
-};
-
-/// Its past: the records, and the gears, which change in steps.
-struct VantorBikeState final : IObjectState
-{
-    GearHistory gears;
-    std::vector<VantorBikeStateRecord> records;
 };
 
 /// Makes the player's motorbike rewindable.
-class VantorBikeStateRecorder final : public IntervalFrameRecorder<VantorBikeStateRecord>
+class VantorBikeStateRecorder final
+    : public RoadVehicleStateRecorder<VantorBikeStateRecord, BikeAxles, BikeDrivetrain,
+                                      TouchScreenBikeController, BikeSoundController>
 {
 public:
     static void Describe(engine::TypeBuilder<VantorBikeStateRecorder>& type);
 
-    const IObjectState& ObjectState() const override { return vantorBikeState; }
-
-    void InitObject(float bufferLengthSeconds) override;
-    void StartRewind(float time) override;
-    void StopRewind(float time) override;
-    void RecordFrame(float time) override;
-    void SetFrame(float time) override;
-    void Reset() override;
-
-    void OnCreate() override {}
-    void OnFirstFrame() override;
-
 private:
-    std::vector<VantorBikeStateRecord>& Records() override { return vantorBikeState.records; }
-    bool CanRecord() const override { return axles != nullptr; }
     void SetRecordValue(float time, VantorBikeStateRecord& record) override;
     void SetObjectState(const VantorBikeStateRecord& record,
                         const VantorBikeStateRecord* recordNext,
                         float interpolationProgress) override;
-
-    VantorBikeState vantorBikeState;
-    engine::Ref<BikeAxles> axles;
-    engine::Ref<BikeDrivetrain> drivetrain;
-    engine::Ref<BikeDynamics> bikeDynamics;
-    engine::Ref<TouchScreenBikeController> controller;
-    engine::Ref<BikeSoundController> soundController;
 };

@@ -1,20 +1,13 @@
 #pragma once
 
-#include "engine/core/Quaternion.h"
-#include "game/rewind/GearHistory.h"
-#include "game/rewind/IntervalFrameRecorder.h"
-
-namespace carphysics
-{
-class Axles;
-class Drivetrain;
-} // namespace carphysics
-class Car;
-class SoundController;
-class TouchScreenCarController;
+#include "engine/carphysics/Axles.h"
+#include "engine/carphysics/Drivetrain.h"
+#include "game/rewind/RoadVehicleStateRecorder.h"
+#include "game/vehicles/SoundController.h"
+#include "game/vehicles/TouchScreenCarController.h"
 
 /// The player's car at one moment.
-struct VantorCarStateRecord : IFrameRecord
+struct VantorCarStateRecord : RoadVehicleStateRecord
 {
     struct WheelRecord
     {
@@ -24,52 +17,20 @@ struct VantorCarStateRecord : IFrameRecord
         float rotation = 0.0f;
     };
 
-    engine::Vector3 bodyPosition;
-    engine::Quaternion bodyRotation;
     std::vector<WheelRecord> wheels;
-    engine::Vector3 velocity;
-    engine::Vector3 angularVelocity;
-    float engineAngularVelocity = 0.0f;
-    float rpm = 0.0f;
-    float steer = 0.0f;
-};
-
-/// Its past: the records, and the gears, which change in steps.
-struct VantorCarState final : IObjectState
-{
-    GearHistory gears;
-    std::vector<VantorCarStateRecord> records;
 };
 
 /// Makes the player's car rewindable.
-class VantorCarStateRecorder final : public IntervalFrameRecorder<VantorCarStateRecord>
+class VantorCarStateRecorder final
+    : public RoadVehicleStateRecorder<VantorCarStateRecord, carphysics::Axles,
+                                      carphysics::Drivetrain, TouchScreenCarController,
+                                      SoundController>
 {
 public:
     static void Describe(engine::TypeBuilder<VantorCarStateRecorder>& type);
 
-    const IObjectState& ObjectState() const override { return vantorCarState; }
-
-    void InitObject(float bufferLengthSeconds) override;
-    void StartRewind(float time) override;
-    void StopRewind(float time) override;
-    void RecordFrame(float time) override;
-    void SetFrame(float time) override;
-    void Reset() override;
-
-    void OnCreate() override {}
-    void OnFirstFrame() override;
-
 private:
-    std::vector<VantorCarStateRecord>& Records() override { return vantorCarState.records; }
-    bool CanRecord() const override { return axles != nullptr; }
     void SetRecordValue(float time, VantorCarStateRecord& record) override;
     void SetObjectState(const VantorCarStateRecord& record, const VantorCarStateRecord* recordNext,
                         float interpolationProgress) override;
-
-    VantorCarState vantorCarState;
-    engine::Ref<Car> car;
-    engine::Ref<carphysics::Axles> axles;
-    engine::Ref<carphysics::Drivetrain> drivetrain;
-    engine::Ref<TouchScreenCarController> controller;
-    engine::Ref<SoundController> soundController;
 };

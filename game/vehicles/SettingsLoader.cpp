@@ -27,7 +27,12 @@ std::shared_ptr<engine::HttpTransfer> Fetch(const std::string& url)
 void VantorCarSettingsProcessor::LoadSetting(const std::string& data,
                                              carphysics::CarDynamics& carDynamics)
 {
-    carphysics::Setup& setup = carDynamics.Object().AddComponent<carphysics::Setup>();
+    LoadSetting(data, carDynamics.Object());
+}
+
+void VantorCarSettingsProcessor::LoadSetting(const std::string& data, engine::SceneObject& vehicle)
+{
+    carphysics::Setup& setup = vehicle.AddComponent<carphysics::Setup>();
     setup.LoadSetup(data);
     engine::DestroyNow(setup);
 }

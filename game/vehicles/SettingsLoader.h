@@ -12,11 +12,12 @@ namespace carphysics
 class CarDynamics;
 }
 
-/// Applies set-up texts to cars and trailers. One with a mistake in it changes nothing, and is
+/// Applies set-up texts to vehicles and trailers. One with a mistake in it changes nothing, and is
 /// named in the log.
 struct VantorCarSettingsProcessor
 {
     static void LoadSetting(const std::string& data, carphysics::CarDynamics& carDynamics);
+    static void LoadSetting(const std::string& data, engine::SceneObject& vehicle);
 };
 
 /// Applies set-up texts to the player's car and its trailer. The garage gives them; a scene that

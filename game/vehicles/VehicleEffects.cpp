@@ -237,11 +237,11 @@ void VehicleParticleChanger::SetParticle(GroundType ground)
     {
         return;
     }
-    if (wheel != nullptr)
+    if (use->skidmark != nullptr && wheel != nullptr)
     {
         wheel->SetSkidmarks(use->skidmark);
     }
-    else if (bikeWheel != nullptr)
+    else if (use->skidmark != nullptr && bikeWheel != nullptr)
     {
         bikeWheel->SetSkidmarks(use->skidmark);
     }

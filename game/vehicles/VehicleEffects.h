@@ -96,7 +96,7 @@ public:
         static void Describe(engine::TypeBuilder<GroundTypeMaterial>& type);
     };
 
-    /// What wheels do there; either may be absent.
+    /// What wheels do there. Without marks of its own they leave the same as before.
     struct GroundTypeParticle
     {
         GroundType groundType = GroundType::None;

@@ -1,6 +1,9 @@
 #include "game/vehicles/VehicleSettingsManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/files/Resources.h"
+#include "game/vehicles/SettingsLoader.h"
+#include "game/vehicles/Vehicle.h"
 
 namespace VorurazIvoz::VehicleSettings
 {
@@ -35,6 +38,16 @@ std::shared_ptr<VehicleSettingsData> VehicleSettingsManager::LoadVehicleSettings
         CurrentVehicleSettings = std::make_shared<VehicleSettingsData>();
     }
     return CurrentVehicleSettings;
+}
+
+void VehicleSettingsManager::FitToDifficulty(const Vehicle& vehicle, GameDifficulty gameDifficulty)
+{
+    const auto setup = engine::Resources::Load<engine::TextAsset>(Instance().pathInResources +
+                                                                  engine::NameOf(gameDifficulty));
+    if (setup != nullptr)
+    {
+        VantorCarSettingsProcessor::LoadSetting(setup->Text(), vehicle.Object());
+    }
 }
 
 } // namespace VorurazIvoz::VehicleSettings

@@ -5,6 +5,8 @@
 #include "game/level/VehicleType.h"
 #include "game/vehicles/VehicleSettingsData.h"
 
+class Vehicle;
+
 namespace VorurazIvoz::VehicleSettings
 {
 
@@ -19,6 +21,10 @@ public:
     std::shared_ptr<VehicleSettingsData> LoadVehicleSettings(GameDifficulty gameDifficulty,
                                                              VehicleType vehicleType,
                                                              bool loadBackup = true);
+
+    /// Makes a vehicle as easy to drive as the difficulty wants it: one set-up text for each
+    /// changes them all from what they are at Normal.
+    static void FitToDifficulty(const Vehicle& vehicle, GameDifficulty gameDifficulty);
 
     /// Null until the first load.
     std::shared_ptr<VehicleSettingsData> CurrentVehicleSettings;

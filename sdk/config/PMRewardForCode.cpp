@@ -61,6 +61,40 @@ bool HasArrived(const std::shared_ptr<HttpTransfer>& transfer)
     return transfer != nullptr && transfer->Error().empty();
 }
 
+/// What a server of profiles answers: the text that was asked for, or why there is none.
+struct ProfileAnswer
+{
+    std::optional<std::string> text;
+    std::string failure = undefinedError;
+};
+
+/// @param confirms the server also says "Success" when all went well
+/// @param question begins the log line about an answer that cannot be read
+ProfileAnswer ReadProfileAnswer(const std::shared_ptr<HttpTransfer>& transfer,
+                                std::string_view name, bool confirms, const std::string& question)
+{
+    ProfileAnswer answer;
+    try
+    {
+        const JsonValue json = ParseJson(HasArrived(transfer) ? transfer->Text() : "{}");
+        const JsonValue* success = json.Find("Success");
+        if (success != nullptr && !success->Flag())
+        {
+            answer.failure = TextOf(json.At("Error"));
+        }
+        else if ((success != nullptr) == confirms && json.Find(name) != nullptr)
+        {
+            answer.text = TextOf(json.At(name));
+        }
+    }
+    catch (const JsonError& error)
+    {
+        LogInfo(question + " ERROR while parsing application " + error.what());
+        answer.failure = "WWW ERROR";
+    }
+    return answer;
+}
+
 } // namespace
 
 void PMRewardForCode::Describe(TypeBuilder<PMRewardForCode>&) {}
@@ -198,28 +232,15 @@ Routine PMRewardForCode::GetProfileFromServer(std::string code)
     {
         co_await transfer;
     }
-    std::string failure = undefinedError;
-    try
+    const ProfileAnswer answer =
+        ReadProfileAnswer(transfer, "contents", true, "OnFailToGetProfile");
+    if (!answer.text)
     {
-        const JsonValue json = ParseJson(HasArrived(transfer) ? transfer->Text() : "{}");
-        const JsonValue* success = json.Find("Success");
-        if (success != nullptr && !success->Flag())
-        {
-            failure = TextOf(json.At("Error"));
-        }
-        else if (success != nullptr && json.Find("contents") != nullptr)
-        {
-            ZQLogger::Info("PMRewardForCode : OnGetProfileSuccess");
-            GetProfileSuccessEvent(TextOf(json.At("contents")));
-            co_return;
-        }
+        FailToGetProfileEvent(answer.failure);
+        co_return;
     }
-    catch (const JsonError& error)
-    {
-        LogInfo(std::string("OnFailToGetProfile ERROR while parsing application ") + error.what());
-        failure = "WWW ERROR";
-    }
-    FailToGetProfileEvent(failure);
+    ZQLogger::Info("PMRewardForCode : OnGetProfileSuccess");
+    GetProfileSuccessEvent(*answer.text);
 }
 
 void PMRewardForCode::SendProfile(Text profile)
@@ -235,27 +256,12 @@ Routine PMRewardForCode::SendProfileToServer(std::string profile)
     {
         co_await transfer;
     }
-    std::string failure = undefinedError;
-    try
+    const ProfileAnswer answer = ReadProfileAnswer(transfer, "datapoint", false, "Send Profile");
+    if (!answer.text)
     {
-        const JsonValue json = ParseJson(HasArrived(transfer) ? transfer->Text() : "{}");
-        // This server only says "Success" when something is wrong.
-        const JsonValue* success = json.Find("Success");
-        if (success != nullptr && !success->Flag())
-        {
-            failure = TextOf(json.At("Error"));
-        }
-        else if (success == nullptr && json.Find("datapoint") != nullptr)
-        {
-            ZQLogger::Info("PMRewardForCode : OnSendProfileSuccess");
-            SendProfileSuccessEvent(TextOf(json.At("datapoint")));
-            co_return;
-        }
+        FailToSendProfileEvent(answer.failure);
+        co_return;
     }
-    catch (const JsonError& error)
-    {
-        LogInfo(std::string("Send Profile ERROR while parsing application ") + error.what());
-        failure = "WWW ERROR";
-    }
-    FailToSendProfileEvent(failure);
+    ZQLogger::Info("PMRewardForCode : OnSendProfileSuccess");
+    SendProfileSuccessEvent(*answer.text);
 }

@@ -299,17 +299,22 @@ TEST_F(CarTest, ASetupTextChangesTheCarUnlessItHasMistakes)
         [Axles.otherAxles.0]
         brakeFrictionTorque = 700
         [Wheels]
-        tyre.friction = 1.3)";
+        tyre.friction = 1.3
+        [Rudder?]
+        angle = 3
+        [CarDynamics]
+        dragArea *= 0.5)";
     carphysics::Setup& setup = car->AddComponent<carphysics::Setup>();
     const float power = drivetrain->maxPower;
+    const float dragArea = car->GetComponent<CarDynamics>()->dragArea;
     setup.LoadSetup(sound + R"(
         colour = red
         [Axles.otherAxles.1]
         suspensionRate = 3)");
     EXPECT_EQ(drivetrain->maxPower, power);
     ASSERT_EQ(log.Texts(LogKind::Error).size(), 3u);
-    EXPECT_NE(log.Texts(LogKind::Error)[0].find("line 12"), std::string::npos);
-    EXPECT_NE(log.Texts(LogKind::Error)[1].find("line 13"), std::string::npos);
+    EXPECT_NE(log.Texts(LogKind::Error)[0].find("line 16"), std::string::npos);
+    EXPECT_NE(log.Texts(LogKind::Error)[1].find("line 17"), std::string::npos);
 
     setup.LoadSetup(sound);
     EXPECT_EQ(drivetrain->maxPower, 150.0f);
@@ -317,6 +322,7 @@ TEST_F(CarTest, ASetupTextChangesTheCarUnlessItHasMistakes)
     EXPECT_EQ(axles->rearAxle.leftWheel->brakeFrictionTorque, 900.0f);
     EXPECT_EQ(axles->frontAxle.rightWheel->tyre.friction, 1.3f);
     EXPECT_EQ(axles->otherAxles[0].brakeFrictionTorque, 700.0f);
+    EXPECT_EQ(car->GetComponent<CarDynamics>()->dragArea, dragArea / 2);
     EXPECT_EQ(log.Texts(LogKind::Error).size(), 3u) << "no new ones";
 }
 

@@ -107,15 +107,13 @@ TEST_F(GarageWindow, TurnsThePlatformUnderTheFingerAndSlowlyByItself)
     EXPECT_NEAR(turnIn(20, [](int) {}), idle, 0.5f);
 }
 
-TEST_F(GarageWindow, FitsUpgradesAndTakesThemOffAgain)
+TEST_F(GarageWindow, ListsTheUpgradesOfAVehicleThatHasAny)
 {
-    const auto level = [] { return Shown().serializableParameters->upgradeLevel; };
-    EXPECT_FALSE(IsShown("Upgrades/Content/Remove"));
-    game.Tap("Garage/Upgrades/Content/Fit");
-    EXPECT_EQ(level(), 1);
+    EXPECT_FALSE(IsShown("Upgrades/Content"));
+    Garage::GarageUpgrades::UpgradeVehicle(Shown().vehicleType);
+    game.Tap("Garage/Next");
+    game.Step(20);
+    game.Tap("Garage/Previous");
     EXPECT_TRUE(IsShown("Upgrades/Content/First/Fitted"));
     EXPECT_FALSE(IsShown("Upgrades/Content/Second/Fitted"));
-    game.Step(20);
-    game.Tap("Garage/Upgrades/Content/Remove");
-    EXPECT_EQ(level(), 0);
 }

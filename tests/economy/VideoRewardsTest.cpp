@@ -1,5 +1,6 @@
 #include "engine/core/DateTime.h"
 #include "game/app/ConnectionManager.h"
+#include "game/campaign/MissionDriver.h"
 #include "game/economy/DailyReward.h"
 #include "game/economy/ShowInMode.h"
 #include "game/economy/StoreManager.h"
@@ -131,6 +132,22 @@ TEST_F(EndOfTheFirstLevel, PaysTwiceForAVideoAndGoesOn)
     ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
     EXPECT_EQ(Store().CurrencyCount(), 480) << "the normal claim has nothing left to give";
+}
+
+TEST_F(VideoRewards, AMissionOfSeveralStepsPays)
+{
+    Launch game{FolderOfAPlayer(folder)};
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level02"));
+    driver.Begin();
+    ASSERT_TRUE(game.PlayUntil(
+        [&] {
+            driver.Play();
+            return driver.Result().isOver;
+        },
+        120));
+    EXPECT_EQ(driver.Result().stars, 3);
+    EXPECT_EQ(Store().UnclaimedReward(), 240);
 }
 
 TEST_F(EndOfTheFirstLevel, KeepsTheCoinsOfAPlayerWhoseGameWasKilledBeforeTheClaim)

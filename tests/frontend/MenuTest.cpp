@@ -6,6 +6,7 @@
 #include "game/economy/StoreManager.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
 #include "game/frontend/ChapterProgress.h"
+#include "game/frontend/ChaptersManager.h"
 #include "game/frontend/FreeRoamButton.h"
 #include "game/frontend/LevelCommands.h"
 #include "game/frontend/LevelPrefsManager.h"
@@ -43,6 +44,11 @@ protected:
     }
 
     static MapManager& Map() { return *MapManager::Instance(); }
+
+    static const Transform& ChapterCard(std::size_t chapter)
+    {
+        return ChaptersManager::Instance()->chapterButtons.at(chapter)->Transform();
+    }
 
     static VehicleType ChosenVehicle()
     {
@@ -185,12 +191,28 @@ TEST_F(CampaignMenu, ArrowsLeadToTheNextChapterAndBack)
     EXPECT_EQ(ChosenVehicle(), VehicleType::ClassicAmerican);
 }
 
+TEST_F(CampaignMenu, HasAPageAndACardForEachChapterWithMissions)
+{
+    const std::size_t missions = Mission::List(RepositoryFolder() + "/content").size();
+    const auto chapters =
+        static_cast<int>(missions / static_cast<std::size_t>(IAP::IAPStoreData::levelsPerChapter));
+    ASSERT_GE(chapters, 8);
+    EXPECT_EQ(Map().GetMap(chapters - 1)->MapLevels.back()->MapButton->Name(),
+              Mission::List(RepositoryFolder() + "/content").back());
+    for (int chapter = 0; chapter < chapters; ++chapter)
+    {
+        EXPECT_NE(Map().GetMap(chapter)->FreeRoam.FreeRoamButton, nullptr) << chapter;
+    }
+    const auto& buttons = ChaptersManager::Instance()->chapterButtons;
+    EXPECT_EQ(buttons.size(), static_cast<std::size_t>(chapters));
+}
+
 TEST_F(CampaignMenu, SellsTheNextChapterOnceThereAreCoins)
 {
     Open("Chapters");
-    const Transform& chapter = FindObject("Chapters/Chapter2")->Transform();
+    const Transform& chapter = ChapterCard(1);
     EXPECT_TRUE(chapter.GetComponent<ChapterOpenButtonCommand>()->CanUnlock());
-    EXPECT_EQ(FindObject("Chapters/Chapter2/ForSale/Price")->GetComponent<Label>()->Text(), "500");
+    EXPECT_EQ(chapter.FindChild("ForSale/Price")->GetComponent<Label>()->Text(), "500");
     game.Tap(chapter);
     ASSERT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu"));
 
@@ -220,7 +242,7 @@ TEST_F(CampaignMenu, TheChapterScreenLeavesTheChosenChapterAlone)
     ASSERT_TRUE(store.TryCurrencyPurchase(IAP::IAPItemID::iap_unlock_car_500));
 
     Open("Chapters");
-    game.Tap("Chapters/Chapter2");
+    game.Tap(ChapterCard(1));
     ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
@@ -243,6 +265,7 @@ TEST_F(CampaignMenu, ASwipeLeadsToTheNextChapterWhoseVehicleIsForSale)
     game.input->TouchUp({200, 400});
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+    EXPECT_EQ(FindObject("LevelsWithoutGrid/Next"), nullptr) << "no chapter is bought out of order";
 
     game.Tap("LevelsWithoutGrid/Start");
     EXPECT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu"));

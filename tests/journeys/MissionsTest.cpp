@@ -1,5 +1,11 @@
+#include "engine/physics/ConfigurableJoint.h"
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Find.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
+#include "game/level/GameSettings.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/vehicles/Vehicle.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -13,12 +19,14 @@ namespace
 {
 
 /// Plays a mission from the menu to its end.
-MissionDriver::Report Play(const std::string& name, MissionDriver::Style style)
+MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
+                           GameDifficulty difficulty = GameDifficulty::Normal)
 {
     const TemporaryFolder device;
     Launch game(FolderOfAPlayer(device));
     EXPECT_TRUE(game.PlayUntilOpen("Play"));
     MissionDriver driver(*game.input, Mission::Load(name), style);
+    GameSettings::Instance().levelSettings.SetGameDifficulty(difficulty);
     driver.Begin();
     constexpr double patience = 600; // s
     const auto isOver = [&] {
@@ -65,6 +73,107 @@ TEST_P(Missions, ACarefulDriverEarnsAStar)
 INSTANTIATE_TEST_SUITE_P(Campaign, Missions,
                          testing::ValuesIn(Mission::List(RepositoryFolder() + "/content")),
                          [](const auto& mission) { return mission.param; });
+
+TEST(Talks, AreSeenBeforeLaterStepsToo)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level40"));
+    driver.Begin();
+    const auto isTalking = [&] {
+        driver.Play();
+        return GameSettings::Instance().levelSettings.LevelName() == "level40a" &&
+               IsWindowOpen("StoryMenu");
+    };
+    ASSERT_TRUE(game.PlayUntil(isTalking, 120));
+    EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
+
+/// Missions with vehicles of every kind.
+class EasierMissions : public testing::TestWithParam<std::tuple<const char*, GameDifficulty>>
+{
+};
+
+TEST_P(EasierMissions, CanBeWon)
+{
+    const auto [name, difficulty] = GetParam();
+    const MissionDriver::Report result = Play(name, MissionDriver::Style::Good, difficulty);
+    EXPECT_EQ(result.stars, 3) << result.ToText();
+    EXPECT_EQ(result.crashes, 0);
+}
+
+INSTANTIATE_TEST_SUITE_P(Campaign, EasierMissions,
+                         testing::Combine(testing::Values("level07", "level12", "level19",
+                                                          "level23", "level28", "level33",
+                                                          "level38"),
+                                          testing::Values(GameDifficulty::Fun, GameDifficulty::Kids,
+                                                          GameDifficulty::Baby)),
+                         [](const auto& test) {
+                             return std::string(std::get<0>(test.param)) +
+                                    NameOf(std::get<1>(test.param));
+                         });
+
+/// Missions with something in tow.
+class TowingMissions : public testing::TestWithParam<const char*>
+{
+};
+
+TEST_P(TowingMissions, GoOnAfterARewind)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load(GetParam()));
+    driver.Begin();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    const GameManager& level = *GameManager::Instance();
+    const Vehicle& vehicle = *level.Vehicle();
+    const ConfigurableJoint& joint = *Find<ConfigurableJoint>();
+    const auto gap = [&] {
+        return Distance(joint.Transform().ToWorldPoint(joint.Anchor()),
+                        joint.ConnectedBody()->Transform().ToWorldPoint(joint.ConnectedAnchor()));
+    };
+    float widest = 0.0f; // ropes give way a little
+    const auto playFor = [&](float seconds) {
+        const float end = level.ElapsedTime() + seconds;
+        return game.PlayUntil([&] {
+            driver.Play();
+            widest = std::max(widest, gap());
+            return level.ElapsedTime() >= end;
+        });
+    };
+
+    ASSERT_TRUE(playFor(8));
+    const Vector3 place = vehicle.Transform().Position();
+    const Vector3 placeInTow = joint.ConnectedBody()->Transform().Position();
+    const float speed = vehicle.Velocity();
+    const float time = level.ElapsedTime();
+    ASSERT_TRUE(playFor(5));
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.StartRewind();
+    for (float past = level.ElapsedTime(); past > time; past -= 0.1f)
+    {
+        recorder.SetTime(past);
+        game.Step();
+        EXPECT_LT(gap(), widest + 0.1f);
+    }
+    recorder.SetTime(time);
+    EXPECT_LT(Distance(vehicle.Transform().Position(), place), 0.2f);
+    EXPECT_LT(Distance(joint.ConnectedBody()->Transform().Position(), placeInTow), 0.2f);
+
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    for (int frame = 0; frame < 20; ++frame)
+    {
+        game.Step();
+        EXPECT_LT(gap(), widest + 0.1f);
+        EXPECT_LT(vehicle.Velocity(), speed + 1.5f) << "nothing throws it";
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Campaign, TowingMissions,
+                         testing::Values("level12", "level22", "level34", "level37"),
+                         [](const auto& level) { return std::string(level.param); });
 
 /// Traffic stops for a player who stands on the road.
 class WaitingPlayer : public testing::TestWithParam<const char*>

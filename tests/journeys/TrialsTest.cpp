@@ -190,8 +190,19 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     Drive(35);
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 1);
     EXPECT_EQ(Level().TimeLimit(), limit + 10.0f);
+    const auto drifted = [] {
+        float furthest = 0.0f;
+        for (const auto& point : FindAll<PointOfInterest>())
+        {
+            furthest = std::max(furthest, point->Transform().Position().x);
+        }
+        return furthest - 60.0f;
+    };
+    EXPECT_NEAR(drifted(), 0.2f * Level().ElapsedTime(), 0.02f);
 
     RewindTo(0.5f);
+    game.Step(2);
+    EXPECT_NEAR(drifted(), 0.2f * 0.5f, 0.02f) << "it comes back";
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 0);
     EXPECT_EQ(Level().TimeLimit(), limit) << "the time is taken back";
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
@@ -396,7 +407,7 @@ TEST_F(Trials, StormsGoBackWithTheLevel)
     const float heavy = Level().ElapsedTime();
     RewindTo(1.0f);
     game.Step(2);
-    EXPECT_EQ(rain.stormPower, 0.0f);
+    EXPECT_NEAR(rain.stormPower, 0.55f, 0.1f);
     GameStateRecorder::Instance()->SetTime(heavy);
     game.Step(2);
     EXPECT_NEAR(rain.stormPower, 0.9f, 0.1f);
@@ -507,18 +518,20 @@ TEST_F(Trials, ATapOnTheFullMapChoosesWhereToGo)
     // To the north-west of the middle, where West Road and High Street meet.
     const Vector2 size{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
     const float unit = std::min(size.x / 1280, size.y / 720);
-    const Vector2 place = size * 0.5f + Vector2{-236, 66} * unit;
-    game.input->TouchDown(place);
-    game.Step();
-    game.input->TouchUp(place);
-    game.Step(10);
+    const auto tap = [&](const Vector2& place) {
+        game.input->TouchDown(place);
+        game.Step();
+        game.input->TouchUp(place);
+        game.Step(10);
+    };
+    tap(size * 0.5f + Vector2{-266, 70} * unit);
     ASSERT_NE(gps.TargetPoint(), nullptr);
     EXPECT_NE(gps.TargetPoint(), target);
     EXPECT_LT(Distance(gps.TargetPoint()->cachedGlobalPosition, {-121, 0, 48}), 30.0f);
 
-    game.Tap("Guidance/Buttons/Row/Destination");
-    game.Step(5);
+    tap(Vector2{0, size.y} + Vector2{52, -42} * unit); // the way back
     EXPECT_FALSE(map.IsActive());
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer)) << "what lies below is not pressed";
     EXPECT_TRUE(FindObject("Guidance/Minimap/Content")->IsActive());
 }
 
@@ -699,4 +712,37 @@ TEST(SuddenEnd, LeavesCoinsAndStatisticsAsTheyWereAtTheEndOfTheLevel)
     const auto run = StatisticsManager::Instance().Stats().GetLastScore();
     ASSERT_NE(run, nullptr);
     EXPECT_EQ(run->LevelName, "trials/coins");
+}
+
+TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
+{
+    Begin("flood");
+    const Transform& wave = FindObject("GameElements/Water/Wave")->Transform();
+    const auto distance = [&] { return Driven().Transform().Position().x - wave.Position().x; };
+    game.Step(5);
+    const float atFirst = distance();
+    EXPECT_GT(atFirst, 50);
+    Drive(30);
+    const float wayOfTheWater = wave.Position().x;
+    const float halfway = Level().ElapsedTime();
+    EXPECT_LT(distance(), atFirst);
+    ASSERT_TRUE(game.PlayUntil([&] { return Level().ElapsedTime() > halfway + 10; }));
+    EXPECT_GT(wave.Position().x, wayOfTheWater) << "it does not wait";
+
+    RewindTo(halfway);
+    game.Step(5);
+    EXPECT_NEAR(wave.Position().x, wayOfTheWater, 0.5f);
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+
+    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 200));
+    EXPECT_EQ(Level().GameResult(), GameResult::Failed);
+    EXPECT_LT(distance(), 9);
+}
+
+TEST_F(Trials, WhoTurnsBackIntoTheFloodMustRewind)
+{
+    Begin("flood");
+    Drive(20);
+    Driven().Transform().SetPosition({-100, 0.5f, 47.8f});
+    EXPECT_TRUE(game.PlayUntil(GameState::CheckingContinue));
 }

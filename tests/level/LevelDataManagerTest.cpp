@@ -76,9 +76,10 @@ TEST(LevelDataManager, TakesElementsBackIntoPlacements)
     element->Transform().SetPosition({1, 2, 3});
     const auto placement = element->ElementSerializable();
     EXPECT_EQ(placement->TransformValue->Position(), (engine::Vector3{1, 2, 3}));
-    EXPECT_EQ(placement->ElementParameters->Size(), 1u);
+    EXPECT_EQ(placement->ElementParameters->Size(), 2u);
     EXPECT_TRUE(
         placement->ElementParameters->Contains(LevelElementParameters::MinimumPerformanceClass));
+    EXPECT_TRUE(placement->ElementParameters->Contains("paint")) << "an obstacle's own";
 
     element->ResetTransformToDefault();
     EXPECT_EQ(element->Transform().Position(), engine::Vector3());

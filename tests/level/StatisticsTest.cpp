@@ -79,6 +79,20 @@ TEST_F(Statistics, CountOnlyTheFailureOfALostLevel)
     EXPECT_EQ(Stats().GetLastScore()->Score, 0);
 }
 
+TEST_F(Statistics, CountHitsThatFollowEachOther)
+{
+    static int hits = 0;
+    StatisticsManager::Instance().LevelStatsRegistered.Add(
+        +[] { hits = Stats().maxConsecutiveHits; });
+    for (const double pause : {0.5, 1.0, 0.5, 5.0, 1.0})
+    {
+        scene.Crash(1);
+        scene.Step(50, pause / 50);
+    }
+    End(GameResult::Failed);
+    EXPECT_EQ(hits, 4);
+}
+
 TEST_F(Statistics, TellEachStretchOnce)
 {
     static int stretches = 0;

@@ -203,6 +203,23 @@ TEST_F(BikeTest, JumpsAndLandsOnItsWheels)
     EXPECT_FALSE(IsDown());
 }
 
+TEST_F(BikeTest, RidesThroughButtonsThatHangInTheWorld)
+{
+    BoxCollider& button = Add<BoxCollider>("Button");
+    button.Object().SetLayer(Layers::Number("GUI"));
+    button.SetSize({100, 100, 1});
+    button.Transform().SetPosition({30, 0, -170});
+    float highest = 0;
+    for (int part = 0; part < 60; ++part)
+    {
+        Ride(0.1, Speed() < 10 ? 1.0f : 0.2f, 0);
+        highest = std::max(highest, Place().y);
+    }
+    EXPECT_GT(Place().z, -160);
+    EXPECT_LT(highest, 0.1f);
+    EXPECT_FALSE(IsDown());
+}
+
 TEST_F(BikeTest, FallsWhenItHitsAWallAndIsPickedUp)
 {
     BoxCollider& wall = Add<BoxCollider>("Wall");

@@ -23,10 +23,14 @@ TEST(Effects, AllThrowParticlesWhenPlayed)
         const Ref<SceneObject> effect =
             Templates::Load("Effects/" + file.substr(0, file.find('.')));
         ASSERT_NE(effect, nullptr) << file;
-        const Ref<ParticleSystem> particles =
-            Instantiate(*effect).GetComponentInChildren<ParticleSystem>();
+        const SceneObject& copy = Instantiate(*effect);
+        const Ref<ParticleSystem> particles = copy.GetComponentInChildren<ParticleSystem>();
         particles->Play();
-        test.Step(15);
+        for (int frame = 0; frame < 15; ++frame)
+        {
+            copy.Transform().Translate({0, 0, 0.3f}); // some need a wheel that rolls
+            test.Step();
+        }
         EXPECT_GT(particles->Count(), 0) << file;
     }
     EXPECT_TRUE(log.Texts(LogKind::Error).empty());

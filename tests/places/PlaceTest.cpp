@@ -131,9 +131,67 @@ TEST_F(PlaceTest, StreetsAreWhereThePageSaysAndFollowTheLand)
                               "hill 0,0 radius 150 height 20\n"
                               "street Hill Road -150,0 0,0 150,0 quiet width 8\n");
     const auto parts = place.Parts();
-    ASSERT_EQ(parts.front().name, "Ground");
+    ASSERT_EQ(parts.front().name, "GroundAsphalt");
     const Bounds bounds = parts.front().mesh->Bounds();
     EXPECT_NEAR(bounds.Max().y, 20.0f, 0.3f);
     EXPECT_NEAR(bounds.Max().z, 4.0f + 2.6f, 0.1f);
     EXPECT_NEAR(bounds.size.x, 300.0f, 8.0f);
+}
+
+TEST_F(PlaceTest, StreamsRunDownhillInABedOfTheirOwn)
+{
+    const std::string slope = "land -60,-60 60,60 cells 3\n"
+                              "hill 0,60 radius 120 height 20\n";
+    const std::string stream = "stream 0,40 0,-40 width 8 deep 2\n";
+    const auto heightBelow = [](const Place& place, std::string_view part, const Vector2& at) {
+        float height = 1000.0f;
+        for (const auto& [name, mesh] : place.Parts())
+        {
+            for (const Vector3& corner : mesh->Vertices())
+            {
+                if (name == part && Distance({corner.x, corner.z}, at) < 6.0f)
+                {
+                    height = std::min(height, corner.y);
+                }
+            }
+        }
+        return height;
+    };
+    const Place dry = Build(slope);
+    const Place wet = Build(stream + slope);
+    for (const float north : {-30.0f, 0.0f, 30.0f})
+    {
+        const Vector2 at{0, north};
+        EXPECT_LT(heightBelow(wet, "Land", at), heightBelow(dry, "Land", at) - 1.0f);
+        EXPECT_GT(heightBelow(wet, "Water", at), heightBelow(wet, "Land", at));
+        EXPECT_LT(heightBelow(wet, "Water", at), heightBelow(dry, "Land", at) + 0.5f);
+    }
+    EXPECT_GT(heightBelow(wet, "Water", {0, 30}), heightBelow(wet, "Water", {0, -30}) + 5.0f);
+}
+
+TEST_F(PlaceTest, ThingsInARowMayStandBesideALineAndLeanWithTheLand)
+{
+    const Place place = Build("land -60,-60 60,60 cells 4\n"
+                              "hill 0,60 radius 200 height 60\n"
+                              "row GuardRail 0,-20 0,20 every 100 beside 5 sloped\n"
+                              "ground 20,-10 40,10 level 90\n");
+    const JsonValue town = ParseJson(place.Template("Village"));
+    const auto& children = town.Find("children")->Array();
+    const auto furniture =
+        std::find_if(children.begin(), children.end(), [](const JsonValue& child) {
+            return child.Find("name")->Text() == "Furniture";
+        });
+    const JsonValue& rail = furniture->Find("children")->Array().front();
+    EXPECT_NEAR(rail.Find("position")->Array()[0].Number(), 5.0f, 0.01f);
+    EXPECT_GT(rail.Find("rotation")->Array()[2].Number(), 5.0f) << "uphill";
+    EXPECT_NEAR(place.Parts().front().mesh->Bounds().Max().y, 90.1f, 0.2f) << "a terrace";
+}
+
+TEST_F(PlaceTest, QuaysAreLevelWhateverTheSeaBedDoes)
+{
+    const Place place = Build("land -60,-60 60,60 cells 10 height 2\n"
+                              "hill 0,-60 radius 70 height -9\n"
+                              "ground -20,-40 20,40 level 1.5 height 0 deep 8\n");
+    EXPECT_FLOAT_EQ(place.Parts().front().mesh->Bounds().Max().y, 1.5f);
+    EXPECT_FLOAT_EQ(place.Parts().front().mesh->Bounds().size.y, 8.0f);
 }

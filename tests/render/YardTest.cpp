@@ -93,10 +93,12 @@ TEST_F(YardTest, NothingHasVanishedFromThePicture)
         const char* object;
         double leastShare; ///< of the picture that it covers, percent
     } things[] = {
-        {"Yard/Garage/Smoke", 0.2}, {"Yard/Garage", 3}, {"Yard/Land", 3},    {"Yard/Court", 10},
-        {"Yard/Lake", 1},           {"Yard/Car", 3},    {"Yard/Lamp", 0.2},  {"Yard/Flag", 0.2},
-        {"Yard/Plants", 3},         {"Menu/Panel", 5},  {"Menu/Title", 0.3}, {"Menu/Task", 0.2},
-        {"Menu/Star 1", 0.2},       {"Menu/Button", 1}, {"Coins", 0.5},      {"Speed/Needle", 0.03},
+        {"Yard/Station/Smoke", 0.2}, {"Yard/Station", 3}, {"Yard/Land", 3},
+        {"Yard/Court", 10},          {"Yard/Lake", 1},    {"Yard/Car", 3},
+        {"Yard/Lamp", 0.2},          {"Yard/Flag", 0.2},  {"Yard/Plants", 3},
+        {"Menu/Panel", 5},           {"Menu/Title", 0.3}, {"Menu/Task", 0.2},
+        {"Menu/Star 1", 0.2},        {"Menu/Button", 1},  {"Coins", 0.5},
+        {"Speed/Needle", 0.03},
     };
     for (const auto& thing : things)
     {

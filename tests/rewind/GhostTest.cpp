@@ -1,8 +1,11 @@
+#include "engine/scene/ValueReader.h"
+#include "game/campaign/GhostWriter.h"
 #include "game/level/IScore.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
 #include "tests/level/LevelScene.h"
+#include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
@@ -159,6 +162,28 @@ TEST(Ghost, ComesBackWithTheNextWonRunWhenItsFileWasDamaged)
     race.Drive(2.0f); // no record, but there is no better run
     race.Restart();
     EXPECT_NE(race.Ghost(), nullptr);
+}
+
+TEST(Ghost, IsWrittenDownForAMissionToShipWith)
+{
+    const TemporaryFolder folder;
+    const std::string file = folder.Path() + "/rival.run.json";
+    GhostWriter writer(file);
+    LevelScene scene;
+    scene.Level().StartGame();
+    for (int frame = 0; frame < 1000; ++frame)
+    {
+        scene.Car().Transform().SetPosition({50, 0, static_cast<float>(frame) / 50});
+        scene.Step();
+        writer.Note();
+    }
+    writer.Write("level01");
+
+    GhostRecordsTable run;
+    ValueReader().Read(ReadJsonFile(file), TypeOf<GhostRecordsTable>(), &run);
+    ASSERT_TRUE(run.IsSound());
+    EXPECT_GT(run.Time, scene.Level().ElapsedTime()) << "a good player can win";
+    EXPECT_NEAR(run.Data[run.Data.Size() - 1]->Position().z, 20, 2);
 }
 
 TEST(Challenge, IsReadFromItsTextsOrRefused)

@@ -123,6 +123,16 @@ TEST_F(SpriteTest, ATextMeasuresItselfLetterByLetter)
     EXPECT_EQ(font.LineCount(), 11) << "a letter a line, blanks hang over";
 }
 
+TEST_F(SpriteTest, NoLastWordStandsAlone)
+{
+    SpriteFont& font = test.Add<SpriteFont>("Text");
+    const float width = font.Measure("one two three four").width;
+    font.SetMaxWidth(width + 1.0f);
+    const TextLayout layout = font.Measure("one two three four five");
+    EXPECT_EQ(layout.lineCount, 2);
+    EXPECT_LT(layout.width, width * 0.8f);
+}
+
 TEST_F(SpriteTest, AnimationsStepThroughTheirFramesAndEnd)
 {
     SpriteAnimation& animation = test.Add<SpriteAnimation>("Star");

@@ -33,6 +33,20 @@ public:
         Step(static_cast<int>(seconds / frameLength));
     }
 
+    void Bring(const std::string& vehicleName, const engine::Vector3& start, float heading)
+    {
+        const engine::Ref<engine::SceneObject> original =
+            engine::Templates::Load("Moldins/PerLevel/Vehicles/" + vehicleName + "/Normal/Car");
+        if (vehicle != nullptr)
+        {
+            engine::DestroyNow(vehicle->Transform().Root().Object());
+        }
+        vehicle = engine::Instantiate(*original, start, engine::Quaternion::Euler(0, heading, 0))
+                      .GetComponentInChildren<Vehicle>();
+        PlayerInput::Instance().UseRemote = true;
+        Drive(2, 0, 0); // it settles
+    }
+
     engine::Vector3 Place() const { return vehicle->Transform().Position(); }
     float Lean() const { return Angle(vehicle->Transform().Up(), engine::Vector3::Up()); }
 
@@ -41,16 +55,6 @@ public:
 
 protected:
     Outing() { UseGame(); }
-
-    void Bring(const std::string& vehicleName, const engine::Vector3& start, float heading)
-    {
-        const engine::Ref<engine::SceneObject> original =
-            engine::Templates::Load("Moldins/PerLevel/Vehicles/" + vehicleName + "/Normal/Car");
-        vehicle = engine::Instantiate(*original, start, engine::Quaternion::Euler(0, heading, 0))
-                      .GetComponentInChildren<Vehicle>();
-        PlayerInput::Instance().UseRemote = true;
-        Drive(2, 0, 0); // it settles
-    }
 
 private:
     static void UseGame()

@@ -68,3 +68,35 @@ TEST(Crossing, LetsNobodyInAtRedExceptToTheRight)
     EXPECT_GT(turns[Direction::Right], 2);
     EXPECT_GT(turns[Direction::Straight], 2);
 }
+
+TEST(Crossing, WhoTurnsLeftLetsThePlayerPassButWaitsNotForEver)
+{
+    PlayerScene scene("unsignalled");
+    scene.Begin();
+    auto& crossing = scene.Get<TrafficCrossing>("Streets/Crossing");
+    const TrafficManager::Cars cars = scene.Traffic().activeTrafficCars;
+    for (const auto& car : cars)
+    {
+        car->DisableCar();
+        car->SetEnabled(false);
+    }
+    TrafficCarBehaviour& turning = *cars.front();
+    turning.dir = Direction::Left;
+    const auto askAgain = [&] {
+        crossing.RemoveCarFromCrossRoad(turning);
+        crossing.RemoveCarFromWaiting(turning);
+        scene.Step();
+        return crossing.IsCrossroadFree(scene.Lane("EastLoop"), turning); // from the north
+    };
+
+    Transform& player = scene.Car().Transform();
+    scene.Car().Rigidbody()->SetKinematic(true);
+    player.SetPose({2, 0, 60}, Quaternion::Euler(0, 180, 0));
+    EXPECT_TRUE(askAgain());
+    player.SetPose({2, 0, -14}, Quaternion::Identity());
+    EXPECT_FALSE(askAgain());
+    scene.Play(2);
+    EXPECT_FALSE(turning.OnCrossroad);
+    scene.Play(2);
+    EXPECT_TRUE(turning.OnCrossroad);
+}

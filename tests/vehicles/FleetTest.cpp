@@ -1,5 +1,6 @@
 #include "game/boats/Boat.h"
 #include "game/vehicles/CarProximitySensor.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 #include "tests/support/Outing.h"
 
 #include <gtest/gtest.h>
@@ -47,8 +48,8 @@ constexpr Figures fleet[] = {
     {"QuarnelBoat", water, {35, 50}, {3, 7}, {6, 25}, {10, 25}},
     {"MotorBoat", water, {55, 75}, {2, 4}, {5, 20}, {10, 25}},
     {"RIB", water, {55, 80}, {2, 4}, {6, 25}, {12, 25}},
-    {"Hovercraft", water, {60, 85}, {3, 7}, {8, 40}, {25, 60}},
-    {"Hovercraft", road, {60, 85}, {6, 12}, {15, 60}, {25, 60}},
+    {"Hovercraft", water, {60, 85}, {3, 7}, {8, 40}, {8, 30}},
+    {"Hovercraft", road, {60, 85}, {6, 12}, {15, 60}, {8, 30}},
     {"Predator", water, {45, 60}, {4, 10}, {12, 40}, {30, 60}},
     {"Princes", water, {42, 56}, {6, 15}, {15, 60}, {45, 80}},
 };
@@ -160,6 +161,49 @@ TEST_P(Fleet, StandsStillKeepsStraightAndStaysUpright)
     }
     EXPECT_LT(lean, onRoad ? 10.0f : 30.0f);
     EXPECT_LT(highest, start.y + (onRoad ? 0.05f : 0.4f));
+    EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty())
+        << ground.log.Texts(LogKind::Error).front();
+}
+
+TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
+{
+    struct Feel
+    {
+        float time; ///< to speed, s
+        float turn; ///< when one steers quickly, degrees
+        float lean; ///< then, degrees
+    };
+    const auto tryOut = [&] {
+        Feel feel{};
+        feel.time = TimeTo(25 * kmh);
+        const float before = Driven().Transform().EulerAngles().y;
+        for (int i = 0; i < 50; ++i)
+        {
+            ground.Drive(moment, 0.5f, 0, 1);
+            feel.lean = std::max(feel.lean, ground.Lean());
+        }
+        feel.turn = DeltaAngle(before, Driven().Transform().EulerAngles().y);
+        return feel;
+    };
+    using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
+    Feel harder = tryOut();
+    const Feel normal = harder;
+    for (const auto difficulty : {GameDifficulty::Fun, GameDifficulty::Kids, GameDifficulty::Baby})
+    {
+        ground.Bring(GetParam().vehicle, {}, 0);
+        VehicleSettingsManager::FitToDifficulty(Driven(), difficulty);
+        const Feel feel = tryOut();
+        EXPECT_GT(feel.time, harder.time * 0.9f);
+        EXPECT_LT(feel.turn, harder.turn * 1.2f);
+        harder = feel;
+    }
+    EXPECT_LT(harder.time, normal.time * 1.6f) << "still drives";
+    EXPECT_GT(harder.turn, normal.turn * 0.5f) << "still turns";
+    if (GetParam().surface == road) // waves rock everybody
+    {
+        EXPECT_LT(harder.turn, normal.turn * 0.95f);
+        EXPECT_LT(harder.lean, normal.lean + 0.1f);
+    }
     EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty())
         << ground.log.Texts(LogKind::Error).front();
 }

@@ -53,3 +53,13 @@ TEST_P(Shore, CanBeCrossedBothWays)
 }
 
 INSTANTIATE_TEST_SUITE_P(Vehicles, Shore, testing::Values("QuarnelBoat", "Hovercraft"));
+
+TEST(Hovercraft, RidesOverABeachWithoutTouchingIt)
+{
+    Outing outing("game_islands", "Hovercraft", {66, 3, 112}, 130);
+    static int touches = 0;
+    outing.vehicle->VehicleCollision.Add(+[](const Collision&) { ++touches; });
+    outing.Drive(12, 1, 0);
+    EXPECT_GT(outing.vehicle->Velocity(), 10.0f);
+    EXPECT_EQ(touches, 0);
+}

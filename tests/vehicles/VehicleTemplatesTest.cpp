@@ -1,5 +1,8 @@
+#include "engine/particles/ParticleSystem.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/Light.h"
 #include "game/boats/WaterSurface.h"
+#include "game/level/RealTimeManager.h"
 #include "tests/support/Outing.h"
 
 #include <gtest/gtest.h>
@@ -58,4 +61,41 @@ TEST(VehicleTemplates, TheInflatableBoatLeansIntoItsTurnsAndIsSlowAstern)
     sea.Drive(20, 0, 1);
     EXPECT_LT(sea.vehicle->DrivingDirection(), -1.5f);
     EXPECT_GT(sea.vehicle->DrivingDirection(), ahead * -0.35f);
+}
+
+TEST(VehicleTemplates, WheelsThrowUpWhatTheyRollOn)
+{
+    struct Trip
+    {
+        Vector3 start;
+        float heading;
+        std::string thrownUp; ///< empty on the road
+    };
+    Outing beach("game_beach", "Quarnel", {-40, 1.2f, 24}, 90);
+    for (const Trip& trip : {Trip{{-40, 1.2f, 24}, 90, "Sand"}, Trip{{-100, 1.2f, 67.8f}, 90, ""},
+                             Trip{{-140, 1.2f, 100}, 90, "Grass"}})
+    {
+        beach.Bring("Quarnel", trip.start, trip.heading);
+        beach.Drive(2, 1, 0);
+        const Transform& wheel = *beach.vehicle->Transform().FindChild("RearAxle/Left");
+        for (const std::string kind : {"Sand", "Gravel", "Grass"})
+        {
+            const int count = wheel.FindChild(kind)->GetComponent<ParticleSystem>()->Count();
+            EXPECT_EQ(count > 0, kind == trip.thrownUp) << kind << " at " << beach.Place().x;
+        }
+    }
+}
+
+TEST(VehicleTemplates, HeadlightsShineByNight)
+{
+    Outing street("game_town", "ClassicAmerican", {-60, 0, -102.2f}, 90);
+    Instantiate(*Templates::Load("Core/TimeOfDay"));
+    const Light& lights =
+        *street.vehicle->Transform().FindChild("FrontLights/Way")->GetComponent<Light>();
+    for (const DayTime time : {DayTime::day, DayTime::night, DayTime::afternoon})
+    {
+        RealTimeManager::instance->SetPropertiesBasedOnEnum(time);
+        street.Step();
+        EXPECT_EQ(lights.Enabled(), time == DayTime::night) << NameOf(time);
+    }
 }

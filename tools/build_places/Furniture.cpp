@@ -76,19 +76,36 @@ void Furniture::Row(Statement& statement)
     const float distance = std::max(statement.Number("every", 10.0f), 0.5f);
     const float turn = statement.Number("turn", 0.0f);
     const float size = statement.Number("size", 1.0f);
+    const float beside = statement.Number("beside", 0.0f);
+    const bool isSloped = statement.Has("sloped");
     const std::vector<std::string> names = statement.Names();
     std::vector<Vector3> points;
     for (const Point& point : statement.Points(2))
     {
         points.push_back({point.place.x, point.height.value_or(0.0f), point.place.y});
     }
-    const Line line = Line::Through(points);
+    const Line line = Line::Through(points).Beside(beside);
     const int count = static_cast<int>(line.Length() / distance + 0.01f);
     for (int index = 0; index <= count; ++index)
     {
         const float way = static_cast<float>(index) * distance;
-        Add(names[static_cast<std::size_t>(index) % names.size()], {OnMap(line.At(way)), {}},
-            std::fmod(Heading(line.DirectionAt(way)) + 270.0f + turn, 360.0f), size);
+        const std::string& name = names[static_cast<std::size_t>(index) % names.size()];
+        const Vector2 place = OnMap(line.At(way));
+        const float heading = std::fmod(Heading(line.DirectionAt(way)) + 270.0f + turn, 360.0f);
+        if (!isSloped)
+        {
+            Add(name, {place, {}}, heading, size);
+            continue;
+        }
+        const Vector2 half = line.DirectionAt(way) * (distance * 0.5f);
+        const float before = heightAt(place - half);
+        const float after = heightAt(place + half);
+        const float slope = std::atan2(after - before, distance) * 180.0f / pi;
+        const float aside = turn * pi / 180.0f;
+        objects.AddChild(SceneText(name, "Props/" + name)
+                             .At({place.x, (before + after) * 0.5f, place.y},
+                                 {-slope * std::sin(aside), heading, slope * std::cos(aside)},
+                                 size));
     }
 }
 

@@ -19,6 +19,25 @@ constexpr float belowStreetsToDriveOn = 0.05f;
 /// Beside a street the land rises or falls to its own height within this distance, m.
 constexpr float slopeLength = 18.0f;
 
+/// Whether hardly anything of a cell is to be seen; there may be gaps between what covers its
+/// corners.
+bool IsCovered(const Surface& built, const Vector2& from, const Vector2& to)
+{
+    constexpr float step = 1.0f; // m
+    constexpr int leastShare = 5;
+    int places = 0;
+    int seen = 0;
+    for (float x = from.x; x <= to.x; x += step)
+    {
+        for (float y = from.y; y <= to.y; y += step)
+        {
+            ++places;
+            seen += built.HeightAt({x, y}) ? 0 : 1;
+        }
+    }
+    return seen * leastShare < places;
+}
+
 /// Always the same for the same place, -1..1.
 float Noise(int column, int row)
 {
@@ -29,21 +48,44 @@ float Noise(int column, int row)
     return static_cast<float>(hash & 0xFFFFu) / 32767.5f - 1.0f;
 }
 
+/// The same, without steps between the whole numbers.
+float Noise(const Vector2& place)
+{
+    const float column = std::floor(place.x);
+    const float row = std::floor(place.y);
+    const auto at = [&](int right, int up) {
+        return Noise(static_cast<int>(column) + right, static_cast<int>(row) + up);
+    };
+    const float u = place.x - column;
+    const float v = place.y - row;
+    return engine::Lerp(engine::Lerp(at(0, 0), at(1, 0), u), engine::Lerp(at(0, 1), at(1, 1), u),
+                        v);
+}
+
 } // namespace
 
-float Land::HeightAt(const Vector2& place) const
+const Land::Field* Land::FieldAt(const Vector2& place) const
 {
     const auto field = std::find_if(fields.begin(), fields.end(), [&place](const Field& candidate) {
         return place.x >= candidate.from.x && place.x <= candidate.to.x &&
                place.y >= candidate.from.y && place.y <= candidate.to.y;
     });
-    float height = field != fields.end() ? field->height : 0.0f;
+    return field != fields.end() ? &*field : nullptr;
+}
+
+float Land::HeightAt(const Vector2& place) const
+{
+    const Field* field = FieldAt(place);
+    float height = field != nullptr ? field->height : 0.0f;
     for (const Hill& hill : hills)
     {
         const float way = hill.ridge.NearestTo(place).distance / hill.radius;
         const float slope = Clamp01((way - hill.steep) / (1.0f - hill.steep));
         const float left = 1.0f - slope * slope;
-        height += hill.height * left * left;
+        constexpr float ridgesAcross = 4.0f; // within a radius
+        const float ridges =
+            hill.rugged > 0.0f ? hill.rugged * Noise(place * (ridgesAcross / hill.radius)) : 0.0f;
+        height += hill.height * left * left * (1.0f + ridges);
     }
     return height;
 }
@@ -108,15 +150,14 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
 
         const auto add = [&](const Corner& a, const Corner& b, const Corner& c, float light) {
             const float height = (a.place.y + b.place.y + c.place.y) / 3.0f;
-            const auto band = std::find_if(
-                field.colours.begin(), field.colours.end() - 1,
-                [height](const Statement::Band& candidate) { return height <= candidate.top; });
             const Vector3 up = Cross(b.place - a.place, c.place - a.place).Normalised();
-            const bool isCliff = field.cliffs && std::abs(up.y) < steepest;
-            const Colour colour =
-                (isCliff ? *field.cliffs : band->colour) * (1.0f + light * mottle);
-            surface.Add({a.place, b.place, c.place}, Vector3::Up(),
-                        {colour.r, colour.g, colour.b, 1.0f});
+            const bool isCliff = !field.cliffs.empty() && std::abs(up.y) < steepest;
+            const std::vector<Statement::Band>& bands = isCliff ? field.cliffs : field.colours;
+            const auto band = std::find_if(
+                bands.begin(), bands.end() - 1,
+                [height](const Statement::Band& candidate) { return height <= candidate.top; });
+            surface.Add({a.place, b.place, c.place}, Vector3::Up(), band->colour,
+                        1.0f + light * mottle);
         };
         for (int row = 0; row < rows; ++row)
         {
@@ -127,7 +168,8 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
                                                             right)];
                 };
                 if (at(0, 0).isCovered && at(1, 0).isCovered && at(0, 1).isCovered &&
-                    at(1, 1).isCovered)
+                    at(1, 1).isCovered &&
+                    IsCovered(built, OnMap(at(0, 0).place), OnMap(at(1, 1).place)))
                 {
                     continue;
                 }

@@ -5,7 +5,6 @@
 #include "tools/build_places/Streets.h"
 #include "tools/build_places/Surface.h"
 
-#include <optional>
 #include <vector>
 
 /// The open country: hills and valleys, into which streets cut their way.
@@ -18,7 +17,8 @@ public:
         Line ridge;
         float radius = 1.0f;
         float height = 0.0f;
-        float steep = 0.0f; ///< share of the radius that is flat on top, 0..1
+        float steep = 0.0f;  ///< share of the radius that is flat on top, 0..1
+        float rugged = 0.0f; ///< share of the height by which ridges and gullies differ
     };
 
     /// A rectangle of land with a face in every so many metres.
@@ -30,7 +30,7 @@ public:
         float height = 0.0f;
         bool isSolid = false; ///< driven on
         std::vector<Statement::Band> colours;
-        std::optional<engine::Colour> cliffs; ///< of faces too steep for the others
+        std::vector<Statement::Band> cliffs; ///< the same where it is steep; may be empty
     };
 
     void Add(Hill hill) { hills.push_back(std::move(hill)); }
@@ -38,6 +38,9 @@ public:
 
     /// The height as nature made it.
     float HeightAt(const engine::Vector2& place) const;
+
+    /// Whether there is land at a place, above water or below.
+    bool Covers(const engine::Vector2& place) const { return FieldAt(place) != nullptr; }
 
     /// The land with its cuttings and dams, and without what lies below the built ground.
     Surface Build(const StreetNetwork& network, const Surface& built) const;
@@ -49,6 +52,7 @@ private:
         bool isCovered = false;
     };
 
+    const Field* FieldAt(const engine::Vector2& place) const;
     Corner CornerAt(const Field& field, const engine::Vector2& place, const StreetNetwork& network,
                     const Surface& built) const;
 

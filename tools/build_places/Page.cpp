@@ -129,16 +129,21 @@ bool Statement::Has(std::string_view option)
     return Find(option) != 0;
 }
 
-float Statement::Number(std::string_view option, float otherwise)
+std::optional<float> Statement::Number(std::string_view option)
 {
     const std::optional<std::string> value = ValueOf(option);
-    const std::optional<float> number = value ? ToNumber(*value) : otherwise;
-    if (!number)
+    const std::optional<float> number = value ? ToNumber(*value) : std::nullopt;
+    if (value && !number)
     {
         throw Error("after \"" + std::string(option) + "\" stands a number, not \"" + *value +
                     "\"");
     }
-    return *number;
+    return number;
+}
+
+float Statement::Number(std::string_view option, float otherwise)
+{
+    return Number(option).value_or(otherwise);
 }
 
 std::string Statement::Word(std::string_view option, std::string_view otherwise)
@@ -169,7 +174,8 @@ std::vector<Statement::Band> Statement::Bands(std::string_view option, std::stri
     std::size_t index = Find(option);
     if (index == 0)
     {
-        return {{0.0f, ToColour(std::string(otherwise))}};
+        return otherwise.empty() ? bands
+                                 : std::vector<Band>{{0.0f, ToColour(std::string(otherwise))}};
     }
     while (index < words.size() && !isUsed[index])
     {

@@ -45,6 +45,7 @@ public:
 
     /// Whether a small word stands there by itself.
     bool Has(std::string_view option);
+    std::optional<float> Number(std::string_view option);
     float Number(std::string_view option, float otherwise);
     std::string Word(std::string_view option, std::string_view otherwise);
     engine::Colour Colour(std::string_view option, std::string_view otherwise);

@@ -6,6 +6,7 @@
 #include "tools/build_places/Furniture.h"
 
 #include <algorithm>
+#include <limits>
 
 using namespace engine;
 
@@ -80,6 +81,9 @@ std::vector<Vector2> OutlineOf(const std::vector<Point>& points)
     return outline;
 }
 
+/// Where streets and other things on the map do not hide each other, m.
+constexpr float belowStreetsOnMap = -0.5f;
+
 } // namespace
 
 Place::Place(const std::string& page)
@@ -88,10 +92,16 @@ Place::Place(const std::string& page)
     kind.verge = Palette::Read(ParseJson("\"grass\""));
     std::vector<Statement> statements = ReadPage(page);
 
-    // Streets follow the land.
-    std::stable_partition(statements.begin(), statements.end(), [](const Statement& statement) {
-        return statement.Keyword() == "land" || statement.Keyword() == "hill";
-    });
+    // Streams dig their beds into the land, and streets follow it.
+    const auto isOneOf = [](std::initializer_list<std::string_view> keywords) {
+        return [keywords](const Statement& statement) {
+            return std::find(keywords.begin(), keywords.end(), statement.Keyword()) !=
+                   keywords.end();
+        };
+    };
+    const auto rest =
+        std::stable_partition(statements.begin(), statements.end(), isOneOf({"land", "hill"}));
+    std::stable_partition(rest, statements.end(), isOneOf({"stream"}));
     for (Statement& statement : statements)
     {
         Read(std::move(statement));
@@ -121,6 +131,10 @@ Place::Place(const std::string& page)
     {
         AddPatch(patch);
         patch.statement.Finish();
+    }
+    for (const auto& [line, width] : streetsOnMap) // over water and quays
+    {
+        Paving::Paint(map, line, -width / 2, width / 2, Palette::Read(ParseJson("\"paint\"")));
     }
     lanes = std::make_unique<Lanes>(*network);
     country = land.Build(*network, ground);
@@ -159,7 +173,8 @@ void Place::Read(Statement statement)
         }
         land.Add(Land::Hill{Line(ridge), std::max(statement.Number("radius", 50.0f), 1.0f),
                             statement.Number("height", 10.0f),
-                            std::clamp(statement.Number("steep", 0.0f), 0.0f, 0.95f)});
+                            std::clamp(statement.Number("steep", 0.0f), 0.0f, 0.95f),
+                            statement.Number("rugged", 0.0f)});
     }
     else if (keyword == "land")
     {
@@ -170,10 +185,7 @@ void Place::Read(Statement statement)
         field.cell = std::max(statement.Number("cells", 12.0f), 1.0f);
         field.height = statement.Number("height", 0.0f);
         field.colours = statement.Bands("colours", "grass");
-        if (const std::string cliffs = statement.Word("cliffs", ""); !cliffs.empty())
-        {
-            field.cliffs = statement.ToColour(cliffs);
-        }
+        field.cliffs = statement.Bands("cliffs", "");
         field.isSolid = statement.Has("solid");
         isLandSolid = field.isSolid || isLandSolid;
         land.Add(std::move(field));
@@ -182,9 +194,13 @@ void Place::Read(Statement statement)
     {
         AddWater(statement);
     }
+    else if (keyword == "stream")
+    {
+        AddStream(statement);
+    }
     else if (keyword == "border")
     {
-        border = OutlineOf(statement.Points(2));
+        borders.push_back(OutlineOf(statement.Points(2)));
     }
     else if (keyword == "lights")
     {
@@ -239,8 +255,7 @@ void Place::ReadStreet(Statement& statement)
     {
         corner.y = 0.0f;
     }
-    Paving::Paint(map, flat, -streetKind.width / 2, streetKind.width / 2,
-                  Palette::Read(ParseJson("\"paint\"")));
+    streetsOnMap.push_back({flat, streetKind.width});
     streets.push_back(
         {name, streetKind, isQuiet, hasStops, isBridge, line.Simplified(), statement});
 }
@@ -255,12 +270,13 @@ void Place::AddPatch(Patch& patch)
     const float rim = statement.Number("rim", patch.isIsland ? 0.5f : 0.0f);
     const float depth = statement.Number("deep", 0.6f);
     const float radius = statement.Number("round", patch.isIsland ? 0.8f : 0.0f);
+    const std::optional<float> level = statement.Number("level"); // whatever the land does below
     const std::vector<Vector2> outline = Rounded(OutlineOf(statement.Points(2)), radius);
 
     std::vector<Vector3> edge;
     for (const Vector2& corner : outline)
     {
-        edge.push_back({corner.x, land.HeightAt(corner) + height, corner.y});
+        edge.push_back({corner.x, level.value_or(land.HeightAt(corner)) + height, corner.y});
     }
     edge.push_back(edge.front());
     Line inner(edge);
@@ -289,6 +305,49 @@ void Place::AddPatch(Patch& patch)
     std::vector<Vector3> middle = inner.Points();
     middle.pop_back();
     ground.AddOutline(middle, colour);
+    if (depth > 1.0f) // a quay, which may reach over the water
+    {
+        PaintOnMap(middle, Palette::Read(ParseJson("\"moss\""))); // the maps' background
+    }
+}
+
+void Place::PaintOnMap(std::vector<Vector3> outline, const Colour& colour)
+{
+    for (Vector3& corner : outline)
+    {
+        corner.y = belowStreetsOnMap;
+    }
+    map.AddOutline(outline, colour);
+}
+
+void Place::PaintWaterOnMap(const std::vector<Vector3>& cell)
+{
+    // What lies under water of the cell: along each side the coast is where the depth is 0.
+    const auto depthAt = [this](const Vector3& corner) {
+        constexpr float openSea = 5.0f;
+        const Vector2 place = OnMap(corner);
+        return land.Covers(place) ? corner.y - land.HeightAt(place) : openSea;
+    };
+    std::vector<Vector3> wet;
+    for (std::size_t index = 0; index < cell.size(); ++index)
+    {
+        const Vector3& from = cell[index];
+        const Vector3& to = cell[(index + 1) % cell.size()];
+        const float depth = depthAt(from);
+        const float nextDepth = depthAt(to);
+        if (depth > 0.0f)
+        {
+            wet.push_back(from);
+        }
+        if ((depth > 0.0f) != (nextDepth > 0.0f))
+        {
+            wet.push_back(from + (to - from) * (depth / (depth - nextDepth)));
+        }
+    }
+    if (wet.size() > 2)
+    {
+        PaintOnMap(std::move(wet), Palette::Read(ParseJson("\"water\"")));
+    }
 }
 
 void Place::AddWater(Statement& statement)
@@ -316,11 +375,50 @@ void Place::AddWater(Statement& statement)
     {
         for (int column = 0; column < columns; ++column)
         {
-            water.Add({at(column, row), at(column, row + 1), at(column + 1, row + 1),
-                       at(column + 1, row)},
-                      Vector3::Up(), colour);
+            const std::vector<Vector3> cell{at(column, row), at(column, row + 1),
+                                            at(column + 1, row + 1), at(column + 1, row)};
+            water.Add(cell, Vector3::Up(), colour);
+            PaintWaterOnMap(cell);
         }
     }
+}
+
+void Place::AddStream(Statement& statement)
+{
+    const float width = std::max(statement.Number("width", 6.0f), 1.0f);
+    const float depth = statement.Number("deep", 1.5f);
+    const Colour colour = statement.Colour("of", "water");
+    std::vector<Vector3> points;
+    for (const Point& point : statement.Points(2))
+    {
+        points.push_back(Level(point.place));
+    }
+    const Line middle = Line::Through(points);
+
+    // It reaches under its banks, and never runs uphill.
+    std::vector<Vector3> left;
+    std::vector<Vector3> right;
+    const std::vector<Vector3> sideways = middle.Sideways();
+    float height = std::numeric_limits<float>::max();
+    for (std::size_t index = 0; index < sideways.size(); ++index)
+    {
+        const Vector3& place = middle.Points()[index];
+        left.push_back(place - sideways[index] * (width * 0.6f));
+        right.push_back(place + sideways[index] * (width * 0.6f));
+        for (const Vector3& point : {left.back(), place, right.back()})
+        {
+            height = std::min(height, land.HeightAt(OnMap(point)) - depth * 0.35f);
+        }
+        left.back().y = right.back().y = height;
+        if (index > 0)
+        {
+            const std::vector<Vector3> reach{left[index - 1], left[index], right[index],
+                                             right[index - 1]};
+            water.Add(reach, Vector3::Up(), colour);
+            PaintOnMap(reach, Palette::Read(ParseJson("\"water\"")));
+        }
+    }
+    land.Add(Land::Hill{middle, width * 0.75f, -depth, 0.3f, 0.0f});
 }
 
 void Place::Furnish()
@@ -362,16 +460,19 @@ SceneText Place::BorderObject() const
 {
     constexpr float height = 40.0f; ///< above and below the land, m
     SceneText object("Border");
-    for (std::size_t index = 0; index < border.size(); ++index)
+    for (const std::vector<Vector2>& border : borders)
     {
-        const Vector2& from = border[index];
-        const Vector2& to = border[(index + 1) % border.size()];
-        const Vector2 middle = (from + to) * 0.5f;
-        JsonObject box;
-        box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
-        object.AddChild(SceneText("Wall")
-                            .At({middle.x, 0.0f, middle.y}, Heading(to - from))
-                            .AddComponent("BoxCollider", box));
+        for (std::size_t index = 0; index < border.size(); ++index)
+        {
+            const Vector2& from = border[index];
+            const Vector2& to = border[(index + 1) % border.size()];
+            const Vector2 middle = (from + to) * 0.5f;
+            JsonObject box;
+            box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
+            object.AddChild(SceneText("Wall")
+                                .At({middle.x, 0.0f, middle.y}, Heading(to - from))
+                                .AddComponent("BoxCollider", box));
+        }
     }
     return object;
 }
@@ -385,10 +486,16 @@ std::vector<Place::Part> Place::Parts() const
             parts.push_back({name, surface.Build()});
         }
     };
-    add("Ground", ground);
+    const auto addGround = [&](const std::string& name, const Surface& surface) {
+        for (const GroundKind kind : groundKinds)
+        {
+            add(name + NameOf(kind), surface.Only(kind));
+        }
+    };
+    addGround("Ground", ground);
     add("Markings", markings);
     add("DoubleLines", doubleLines);
-    add("Land", country);
+    isLandSolid ? addGround("Land", country) : add("Land", country);
     add("Water", water);
     add("Map", map);
     return parts;
@@ -414,7 +521,18 @@ std::string Place::Template(const std::string& name) const
         root.AddChild(object);
     };
     const JsonObject noShadow = JsonObject().Set("castsShadow", false);
-    add("Ground", ground, true, noShadow);
+
+    // Wheels tell by the material what they roll on.
+    const auto addGround = [&](const std::string& part, const Surface& surface,
+                               const JsonObject& look) {
+        for (const GroundKind kind : groundKinds)
+        {
+            const std::vector<std::string> material{"Materials/Ground/" + NameOf(kind)};
+            add(part + NameOf(kind), surface.Only(kind), true,
+                JsonObject(look).Set("materials", material));
+        }
+    };
+    addGround("Ground", ground, noShadow);
     add("Markings", markings, false, noShadow);
     if (!doubleLines.IsEmpty())
     {
@@ -424,7 +542,7 @@ std::string Place::Template(const std::string& name) const
                 .AddComponent("MeshCollider",
                               JsonObject().Set("mesh", "Places/" + name + "/DoubleLines")));
     }
-    add("Land", country, isLandSolid, noShadow);
+    isLandSolid ? addGround("Land", country, noShadow) : add("Land", country, false, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
     for (const Pool& pool : pools)
@@ -448,7 +566,7 @@ std::string Place::Template(const std::string& name) const
                                                        std::vector<std::string>{"Materials/Map"})));
     }
     root.AddChild(*objects);
-    if (!border.empty())
+    if (!borders.empty())
     {
         root.AddChild(BorderObject());
     }

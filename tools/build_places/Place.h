@@ -41,6 +41,9 @@ private:
     void ReadStreet(Statement& statement);
     void AddPatch(Patch& patch);
     void AddWater(Statement& statement);
+    void PaintOnMap(std::vector<engine::Vector3> outline, const engine::Colour& colour);
+    void PaintWaterOnMap(const std::vector<engine::Vector3>& cell);
+    void AddStream(Statement& statement);
     void Furnish();
     SceneText BorderObject() const;
 
@@ -58,7 +61,7 @@ private:
     std::vector<Entrance> entrances;
     std::vector<Patch> patches;
     std::vector<Statement> furniture;
-    std::vector<engine::Vector2> border; ///< nobody drives or sails across it
+    std::vector<std::vector<engine::Vector2>> borders; ///< nobody drives or sails across them
     std::vector<Pool> pools;
     bool isLandSolid = false;
 
@@ -68,7 +71,8 @@ private:
     Surface doubleLines; ///< unseen
     Surface country;
     Surface water;
-    Surface map; ///< the streets, flat
+    Surface map;                                      ///< water, quays and streets, flat
+    std::vector<std::pair<Line, float>> streetsOnMap; ///< with their widths
     std::unique_ptr<Lanes> lanes;
     std::unique_ptr<SceneText> objects;
 };

@@ -44,10 +44,15 @@ SceneText& SceneText::OnLayer(std::string_view layer)
 
 SceneText& SceneText::At(const Vector3& position, float heading, float size)
 {
+    return At(position, Vector3{0.0f, heading, 0.0f}, size);
+}
+
+SceneText& SceneText::At(const Vector3& position, const Vector3& angles, float size)
+{
     members.Set("position", position);
-    if (heading != 0.0f)
+    if (angles != Vector3::Zero())
     {
-        members.Set("rotation", Vector3{0.0f, heading, 0.0f});
+        members.Set("rotation", angles);
     }
     if (size != 1.0f)
     {

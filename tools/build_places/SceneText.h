@@ -70,6 +70,7 @@ public:
 
     /// Where it stands; other values than the usual ones are written.
     SceneText& At(const engine::Vector3& position, float heading = 0.0f, float size = 1.0f);
+    SceneText& At(const engine::Vector3& position, const engine::Vector3& angles, float size);
 
     SceneText& AddComponent(std::string_view type, const JsonObject& fields = {});
     SceneText& AddChild(const SceneText& child);

@@ -1,10 +1,53 @@
 #include "tools/build_places/Surface.h"
 
+#include "engine/files/Json.h"
+#include "engine/files/Palette.h"
 #include "engine/render/Triangulation.h"
+
+#include <algorithm>
+#include <cmath>
 
 using namespace engine;
 
-void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, const Colour& colour)
+namespace
+{
+
+int StripAt(float east)
+{
+    constexpr float width = 6.0f; // m
+    return static_cast<int>(std::floor(east / width));
+}
+
+GroundKind KindOf(const Colour& colour)
+{
+    static const auto loose = [] {
+        std::vector<std::pair<Colour, GroundKind>> list;
+        const auto add = [&](GroundKind kind, std::initializer_list<const char*> names) {
+            for (const char* name : names)
+            {
+                list.emplace_back(Palette::Read(JsonValue(name)), kind);
+            }
+        };
+        add(GroundKind::Sand, {"sand"});
+        add(GroundKind::Gravel, {"earth"});
+        add(GroundKind::Grass, {"grass", "meadow", "moss", "leaf"});
+        return list;
+    }();
+    const auto found = std::find_if(loose.begin(), loose.end(),
+                                    [&](const auto& entry) { return entry.first == colour; });
+    return found != loose.end() ? found->second : GroundKind::Asphalt;
+}
+
+} // namespace
+
+std::string NameOf(GroundKind kind)
+{
+    constexpr std::array names{"Asphalt", "Sand", "Gravel", "Grass"};
+    return names[static_cast<std::size_t>(kind)];
+}
+
+void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, const Colour& colour,
+                  float light)
 {
     // The normal of the whole outline stands up to corners that fall together.
     Vector3 normal;
@@ -20,14 +63,29 @@ void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, co
     normal = normal.Normalised();
     const bool isTurned = Dot(normal, facing) < 0.0f;
     const int first = static_cast<int>(vertices.size());
+    const std::size_t firstTriangle = triangles.size();
     vertices.insert(vertices.end(), corners.begin(), corners.end());
     normals.insert(normals.end(), corners.size(), isTurned ? -normal : normal);
-    colours.insert(colours.end(), corners.size(), colour);
+    colours.insert(colours.end(), corners.size(),
+                   {colour.r * light, colour.g * light, colour.b * light, colour.a});
+    kinds.insert(kinds.end(), corners.size(), KindOf(colour));
     for (int corner = 2; corner < static_cast<int>(corners.size()); ++corner)
     {
         const int last = first + corner;
         triangles.insert(triangles.end(),
                          {first, isTurned ? last : last - 1, isTurned ? last - 1 : last});
+    }
+
+    constexpr float edge = 0.1f; // to be found there too, m
+    const auto [west, east] = std::minmax_element(
+        corners.begin(), corners.end(),
+        [](const Vector3& one, const Vector3& other) { return one.x < other.x; });
+    for (int strip = StripAt(west->x - edge); strip <= StripAt(east->x + edge); ++strip)
+    {
+        for (std::size_t triangle = firstTriangle; triangle < triangles.size(); triangle += 3)
+        {
+            strips[strip].push_back(triangle);
+        }
     }
 }
 
@@ -57,7 +115,12 @@ void Surface::AddOutline(const std::vector<Vector3>& outline, const Colour& colo
 std::optional<float> Surface::HeightAt(const Vector2& place) const
 {
     std::optional<float> highest;
-    for (std::size_t first = 0; first < triangles.size(); first += 3)
+    const auto strip = strips.find(StripAt(place.x));
+    if (strip == strips.end())
+    {
+        return highest;
+    }
+    for (const std::size_t first : strip->second)
     {
         const auto corner = [&](std::size_t index) -> const Vector3& {
             return vertices[static_cast<std::size_t>(triangles[first + index])];
@@ -90,4 +153,28 @@ std::unique_ptr<Mesh> Surface::Build() const
     mesh->SetColours(colours);
     mesh->SetTriangles(triangles);
     return mesh;
+}
+
+Surface Surface::Only(GroundKind kind) const
+{
+    Surface part;
+    std::vector<int> places(vertices.size(), -1); // in the part
+    for (const int corner : triangles)
+    {
+        const auto index = static_cast<std::size_t>(corner);
+        if (kinds[index] != kind)
+        {
+            continue;
+        }
+        if (places[index] < 0)
+        {
+            places[index] = static_cast<int>(part.vertices.size());
+            part.vertices.push_back(vertices[index]);
+            part.normals.push_back(normals[index]);
+            part.colours.push_back(colours[index]);
+            part.kinds.push_back(kind);
+        }
+        part.triangles.push_back(places[index]);
+    }
+    return part;
 }

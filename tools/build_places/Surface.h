@@ -4,17 +4,33 @@
 #include "engine/core/Vector.h"
 #include "engine/render/Mesh.h"
 
+#include <array>
 #include <memory>
 #include <optional>
+#include <string>
+#include <unordered_map>
 #include <vector>
+
+/// What wheels roll on, named after VehicleParticleChanger::GroundType. The colour tells.
+enum class GroundKind
+{
+    Asphalt, ///< and all else that is firm
+    Sand,
+    Gravel,
+    Grass
+};
+inline constexpr std::array groundKinds{GroundKind::Asphalt, GroundKind::Sand, GroundKind::Gravel,
+                                        GroundKind::Grass};
+std::string NameOf(GroundKind kind);
 
 /// Flat coloured faces that become one mesh, and that one can stand on.
 class Surface
 {
 public:
     /// A flat face with three corners or more, in order. It is seen from the side that it looks to.
+    /// @param light a factor for the colour
     void Add(const std::vector<engine::Vector3>& corners, const engine::Vector3& facing,
-             const engine::Colour& colour);
+             const engine::Colour& colour, float light = 1.0f);
 
     /// A face of any outline that looks up.
     void AddOutline(const std::vector<engine::Vector3>& outline, const engine::Colour& colour);
@@ -25,9 +41,16 @@ public:
     bool IsEmpty() const { return triangles.empty(); }
     std::unique_ptr<engine::Mesh> Build() const;
 
+    /// The faces of one kind.
+    Surface Only(GroundKind kind) const;
+
 private:
     std::vector<engine::Vector3> vertices;
     std::vector<engine::Vector3> normals;
     std::vector<engine::Colour> colours;
+    std::vector<GroundKind> kinds; ///< for each corner
     std::vector<int> triangles;
+
+    /// For each strip from north to south, where its triangles begin, to find the height fast.
+    std::unordered_map<int, std::vector<std::size_t>> strips;
 };

@@ -72,6 +72,21 @@ std::string PictureOf(const std::string& speaker)
     return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
 }
 
+/// What one sees behind a last conversation: the best that there is a picture of.
+std::string BackgroundOf(const Mission& mission, const std::string& sourceFolder)
+{
+    const std::string picture = "Sprites/Story/";
+    for (const std::string& name : {mission.name, mission.place + "-" + mission.time, mission.place,
+                                    "harbour-" + mission.time})
+    {
+        if (FileExists(sourceFolder + "/" + picture + name + ".svg"))
+        {
+            return picture + name;
+        }
+    }
+    return picture + "harbour";
+}
+
 JsonValue Conversation(const std::vector<std::string>& lines, const std::string& background)
 {
     if (lines.empty())
@@ -135,8 +150,10 @@ std::vector<Campaign::Level> Campaign::Add(const std::string& file)
     for (std::size_t number = 0; number < mission.steps.size(); ++number)
     {
         levelName = mission.LevelOf(number);
-        levels.push_back({(number == 0 ? "Levels/Quarnel/" : "Levels/steps/") + levelName,
-                          MakeLevel(mission, number)});
+        const char* const levelFolder = mission.IsFreeRoam() ? "Levels/Sandbox/"
+                                        : number == 0        ? "Levels/Quarnel/"
+                                                             : "Levels/steps/";
+        levels.push_back({levelFolder + levelName, MakeLevel(mission, number)});
     }
     missions.push_back(mission);
     return levels;
@@ -196,8 +213,9 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     }
     if (!step.before.empty() || !step.after.empty())
     {
-        add("Story/Dialogue", {{"dialogStartData", Conversation(step.before, "")},
-                               {"dialogData", Conversation(step.after, "Sprites/Story/harbour")}});
+        add("Story/Dialogue",
+            {{"dialogStartData", Conversation(step.before, "")},
+             {"dialogData", Conversation(step.after, BackgroundOf(mission, sourceFolder))}});
     }
     PlaceTraffic(step, *level);
     AddHint(mission, number, -2, step.readFirst);
@@ -235,17 +253,17 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
         }
         const std::string path = PathOf(point);
         Parameters further;
-        if (path.starts_with("Waypoints/") || path == "Emergencies/BurningPlace")
+        if (path.starts_with("Waypoints/") || path.starts_with("Emergencies/Burning"))
         {
             further.push_back({"index", waypoints++});
         }
         if (index + 1 == step.road.size() && !isLastStep)
         {
             // Each kind has its own word for it.
-            const char* word = path == "Waypoints/Checkpoint"       ? "isStepEnd"
-                               : path == "Emergencies/BurningPlace" ? "IsStepEnd"
-                               : path == "Finishes/BoatZone"        ? "hasNextStep"
-                                                                    : nullptr;
+            const char* word = path == "Waypoints/Checkpoint"            ? "isStepEnd"
+                               : path.starts_with("Emergencies/Burning") ? "IsStepEnd"
+                               : path == "Finishes/BoatZone"             ? "hasNextStep"
+                                                                         : nullptr;
             if (word != nullptr)
             {
                 further.push_back({word, true});
@@ -255,7 +273,7 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             {
                 throw point.source.Error(
                     "another step follows, so end with a Checkpoint, BoatZone, TriggerZone, "
-                    "BurningPlace, PointOfInterest or Target");
+                    "BurningPlace, BurningShip, PointOfInterest or Target");
             }
         }
         Place(point, step.HeadingAt(index), level, further);
@@ -310,6 +328,11 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
     *placement->TransformValue = ::TransformValue(position, rotation, Vector3::One());
 
     auto& parameters = *placement->ElementParameters;
+    auto& others = level.Elements[path];
+    if (parameters.Find("GUID") != nullptr) // each is known by its own, in every build
+    {
+        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
+    }
     for (const Parameters* group : {&further, &element.parameters})
     {
         for (const JsonMember& parameter : *group)
@@ -322,12 +345,6 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
             }
             parameters.Set(parameter.name, ToValue(parameter.value, *usual));
         }
-    }
-    auto& others = level.Elements[path];
-    if (const Value* identifier = parameters.Find("GUID");
-        identifier != nullptr && identifier->Or<std::string>("").empty())
-    {
-        parameters.Set("GUID", levelName + " " + path + " " + std::to_string(others.size()));
     }
     others.push_back(std::move(placement));
 }
@@ -389,9 +406,10 @@ JsonValue Campaign::Hints(const std::string& file) const
 
 void Campaign::AddTo(GameConfig& config) const
 {
-    const auto mode = config.FindMode(GameMode::Quarnel);
     for (const Mission& mission : missions)
     {
+        const auto mode =
+            config.FindMode(mission.IsFreeRoam() ? GameMode::Sandbox : GameMode::Quarnel);
         float length = 0.0f;
         for (const Mission::Step& step : mission.steps)
         {
@@ -407,7 +425,10 @@ void Campaign::AddTo(GameConfig& config) const
                 level = std::make_shared<ModeLevelConfig>();
             }
             level->SceneryName = mission.place;
-            level->VehicleType = step.vehicle;
+            if (!mission.IsFreeRoam()) // where one drives what one likes
+            {
+                level->VehicleType = step.vehicle;
+            }
             level->isSubLevel = number > 0;
             if (!mission.scoring.empty())
             {

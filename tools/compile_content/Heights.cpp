@@ -1,10 +1,10 @@
 #include "tools/compile_content/Heights.h"
 
-#include "engine/files/Files.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshFile.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <limits>
 
 using engine::Vector2;
@@ -12,14 +12,18 @@ using engine::Vector3;
 
 Heights::Heights(const std::string& folder)
 {
-    for (const char* part : {"Ground", "Land", "Water"})
+    if (!std::filesystem::is_directory(folder))
     {
-        const std::string file = folder + "/" + part + ".mesh";
-        if (!engine::FileExists(file))
+        return;
+    }
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+    {
+        const std::string part = file.path().stem().string();
+        if (!part.starts_with("Ground") && !part.starts_with("Land") && part != "Water")
         {
             continue;
         }
-        const auto mesh = engine::ReadPackedMesh(file);
+        const auto mesh = engine::ReadPackedMesh(file.path().string());
         for (int number = 0; number < mesh->PartCount(); ++number)
         {
             const auto& corners = mesh->Triangles(number);

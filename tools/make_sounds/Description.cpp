@@ -73,5 +73,7 @@ void Tune::Describe(TypeBuilder<Tune>& type)
 
 void SoundBook::Describe(TypeBuilder<SoundBook>& type)
 {
-    type.Field("sounds", &SoundBook::sounds).Field("tunes", &SoundBook::tunes);
+    type.Field("sounds", &SoundBook::sounds)
+        .Field("instruments", &SoundBook::instruments)
+        .Field("tunes", &SoundBook::tunes);
 }

@@ -103,6 +103,7 @@ struct Tune
 struct SoundBook
 {
     engine::Dictionary<std::string, Sound> sounds;
+    engine::Dictionary<std::string, Instrument> instruments; ///< that all tunes may play
     engine::Dictionary<std::string, Tune> tunes;
 
     static void Describe(engine::TypeBuilder<SoundBook>& type);

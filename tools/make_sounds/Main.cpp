@@ -83,7 +83,7 @@ int main(int argumentCount, char** arguments)
         }
         for (const auto& [name, tune] : book.tunes)
         {
-            engine::WriteFile(folder + "/" + name + ".wav", ToWave(RenderTune(tune)));
+            engine::WriteFile(folder + "/" + name + ".wav", ToWave(RenderTune(tune, book.instruments)));
         }
     }
     catch (const std::exception& error)

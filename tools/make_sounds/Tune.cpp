@@ -97,13 +97,9 @@ Samples RenderNote(const Instrument& instrument, float pitch, float length)
 }
 
 /// Plays a part into both channels. What sounds on beyond the end of the tune goes to its start.
-void AddPart(const Tune& tune, const Part& part, float barLength, std::vector<Samples>& channels)
+void AddPart(const Tune& tune, const Part& part, const Instrument& instrument, float barLength,
+             std::vector<Samples>& channels)
 {
-    const Instrument* const instrument = tune.instruments.Find(part.instrument);
-    if (instrument == nullptr || part.bars.empty())
-    {
-        throw std::runtime_error("a part needs bars, and one of the tune's instruments");
-    }
     const float toTheRight = (part.side + 1.0f) * engine::pi / 4.0f;
     const float sides[] = {std::cos(toTheRight), std::sin(toTheRight)};
 
@@ -117,7 +113,7 @@ void AddPart(const Tune& tune, const Part& part, float barLength, std::vector<Sa
             Samples& samples = rendered[{pitch, note.length}];
             if (samples.empty())
             {
-                samples = RenderNote(*instrument, pitch, note.length * barLength);
+                samples = RenderNote(instrument, pitch, note.length * barLength);
             }
             for (std::size_t side = 0; side < channels.size(); ++side)
             {
@@ -134,7 +130,8 @@ void AddPart(const Tune& tune, const Part& part, float barLength, std::vector<Sa
 
 } // namespace
 
-std::vector<Samples> RenderTune(const Tune& tune)
+std::vector<Samples> RenderTune(const Tune& tune,
+                                const engine::Dictionary<std::string, Instrument>& shared)
 {
     const float barLength = static_cast<float>(tune.beats) * 60.0f / tune.tempo;
     const std::size_t count =
@@ -142,7 +139,14 @@ std::vector<Samples> RenderTune(const Tune& tune)
     std::vector<Samples> channels(2, Samples(count));
     for (const Part& part : tune.parts)
     {
-        AddPart(tune, part, barLength, channels);
+        const Instrument* const own = tune.instruments.Find(part.instrument);
+        const Instrument* const instrument = own != nullptr ? own : shared.Find(part.instrument);
+        if (instrument == nullptr || part.bars.empty())
+        {
+            throw std::runtime_error("a part needs bars and an instrument, not \"" +
+                                     part.instrument + "\"");
+        }
+        AddPart(tune, part, *instrument, barLength, channels);
     }
     for (Samples& samples : channels)
     {

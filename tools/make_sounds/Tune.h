@@ -4,4 +4,6 @@
 
 /// The left and right channel of a tune; its end joins its beginning. Throws what is wrong with its
 /// notes.
-std::vector<Samples> RenderTune(const Tune& tune);
+/// @param shared instruments that it may play beside its own
+std::vector<Samples> RenderTune(const Tune& tune,
+                                const engine::Dictionary<std::string, Instrument>& shared);

@@ -66,6 +66,14 @@ void MRMap::UnregisterObject(const MRObjectDetectedOnRadar& object)
     }
 }
 
+void MRMap::OnLateFrame()
+{
+    for (const engine::Ref<MRRadarPointer>& pointer : onMap.pointers)
+    {
+        pointer->Show(true);
+    }
+}
+
 void MRCameraFollowAfterTarget::Describe(engine::TypeBuilder<MRCameraFollowAfterTarget>&) {}
 
 void MRCameraFollowAfterTarget::OnFirstFrame()

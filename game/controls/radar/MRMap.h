@@ -23,6 +23,8 @@ public:
     void RegisterObject(MRObjectDetectedOnRadar& object);
     void UnregisterObject(const MRObjectDetectedOnRadar& object);
 
+    void OnLateFrame() override;
+
     engine::Ref<engine::Transform> mapTransform; ///< holds the pointers, at the height of the map
     std::vector<MapHelperClass> pointersMoldins;
 

@@ -61,9 +61,10 @@ void MRRadarPointer::SetObjectPointed(engine::Ref<MRObjectDetectedOnRadar> objec
 
 void MRRadarPointer::Show(bool isShown)
 {
+    const bool isHidden = objectPointed != nullptr && !objectPointed->Enabled();
     for (const engine::Ref<engine::Renderer>& renderer : pointerRenderers)
     {
-        renderer->SetEnabled(isShown);
+        renderer->SetEnabled(isShown && !isHidden);
     }
 }
 

@@ -19,7 +19,8 @@ enum class Radar3DObjectType : std::int32_t
 };
 void Describe(engine::TypeBuilder<Radar3DObjectType>& type);
 
-/// Marks an object of the level, so that the radar and the map show where it is.
+/// Marks an object of the level, so that the radar and the map show where it is. Switched off, it
+/// hides the object from them.
 class MRObjectDetectedOnRadar final : public engine::Component
 {
 public:
@@ -45,6 +46,7 @@ public:
     /// Whether it keeps above its object by itself.
     void AllowUpdatePosition(bool allow) { updatePosition = allow; }
 
+    /// Only while its object is not hidden.
     void Show(bool isShown);
 
     void OnLateFrame() override;

@@ -81,6 +81,8 @@ struct StatisticsData
     std::shared_ptr<Statistics::VehicleStats> currentCarStats =
         std::make_shared<Statistics::VehicleStats>();
 
+    int maxConsecutiveHits = 0; ///< in the run that ended last, one soon after the other
+
     static constexpr std::size_t maxHistoryCount = 50;
 
     /// Drops the oldest runs when there are too many.

@@ -76,6 +76,8 @@ void StatisticsManager::HandleLevelFinished()
     const Settings::LevelSettings& selected = Selected();
     GameStatTotals& totals = *statistics->GameStatTotal;
     totals.Collisions = vehicleStatMeter != nullptr ? vehicleStatMeter->CollisionCount : 0;
+    statistics->maxConsecutiveHits =
+        vehicleStatMeter != nullptr ? vehicleStatMeter->maxConsecutiveHits : 0;
     statistics->currentCarStats = statistics->StatsOf(selected.VehicleType());
 
     const std::vector<std::shared_ptr<LevelStatTotals>> playedBefore = statistics->LevelsStats;

@@ -7,6 +7,8 @@
 #include "game/level/statistics/StatisticsManager.h"
 #include "game/vehicles/Vehicle.h"
 
+#include <algorithm>
+
 namespace VorurazIvoz::Statistics
 {
 
@@ -62,7 +64,12 @@ void VehicleStatsMeter::CheckForNotification(float current, int& counter,
 
 void VehicleStatsMeter::HandleVehicleCollision(const engine::Collision& collision)
 {
+    constexpr double longestPause = 3.0; // s
+    const double now = engine::Time::Now();
     ++CollisionCount;
+    consecutiveHits = now - lastHitTime <= longestPause ? consecutiveHits + 1 : 1;
+    maxConsecutiveHits = std::max(maxConsecutiveHits, consecutiveHits);
+    lastHitTime = now;
     ObstacleCollision(collision);
 }
 

@@ -18,6 +18,7 @@ public:
     float Distance() const { return distance; }               ///< forwards, m
     float DistanceReverse() const { return distanceReverse; } ///< m
     int CollisionCount = 0;
+    int maxConsecutiveHits = 0; ///< the longest series of collisions, each soon after the last
 
     /// Raised once whenever another stretch of the notification's length is behind the vehicle.
     engine::Event<float> DistanceThresholdReached;
@@ -40,6 +41,8 @@ private:
     float distanceReverse = 0.0f;
     int lastSignaledDistanceForwards = 0; ///< stretches told so far
     int lastSignaledDistanceReverse = 0;
+    int consecutiveHits = 0;  ///< so far
+    double lastHitTime = 0.0; ///< game time, s
     engine::Ref<Vehicle> vehicle;
 };
 

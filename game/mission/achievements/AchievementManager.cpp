@@ -209,6 +209,11 @@ bool AchievementManager::LastScoreRangeCheck(Achievement& achievement, const Sta
     return run != nullptr && run->Score != 0 && ValueInRangeComparer(achievement, run->Score);
 }
 
+bool AchievementManager::ConsecutiveHitsCheck(Achievement& achievement, const StatisticsData& stats)
+{
+    return ValueGreaterComparer(achievement, stats.maxConsecutiveHits);
+}
+
 void OpenAchievementsCommand::Describe(engine::TypeBuilder<OpenAchievementsCommand>& type)
 {
     type.Base<ButtonCommand>();

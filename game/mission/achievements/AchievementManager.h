@@ -47,6 +47,7 @@ public:
     static bool ImprovemenetImmediateCheck(Achievement& achievement, const StatisticsData& stats);
     static bool FailCountCheck(Achievement& achievement, const StatisticsData& stats);
     static bool LastScoreRangeCheck(Achievement& achievement, const StatisticsData& stats);
+    static bool ConsecutiveHitsCheck(Achievement& achievement, const StatisticsData& stats);
 
     // --- Comparers: the first time that the condition holds they report the achievement, and give
     // true. One whose parameter is of another type is never reached.

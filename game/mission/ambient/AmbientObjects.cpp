@@ -86,6 +86,12 @@ void AnimatorRandom::OnEnter(engine::Animator& animator, const engine::AnimatorS
     animator.SetFloat(outputParameterName, Chance().Float(0.0f, 1.0f));
 }
 
+void AudioRandomPlay::Describe(engine::TypeBuilder<AudioRandomPlay>& type)
+{
+    type.Field("longestPause", &AudioRandomPlay::longestPause)
+        .Field("audioTimer", &AudioRandomPlay::audioTimer);
+}
+
 void AudioRandomPlay::OnFirstFrame()
 {
     audioSource = GetComponent<engine::AudioSource>();
@@ -95,7 +101,6 @@ void AudioRandomPlay::OnLateFrame()
 {
     if (audioSource->IsPlaying())
     {
-        constexpr float longestPause = 10.0f; // s
         audioTimer = Chance().Float(0.0f, longestPause);
         return;
     }

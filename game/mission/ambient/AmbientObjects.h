@@ -87,16 +87,18 @@ private:
     std::string outputParameterName;
 };
 
-/// Plays the sound of its object again and again, with pauses of up to 10 s.
+/// Plays the sound of its object again and again, with pauses of different lengths.
 class AudioRandomPlay final : public engine::Component
 {
 public:
-    static void Describe(engine::TypeBuilder<AudioRandomPlay>&) {}
+    static void Describe(engine::TypeBuilder<AudioRandomPlay>& type);
 
     void OnFirstFrame() override;
     void OnLateFrame() override;
 
+    float longestPause = 10.0f; ///< s
+
 private:
     engine::Ref<engine::AudioSource> audioSource;
-    float audioTimer = 0.0f; ///< until it plays again, s
+    float audioTimer = 0.0f; ///< until it plays again, or for the first time, s
 };

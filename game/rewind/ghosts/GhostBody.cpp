@@ -1,5 +1,6 @@
 #include "game/rewind/ghosts/GhostBody.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/carphysics/Wheel.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Material.h"
@@ -52,6 +53,13 @@ void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player)
             copy.SetLocalScale(part->LocalScale());
             CopyLook(*part, copy, player);
         }
+    }
+    if (const Ref<engine::Animator> animator = original.GetComponent<engine::Animator>())
+    {
+        // Riders sit down by an animation.
+        engine::Animator& copy = ghost.Object().AddComponent<engine::Animator>();
+        copy.SetController(animator->controller);
+        copy.SetBool("DRIVE", true);
     }
     if (original.GetComponent<carphysics::Wheel>() != nullptr && ghost.ChildCount() > 0)
     {

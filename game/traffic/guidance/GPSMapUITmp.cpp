@@ -5,6 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
 #include "game/traffic/guidance/TrafficGPS.h"
+#include "game/ui/touch/DragObserver.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -23,6 +24,7 @@ void GPSMapUITmp::OpenMap()
 {
     isMapOpen = !isMapOpen;
     map->SetActive(isMapOpen);
+    DragObserver::SetBlockTouches(isMapOpen); // it covers the other buttons
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->minimapCamera != nullptr)
     {

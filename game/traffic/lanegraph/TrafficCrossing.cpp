@@ -1,5 +1,6 @@
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
@@ -13,6 +14,7 @@
 #include "game/traffic/lanegraph/TrafficUtils.h"
 #include "game/vehicles/Vehicle.h"
 
+using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
 
 namespace VorurazIvoz::Traffic_v2
@@ -175,7 +177,12 @@ engine::Routine TrafficCrossing::FollowLevel()
 void TrafficCrossing::OnFrame()
 {
     const bool hasClock = Gameplay::GameManager::Instance() != nullptr;
-    if (!hasClock || AllwaysGreen())
+    if (!hasClock)
+    {
+        return;
+    }
+    WatchPlayer();
+    if (AllwaysGreen())
     {
         return;
     }
@@ -341,7 +348,59 @@ bool TrafficCrossing::MayDrive(TrafficCarBehaviour& car, std::size_t side, std::
         return false;
     }
     car.WaitingFor = FindPriority(car, side, lane);
-    return car.WaitingFor == nullptr;
+    const bool hasToLetPlayerPass =
+        car.dir == Direction::Left && playerSide == (side + 2) % sideCount;
+    return car.WaitingFor == nullptr && !hasToLetPlayerPass;
+}
+
+void TrafficCrossing::WatchPlayer()
+{
+    const std::optional<std::size_t> before = playerSide;
+    playerSide.reset();
+    for (std::size_t side = 0; side < sideCount && !playerSide; ++side)
+    {
+        if (PlayerComesFrom(side))
+        {
+            playerSide = side;
+        }
+    }
+    constexpr float standing = 0.3f; // m/s
+    constexpr float patience = 3.0f; // s
+    const bool hesitates = playerSide && lightsStates[*playerSide] == LightState::Green &&
+                           GameManager::Instance()->Vehicle()->Velocity() < standing;
+    playerHesitated = hesitates ? playerHesitated + engine::Time::Delta() : 0.0f;
+    if (playerHesitated > patience)
+    {
+        playerSide.reset();
+    }
+    if (before && !playerSide && !IsRewinding())
+    {
+        Release((*before + 2) % sideCount);
+    }
+}
+
+bool TrafficCrossing::PlayerComesFrom(std::size_t side) const
+{
+    const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
+    if (player == nullptr || Incomming(side).empty())
+    {
+        return false;
+    }
+    constexpr float timeToTurn = 3.5f;  // s
+    constexpr float roomToTurn = 20.0f; // m
+    constexpr float halfStreet = 6.0f;  // m
+    constexpr float sameWay = 0.7f;     // cosine of the angle
+    const Vector3 way = Transform().Position() - player->Transform().Position();
+    if (way.Length() > roomToTurn + player->Velocity() * timeToTurn)
+    {
+        return false;
+    }
+    const Vector3& laneEnd = Incomming(side).front()->points.back()->cachedGlobalPosition;
+    const Vector3 ahead =
+        ProjectOnPlane(Transform().Position() - laneEnd, Vector3::Up()).Normalised();
+    const float distance = Dot(way, ahead);
+    return distance > 0.0f && (way - ahead * distance).Length() < halfStreet &&
+           Dot(player->Transform().Forward(), ahead) > sameWay;
 }
 
 bool TrafficCrossing::IsTaken(const engine::Ref<TrafficLineGroup>& target,

@@ -138,6 +138,8 @@ private:
     bool MayDrive(TrafficCarBehaviour& car, std::size_t side, std::size_t lane,
                   const engine::Ref<TrafficLineGroup>& target) const;
     bool IsTaken(const engine::Ref<TrafficLineGroup>& target, const Lane& ownLane) const;
+    void WatchPlayer();
+    bool PlayerComesFrom(std::size_t side) const;
     Car FindPriority(const TrafficCarBehaviour& car, std::size_t side, std::size_t lane) const;
     void Enter(TrafficCarBehaviour& car, Lane& lane);
     void Release(std::size_t side);
@@ -154,6 +156,11 @@ private:
     std::optional<Phase> phase;     ///< none: to be shown anew
     bool servesBottomAndTop = true; ///< and not right and left
     bool isNotifying = false;       ///< the next green lets waiting cars go
+
+    /// Where the player comes from, to whom cars from the opposite side leave the way; none for one
+    /// who hesitates.
+    std::optional<std::size_t> playerSide;
+    float playerHesitated = 0.0f; ///< how long the player has stood at green, s
 };
 void Describe(engine::TypeBuilder<TrafficCrossing::LightState>& type);
 

@@ -5,8 +5,6 @@
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
 #include "engine/render/Screen.h"
-#include "engine/scene/Find.h"
-#include "game/ui/touch/DragObserver.h"
 
 #include <algorithm>
 #include <array>
@@ -132,6 +130,11 @@ constexpr std::array<Advert, 3> adverts{{
      &PaintIce},
 }};
 
+AdvertWindow& Window()
+{
+    return SystemWindow::Get<AdvertWindow>("Adverts");
+}
+
 } // namespace
 
 void AdvertWindow::Describe(engine::TypeBuilder<AdvertWindow>&) {}
@@ -142,9 +145,7 @@ void AdvertWindow::Show(AdvertKind kind, device::AdvertNetwork::Listener listene
     report = std::move(listener);
     startTime = engine::Time::Real();
     ++number;
-    timeScale = engine::Time::Scale();
-    engine::Time::SetScale(0.0f);
-    DragObserver::SetBlockTouches(true);
+    HoldGame();
     report(kind, AdvertReport::Opened, "");
 }
 
@@ -175,8 +176,7 @@ void AdvertWindow::Close()
     const AdvertKind kind = *shown;
     const bool isEarned = kind == AdvertKind::Video && TimeLeft() == 0.0;
     shown.reset();
-    engine::Time::SetScale(timeScale);
-    DragObserver::SetBlockTouches(false);
+    LetGameGoOn();
     if (isEarned)
     {
         report(kind, AdvertReport::Rewarded, "coins");
@@ -303,16 +303,4 @@ void GameAdverts::CreateBanner(const device::BannerShape&)
 void GameAdverts::HideBanner()
 {
     Window().SetBanner(false);
-}
-
-AdvertWindow& GameAdverts::Window()
-{
-    static engine::Ref<AdvertWindow> window;
-    if (window == nullptr)
-    {
-        engine::SceneObject& object = engine::SceneObject::Create("Adverts");
-        object.KeepAcrossScenes();
-        window = &object.AddComponent<AdvertWindow>();
-    }
-    return *window;
 }

@@ -1,15 +1,14 @@
 #pragma once
 
 #include "device/AdvertMediator.h"
-#include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
+#include "game/ui/dialogs/SystemWindow.h"
 
 #include <optional>
 
 /// Shows adverts for things that nobody sells, where a phone would show real ones: in front of
-/// everything, for some seconds, and with the button that ends them. Meanwhile the game stands
-/// still.
-class AdvertWindow final : public engine::Component
+/// everything, for some seconds, and with the button that ends them.
+class AdvertWindow final : public SystemWindow
 {
 public:
     static void Describe(engine::TypeBuilder<AdvertWindow>& type);
@@ -37,7 +36,6 @@ private:
     std::optional<device::AdvertKind> shown; ///< none while there is no advert
     device::AdvertNetwork::Listener report;
     double startTime = 0.0; ///< on the wall clock
-    float timeScale = 1.0f; ///< the game's own
     std::size_t number = 0; ///< how many there have been
     bool hasBanner = false;
 };
@@ -55,7 +53,5 @@ public:
     void DestroyBanner() override { HideBanner(); }
 
 private:
-    static AdvertWindow& Window();
-
     Listener listener;
 };

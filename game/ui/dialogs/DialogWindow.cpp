@@ -1,15 +1,12 @@
 #include "game/ui/dialogs/DialogWindow.h"
 
 #include "engine/core/MainThreadQueue.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
 #include "engine/net/AddressOpener.h"
 #include "engine/render/Screen.h"
-#include "engine/scene/Find.h"
 #include "engine/scene/World.h"
-#include "game/ui/touch/DragObserver.h"
 
 #include <algorithm>
 
@@ -167,9 +164,7 @@ void DialogWindow::Show(NativeDialog dialog)
     if (dialogs.size() == 1)
     {
         openWindow = this;
-        DragObserver::SetBlockTouches(true);
-        timeScale = engine::Time::Scale();
-        engine::Time::SetScale(0);
+        HoldGame();
         Begin();
     }
 }
@@ -197,8 +192,7 @@ void DialogWindow::Close(int button)
         return Begin();
     }
     openWindow = nullptr;
-    DragObserver::SetBlockTouches(false);
-    engine::Time::SetScale(timeScale);
+    LetGameGoOn();
 }
 
 bool DialogWindow::CanGoOn() const
@@ -206,16 +200,6 @@ bool DialogWindow::CanGoOn() const
     return std::ranges::all_of(dialogs.front().switches, [](const NativeDialog::Switch& choice) {
         return choice.isOn || !choice.isRequired;
     });
-}
-
-void DialogWindow::OnFrame()
-{
-    // A level that begins meanwhile starts its own clock: it has to wait as well.
-    if (!dialogs.empty() && engine::Time::Scale() != 0)
-    {
-        timeScale = engine::Time::Scale();
-        engine::Time::SetScale(0);
-    }
 }
 
 void DialogWindow::OnLateFrame()
@@ -441,12 +425,5 @@ void DialogWindow::DeclareButtons(const Styles& styles, const Rect& place)
 
 void GameDialogs::Show(NativeDialog dialog)
 {
-    engine::Ref<DialogWindow> window = engine::Find<DialogWindow>();
-    if (window == nullptr)
-    {
-        engine::SceneObject& object = engine::SceneObject::Create("Dialogs");
-        object.KeepAcrossScenes();
-        window = &object.AddComponent<DialogWindow>();
-    }
-    window->Show(std::move(dialog));
+    SystemWindow::Get<DialogWindow>("Dialogs").Show(std::move(dialog));
 }

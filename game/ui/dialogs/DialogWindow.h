@@ -1,19 +1,18 @@
 #pragma once
 
 #include "device/NativeDialogs.h"
-#include "engine/core/Component.h"
 #include "engine/core/Geometry.h"
 #include "engine/gui/GuiStyle.h"
 #include "game/ui/dialogs/DialogText.h"
+#include "game/ui/dialogs/SystemWindow.h"
 
 #include <deque>
 #include <functional>
 #include <optional>
 
 /// Shows the dialogs that a phone's own system would draw, one after the other and in front of
-/// everything. Meanwhile the game stands still, and nothing else can be touched. With keys the
-/// arrows choose among its switches and buttons, and Return presses.
-class DialogWindow final : public engine::Component
+/// everything. With keys the arrows choose among its switches and buttons, and Return presses.
+class DialogWindow final : public SystemWindow
 {
 public:
     static void Describe(engine::TypeBuilder<DialogWindow>& type);
@@ -24,7 +23,6 @@ public:
     /// The dialog's answer comes in a later frame.
     void Show(device::NativeDialog dialog);
 
-    void OnFrame() override;
     void OnLateFrame() override;
     void OnGui() override;
 
@@ -59,7 +57,6 @@ private:
     bool wantsKeyboard = false; ///< for the text, from the start
     engine::Vector2 scrollPosition;
     std::optional<std::size_t> chosen; ///< by keys: the switches come first, then the buttons
-    float timeScale = 1.0f;            ///< of the game, once it goes on
 };
 
 /// Brings native dialogs into the game's own window.

@@ -117,15 +117,15 @@ void MenuNavigation::OnFrame()
     const Vector2 way = TakeDirection();
     const bool isPadInUse = IsPadInUse();
     const Ref<MenuWindow> window = TopWindow();
-    if (window != lastWindow || (selected != nullptr && !selected->IsActiveAndEnabled()))
+    if (DragObserver::BlockTouches())
+    {
+        CancelPress(); // the player goes on from the same place
+    }
+    else if (window != lastWindow || (selected != nullptr && !selected->IsActiveAndEnabled()))
     {
         lastWindow = window;
         selected = nullptr;
-        if (const Ref<Button> held = std::exchange(pressed, nullptr))
-        {
-            held->AnimateCancel();
-            held->OnButtonCancel();
-        }
+        CancelPress();
     }
     if (window != nullptr)
     {
@@ -139,7 +139,16 @@ void MenuNavigation::OnFrame()
         }
         HandlePresses(*window);
     }
-    PlaceFrame();
+    PlaceFrame(window != nullptr ? selected : nullptr);
+}
+
+void MenuNavigation::CancelPress()
+{
+    if (const Ref<Button> held = std::exchange(pressed, nullptr))
+    {
+        held->AnimateCancel();
+        held->OnButtonCancel();
+    }
 }
 
 void MenuNavigation::HandlePresses(const MenuWindow& window)
@@ -204,7 +213,8 @@ Ref<Button> MenuNavigation::NextButton(const MenuWindow& window, const Vector2& 
         const float aside = std::abs(offset.x * way.y - offset.y * way.x);
         constexpr float detour = 2.0f; // what lies aside seems farther away
         const float distance = ahead + aside * detour;
-        if (button != selected && ahead > 1.0f && distance < shortest)
+        const bool isInFront = ahead > 1.0f && ahead > aside / 4.0f;
+        if (button != selected && isInFront && distance < shortest)
         {
             shortest = distance;
             nearest = button;
@@ -213,11 +223,11 @@ Ref<Button> MenuNavigation::NextButton(const MenuWindow& window, const Vector2& 
     return nearest;
 }
 
-void MenuNavigation::PlaceFrame()
+void MenuNavigation::PlaceFrame(const Ref<Button>& button)
 {
     if (frame == nullptr)
     {
         return;
     }
-    selected != nullptr ? frame->UpdateHighlight(PlaceOf(*selected)) : frame->DisableHighlight();
+    button != nullptr ? frame->UpdateHighlight(PlaceOf(*button)) : frame->DisableHighlight();
 }

@@ -46,7 +46,8 @@ private:
     engine::Ref<Button> FirstButton(const MenuWindow& window) const;
     engine::Ref<Button> NextButton(const MenuWindow& window, const engine::Vector2& way) const;
     void HandlePresses(const MenuWindow& window);
-    void PlaceFrame();
+    void PlaceFrame(const engine::Ref<Button>& button);
+    void CancelPress();
 
     engine::Ref<ControllerMenuSupportSettings> settings;
     engine::Ref<MenuWindow> lastWindow;

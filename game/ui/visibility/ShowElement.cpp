@@ -6,6 +6,7 @@
 void ShowElement::OnCreate()
 {
     ApplicationInitialization::WhenInitialized(this, &ShowElement::Evaluate);
+    ApplicationInitialization::Refresh.Add(this, &ShowElement::Evaluate);
 }
 
 void ShowElement::OnEnable()

@@ -3,7 +3,8 @@
 #include "engine/core/Component.h"
 
 /// Base of rules that show or hide their own object by what the game's services say. They look once
-/// the services are there, and again whenever the object is switched on.
+/// the services are there, when the publisher's parameters change, and whenever the object is
+/// switched on.
 class ShowElement : public engine::Component
 {
 public:

@@ -115,12 +115,6 @@ void ShowElementWithOfferWall::Describe(engine::TypeBuilder<ShowElementWithOffer
                                    &ShowElementWithOfferWall::stateWithOfferWall);
 }
 
-void ShowElementWithOfferWall::OnCreate()
-{
-    ApplicationInitialization::Refresh.Add(this, &ShowElementWithOfferWall::Evaluate);
-    ShowElement::OnCreate();
-}
-
 bool ShowElementWithOfferWall::IsShown()
 {
     return IAP::StoreManager::Instance().IsOfferWallAvailable() == stateWithOfferWall;

@@ -107,8 +107,6 @@ class ShowElementWithOfferWall final : public ShowElement
 public:
     static void Describe(engine::TypeBuilder<ShowElementWithOfferWall>& type);
 
-    void OnCreate() override;
-
     bool stateWithOfferWall = true;
 
 private:

@@ -1,0 +1,55 @@
+#include "game/campaign/GhostWriter.h"
+
+#include "engine/core/Text.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
+#include <iomanip>
+#include <sstream>
+
+namespace
+{
+
+constexpr float slower = 1.06f;
+
+} // namespace
+
+void GhostWriter::Note()
+{
+    constexpr float interval = 0.5f; // s
+    const auto level = VorurazIvoz::Gameplay::GameManager::Instance();
+    if (level == nullptr || level->Vehicle() == nullptr || !level->IsGameStarted() ||
+        (!records.empty() && level->ElapsedTime() < lastTime + interval))
+    {
+        return;
+    }
+    lastTime = level->ElapsedTime();
+    // It starts beside the player, and soon takes the same road.
+    constexpr float room = 3.0f;         // m
+    constexpr float timeToMerge = 10.0f; // s
+    const engine::Transform& vehicle = level->Vehicle()->Transform();
+    const float aside = room * std::max(1.0f - lastTime / timeToMerge, 0.0f);
+    const engine::Vector3 place = vehicle.Position() + vehicle.Right() * aside;
+    const engine::Quaternion turn = vehicle.Rotation();
+    std::ostringstream text;
+    text << std::fixed << std::setprecision(2) << "    {\"BodyPosition_x\": " << place.x
+         << ", \"BodyPosition_y\": " << place.y << ", \"BodyPosition_z\": " << place.z
+         << std::setprecision(3) << ", \"BodyRotation_x\": " << turn.x
+         << ", \"BodyRotation_y\": " << turn.y << ", \"BodyRotation_z\": " << turn.z
+         << ", \"BodyRotation_w\": " << turn.w << std::setprecision(2)
+         << ", \"FrameTime\": " << lastTime * slower << "}";
+    records.push_back(text.str());
+}
+
+void GhostWriter::Write(const std::string& mission) const
+{
+    std::ostringstream text;
+    text << std::fixed << std::setprecision(2) << "// Whom the player races in " << mission
+         << ".\n{\"Count\": " << records.size() << ", \"Time\": " << lastTime * slower
+         << ", \"Data\": [\n"
+         << engine::Join(records, ",\n") << "]}\n";
+    engine::WriteFile(file, text.str());
+}

@@ -1,0 +1,112 @@
+#include "game/mission/Flood.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
+#include <cmath>
+
+using engine::Vector3;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// The height of land or water at a place, or what is known already where there is neither.
+float GroundAt(Vector3 place, float known)
+{
+    constexpr float searchHeight = 60.0f; // above and below, m
+    static const engine::LayerMask ground = engine::LayerMask::Of({"Road", "WaterSurface"});
+    place.y = known + searchHeight;
+    const auto hit =
+        engine::Physics::RayCast({place, -Vector3::Up()}, {2.0f * searchHeight, ground});
+    return hit ? hit->point.y : known;
+}
+
+} // namespace
+
+void Flood::Describe(engine::TypeBuilder<Flood>& type)
+{
+    type.Field("wave", &Flood::wave)
+        .Field("nearest", &Flood::nearest)
+        .Field("farthest", &Flood::farthest)
+        .Field("speedAtEnd", &Flood::speedAtEnd);
+}
+
+void Flood::OnCreate()
+{
+    // Where the camera that shows the flood looks for it.
+    if (const engine::Ref<engine::SceneObject> elements = engine::FindObject("GameElements"))
+    {
+        Transform().SetParent(&elements->Transform());
+    }
+}
+
+void Flood::OnFirstFrame()
+{
+    GameManager::Instance()->GameStarted.Add(this, &Flood::HandleGameStarted);
+}
+
+void Flood::HandleGameStarted()
+{
+    GetComponent<engine::Animator>()->SetEnabled(true);
+}
+
+void Flood::OnLateFrame()
+{
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    if (vehicle == nullptr)
+    {
+        return;
+    }
+    const Vector3 position = vehicle->Transform().Position();
+    const float vehicleAt = Dot(position - Transform().Position(), Transform().Forward());
+    ComeNearer(vehicleAt);
+    Place(position, vehicleAt);
+}
+
+void Flood::ComeNearer(float vehicleAt)
+{
+    GameManager& game = *GameManager::Instance();
+    const float timeLeft = game.TimeLimit() > 0.0f ? game.TimeLeft() / game.TimeLimit() : 1.0f;
+    if (game.GameState() == GameState::EndGameAnimation)
+    {
+        if (timeLeft == 0.0f)
+        {
+            *reached += speedAtEnd * engine::Time::UnscaledDelta();
+        }
+        return;
+    }
+    // Most players need only a part of the time, and shall see the water all the same.
+    const float distance = engine::Lerp(nearest, farthest, timeLeft * timeLeft * timeLeft);
+    const float due = vehicleAt - distance;
+    reached = std::max(reached.value_or(due), due);
+    if (vehicleAt < *reached)
+    {
+        game.StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash);
+    }
+}
+
+void Flood::Place(const Vector3& vehicle, float vehicleAt)
+{
+    constexpr float pace = 1.5f; // how quickly it follows the ground, 1/s
+    const Vector3 behind = vehicle - Transform().Forward() * (vehicleAt - *reached);
+    const float ground = GroundAt(behind, level.value_or(vehicle.y));
+    level = engine::Lerp(level.value_or(ground), ground, pace * engine::Time::Delta());
+    Vector3 front = Transform().Position() + Transform().Forward() * *reached;
+    front.y = *level;
+    wave->SetPosition(front);
+
+    // It towers far away, and near the vehicle the camera still looks over it.
+    constexpr float lowest = 0.6f;
+    constexpr float highest = 1.8f;
+    const float distance = (vehicleAt - *reached) / farthest;
+    wave->SetLocalScale({1.0f, engine::Lerp(lowest, highest, distance), 1.0f});
+}

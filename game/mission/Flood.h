@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/core/Vector.h"
+
+#include <optional>
+
+namespace engine
+{
+class Animator;
+}
+
+/// A flood that comes after the player, from where its object stands and along its forward axis. It
+/// is as near as the time is short, and there when the time runs out. Whoever turns back into it is
+/// lost.
+class Flood final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<Flood>& type);
+
+    void OnCreate() override;
+    void OnFirstFrame() override;
+    void OnLateFrame() override;
+
+    /// How far it has come, m; nothing before it is seen for the first time.
+    std::optional<float> reached;
+
+private:
+    void HandleGameStarted();
+    void ComeNearer(float vehicleAt);
+    void Place(const engine::Vector3& vehicle, float vehicleAt);
+
+    engine::Ref<engine::Transform> wave; ///< the front of the water
+    float nearest = 7.0f;                ///< behind the vehicle when there is no time left, m
+    float farthest = 80.0f;              ///< behind it when there is all the time, m
+    float speedAtEnd = 12.0f;            ///< with which it runs over the vehicle, m/s
+
+    std::optional<float> level; ///< of the ground under the front, m
+};

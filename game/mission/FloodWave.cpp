@@ -1,0 +1,114 @@
+#include "game/mission/FloodWave.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
+
+#include <array>
+#include <cmath>
+#include <numeric>
+
+using engine::Colour;
+using engine::Vector3;
+
+namespace
+{
+
+/// The wave from its first thin water to the flood behind it.
+struct Row
+{
+    float ahead;  ///< m
+    float height; ///< as a share of the breaker's
+    float foam;   ///< 0..1
+};
+constexpr std::array<Row, 22> rows{
+    {{44.0f, -0.03f, 0.8f},  {39.0f, 0.0f, 0.45f},  {34.0f, 0.02f, 0.2f},  {28.0f, 0.04f, 0.3f},
+     {22.0f, 0.05f, 0.15f},  {16.0f, 0.07f, 0.25f}, {11.0f, 0.09f, 0.2f},  {7.0f, 0.12f, 0.35f},
+     {4.0f, 0.17f, 0.6f},    {2.0f, 0.28f, 0.5f},   {0.8f, 0.55f, 0.1f},   {1.2f, 0.8f, 0.3f},
+     {1.8f, 0.93f, 0.85f},   {-0.5f, 1.0f, 1.0f},   {-3.0f, 0.95f, 0.75f}, {-7.0f, 0.84f, 0.45f},
+     {-12.0f, 0.74f, 0.3f},  {-20.0f, 0.66f, 0.2f}, {-32.0f, 0.6f, 0.15f}, {-50.0f, 0.56f, 0.1f},
+     {-100.0f, 0.52f, 0.0f}, {-230.0f, 0.5f, 0.0f}}};
+constexpr int columns = 80;
+
+} // namespace
+
+void FloodWave::Describe(engine::TypeBuilder<FloodWave>& type)
+{
+    type.Field("width", &FloodWave::width)
+        .Field("height", &FloodWave::height)
+        .Field("water", &FloodWave::water)
+        .Field("foam", &FloodWave::foam);
+}
+
+void FloodWave::OnCreate()
+{
+    meshFilter = GetComponent<engine::MeshFilter>();
+    OnFrame();
+}
+
+void FloodWave::OnFrame()
+{
+    time = static_cast<float>(engine::Time::Now());
+    std::vector<Vector3> points;
+    for (std::size_t row = 0; row < rows.size(); ++row)
+    {
+        for (int column = 0; column <= columns; ++column)
+        {
+            points.push_back(PointAt(row, static_cast<float>(column) / columns * 2.0f - 1.0f));
+        }
+    }
+
+    // Each face has corners of its own, and one colour: the look of everything else.
+    std::vector<Vector3> vertices;
+    std::vector<Colour> colours;
+    const auto addFace = [&](std::size_t a, std::size_t b, std::size_t c) {
+        vertices.insert(vertices.end(), {points[a], points[b], points[c]});
+        const std::size_t row = a / (columns + 1);
+        colours.insert(colours.end(), 3, ColourAt(row, (points[a] + points[b] + points[c]) / 3.0f));
+    };
+    for (std::size_t row = 0; row + 1 < rows.size(); ++row)
+    {
+        for (std::size_t column = 0; column < columns; ++column)
+        {
+            const std::size_t front = row * (columns + 1) + column;
+            const std::size_t back = front + columns + 1;
+            addFace(front, back + 1, back);
+            addFace(front, front + 1, back + 1);
+        }
+    }
+    std::vector<int> triangles(vertices.size());
+    std::iota(triangles.begin(), triangles.end(), 0);
+
+    engine::Mesh& mesh = meshFilter->OwnMesh();
+    mesh.Clear();
+    mesh.SetVertices(std::move(vertices));
+    mesh.SetColours(std::move(colours));
+    mesh.SetTriangles(std::move(triangles));
+    mesh.RecalculateNormals();
+}
+
+Vector3 FloodWave::PointAt(std::size_t number, float side) const
+{
+    const Row& row = rows[number];
+    const float shift = static_cast<float>(number); // so that no two rows move alike
+    const float x = side * width * 0.5f;
+    // The front is no straight line: its ends hang back, and tongues run ahead.
+    const float front = -50.0f * side * side + 5.0f * std::sin(x * 0.05f + 1.3f) +
+                        2.0f * std::sin(x * 0.14f - time * 0.9f);
+    const float swell = 1.0f + 0.12f * std::sin(x * 0.17f + time * 1.4f + shift * 0.9f) +
+                        0.08f * std::sin(x * 0.41f - time * 2.3f + shift * 1.7f);
+    const float fall = 1.0f - side * side * side * side;
+    return {x, height * row.height * swell * fall, row.ahead + front};
+}
+
+Colour FloodWave::ColourAt(std::size_t row, const Vector3& place) const
+{
+    const float streaks = std::sin(place.x * 0.83f + place.z * 0.6f + time * 1.6f) *
+                          std::sin(place.x * 0.31f - place.z * 0.9f - time * 1.1f);
+    const float share = (rows[row].foam + rows[row + 1].foam) * 0.5f + 0.45f * streaks;
+    constexpr float solid = 0.62f;
+    constexpr float thin = 0.42f;
+    return share > solid ? foam : Lerp(water, foam, share > thin ? 0.45f : 0.1f * share);
+}

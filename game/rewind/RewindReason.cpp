@@ -1,0 +1,48 @@
+#include "game/rewind/RewindReason.h"
+
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/level/CrashHandling.h"
+#include "game/ui/displays/Label.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
+
+namespace
+{
+
+std::string Reason()
+{
+    using Context = CrashHandling::CrashContext;
+    const engine::Ref<CrashHandling> crashes = CrashHandling::Instance();
+    if (crashes == nullptr || !crashes->IsHandlingCrash())
+    {
+        return "Go back to before it went wrong.";
+    }
+    switch (crashes->CurrentCrashContext())
+    {
+    case Context::CruelCrash:
+        return "You hit somebody! Go back to before it.";
+    case Context::EndAreaCrash:
+        return "You cannot go on there. Go back a little.";
+    case Context::StuckCrash:
+        return "You are stuck. Go back a little.";
+    default:
+        return "You hit something. Go back to before it.";
+    }
+}
+
+} // namespace
+
+void RewindReason::OnFirstFrame()
+{
+    MenuManager::Instance().MenuOpen.Add(this, &RewindReason::HandleMenuOpen);
+}
+
+void RewindReason::HandleMenuOpen(MenuWindow& menu)
+{
+    if (GetComponentInParent<MenuWindow>() == &menu)
+    {
+        GetComponent<Label>()->SetText(Reason());
+    }
+}

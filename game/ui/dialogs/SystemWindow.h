@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/scene/Find.h"
+#include "engine/scene/SceneObject.h"
+
+/// Base of windows that a phone would show in front of the game. While one is open the game stands
+/// still and takes no touches.
+class SystemWindow : public engine::Component
+{
+public:
+    void OnFrame() override;
+
+    /// The only one of its kind, which lives in all scenes.
+    template <class Window>
+    static Window& Get(const std::string& name)
+    {
+        if (const engine::Ref<Window> window = engine::Find<Window>())
+        {
+            return *window;
+        }
+        engine::SceneObject& object = engine::SceneObject::Create(name);
+        object.KeepAcrossScenes();
+        return object.AddComponent<Window>();
+    }
+
+protected:
+    void HoldGame();
+    void LetGameGoOn();
+
+private:
+    bool isHolding = false;
+    float timeScale = 1.0f; ///< of the game, once it goes on
+};

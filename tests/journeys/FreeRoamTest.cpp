@@ -1,0 +1,95 @@
+#include "engine/physics/Collider.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Find.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
+#include "game/level/pickups/PersistentPickup.h"
+#include "game/level/pickups/PickupManager.h"
+#include "game/ui/menu/MenuManager.h"
+#include "tests/journeys/Launch.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameState;
+using VorurazIvoz::Levels::PersistentLevelStateManager;
+using VorurazIvoz::Pickups::Pickup;
+using VorurazIvoz::Pickups::PickupManager;
+
+namespace
+{
+
+void Roam(Launch& game, const std::string& level, VehicleType vehicle)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    selection.SetGameMode(GameMode::Sandbox);
+    selection.SetLevelName(level);
+    selection.SetVehicleType(vehicle);
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(60);
+}
+
+std::size_t CountOfFinds()
+{
+    return PickupManager::Instance()->Pickups().size();
+}
+
+struct Place
+{
+    const char* level;
+    VehicleType vehicle;
+    float ground; ///< at most so high above the finds, m
+};
+
+class FreeRoams : public testing::TestWithParam<Place>
+{
+};
+
+} // namespace
+
+TEST_P(FreeRoams, HaveFindsThatCanBeReached)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    Roam(game, GetParam().level, GetParam().vehicle);
+    EXPECT_GT(CountOfFinds(), 50u);
+    for (const Ref<Pickup>& pickup : PickupManager::Instance()->Pickups())
+    {
+        constexpr float above = 30.0f; // m
+        const Vector3 place = pickup->Transform().Position();
+        const auto hit = Physics::RayCast(
+            {.origin = place + Vector3{0.0f, above, 0.0f}, .direction = {0.0f, -1.0f, 0.0f}},
+            {.triggers = false});
+        ASSERT_TRUE(hit);
+        EXPECT_LT(above - hit->distance, GetParam().ground)
+            << pickup->Name() << " at " << place.x << ", " << place.z << " is below "
+            << hit->collider->Name();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Places, FreeRoams,
+                         testing::Values(Place{"FreeRoam", VehicleType::Six_Wheeler, 0.3f},
+                                         Place{"FreeRoam_Water", VehicleType::Princes, -1.2f}),
+                         [](const auto& place) { return std::string(place.param.level); });
+
+TEST(FreeRoam, KeepsWhatWasFound)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    Roam(game, "FreeRoam", VehicleType::ClassicAmerican);
+    const std::size_t all = CountOfFinds();
+    PickupManager::Instance()->Pickups().front()->SetTaken(true);
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    ASSERT_TRUE(game.PlayUntilOpen("PauseMenu"));
+    game.Tap("PauseMenu/Panel/Menu");
+
+    Roam(game, "FreeRoam", VehicleType::ClassicAmerican);
+    EXPECT_EQ(CountOfFinds(), all - 1);
+    const auto stored =
+        PersistentLevelStateManager::Instance().LoadLevelState("FreeRoam", GameMode::Sandbox);
+    EXPECT_EQ(std::count_if(stored->ObjectsState.begin(), stored->ObjectsState.end(),
+                            [](const auto& find) { return !find->ObjectState.Or(true); }),
+              1);
+}
