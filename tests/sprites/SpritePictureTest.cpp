@@ -130,7 +130,7 @@ TEST_F(SpritePictureTest, APartOfATextureMayChangeWhileItIsShown)
     Material material("Unlit");
     material.SetMainTexture(&texture);
     MeshRenderer& shown = test.Add<MeshRenderer>("Shown");
-    shown.Object().AddComponent<MeshFilter>().SetSharedMesh(quad.get());
+    shown.GetComponent<MeshFilter>()->SetSharedMesh(quad.get());
     shown.SetSharedMaterial(&material);
     test.Step(2);
     EXPECT_GT(Share({100, 0, 200, 200}, IsWhite), 0.99f);
