@@ -81,7 +81,7 @@ private:
         DrawFrame();
 
         const char* const other = std::getenv("MISSION");
-        const std::string name = other != nullptr ? other : "level19";
+        const std::string name = other != nullptr ? other : "level16";
         Find<LoadSceneAfterInit>()->levelToLoad = name;
         MissionDriver driver(*input, Mission::Load(name));
         while (driver.Progress() < 0.5f)

@@ -27,6 +27,7 @@
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -173,6 +174,7 @@ void MissionDriver::Play()
     }
     else
     {
+        UseSiren();
         FollowRoad();
     }
 }
@@ -650,6 +652,17 @@ void MissionDriver::UseDoors()
     }
 }
 
+/// Switches it on where a hint asks for it.
+void MissionDriver::UseSiren()
+{
+    const Ref<Siren> siren = Siren::Instance();
+    const bool isAsked = (step->readFirst + step->hint).find("siren") != std::string::npos;
+    if (isAsked && siren != nullptr && !siren->IsOn() && patience == 0)
+    {
+        Press("Display/Buttons/Siren");
+    }
+}
+
 // --- Others on the road
 
 /// How far the vehicle can go before it must stop for another one or for a red light, m.
@@ -662,8 +675,11 @@ float MissionDriver::FreeWay() const
 
 float MissionDriver::WayToOthers() const
 {
-    // Between the middles of two that pass, m. Who has waited long squeezes through.
-    const float room = waited < 2.0f ? 2.8f : 2.0f;
+    // Between the middles of two that pass, m. Who has waited long squeezes through, and for a
+    // siren others make way.
+    const Ref<Siren> siren = Siren::Instance();
+    const bool hasSiren = siren != nullptr && siren->IsOn();
+    const float room = waited < 2.0f && !hasSiren ? 2.8f : 2.1f;
     constexpr float gap = 7.0f;     // to where they would meet, m
     constexpr float horizon = 4.0f; // s
     const float speed = std::max(vehicle->Velocity(), 4.0f);

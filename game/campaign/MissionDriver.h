@@ -78,6 +78,7 @@ private:
     void Reverse();
     void PushTrailer(const engine::Transform& trailer, float angle);
     void UseDoors();
+    void UseSiren();
 
     float FreeWay() const;
     float WayToOthers() const;

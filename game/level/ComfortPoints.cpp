@@ -52,6 +52,7 @@ void ComfortPoints::Describe(engine::TypeBuilder<ComfortPoints>& type)
         .Field("crashPoints", &ComfortPoints::crashPoints)
         .Field("doubleLinePoints", &ComfortPoints::doubleLinePoints)
         .Field("brakingPoints", &ComfortPoints::brakingPoints)
+        .Field("ridePoints", &ComfortPoints::ridePoints)
         .Field("nextPenalityTimeForSpeed", &ComfortPoints::nextPenalityTimeForSpeed)
         .Field("nextRewardTimeForSpeed", &ComfortPoints::nextRewardTimeForSpeed)
         .Field("allowedSpeedExced", &ComfortPoints::allowedSpeedExced)
@@ -145,6 +146,7 @@ void ComfortPoints::IncreasePoints(ComfortPointsType type, float multiplier)
     case ComfortPointsType::Braking:
     case ComfortPointsType::Crash:
     case ComfortPointsType::DoubleLine:
+    case ComfortPointsType::Ride:
         return; // nothing good about these
     }
 }
@@ -188,6 +190,8 @@ void ComfortPoints::DecreasePoints(ComfortPointsType type, float multiplier)
     case ComfortPointsType::Wipers:
         WipersBonusGranted = true;
         return take(wipersPoints.penalty * multiplier, "Wipers");
+    case ComfortPointsType::Ride:
+        return take(ridePoints * multiplier, "Too rough");
     }
 }
 

@@ -42,7 +42,8 @@ public:
         Blinkers = 8,
         DoubleLine = 9,
         HeadLights = 10,
-        Wipers = 11
+        Wipers = 11,
+        Ride = 12
     };
 
     static void Describe(engine::TypeBuilder<ComfortPoints>& type);
@@ -76,6 +77,7 @@ public:
     float crashPoints = -40.0f;
     float doubleLinePoints = -40.0f;
     float brakingPoints = -40.0f;
+    float ridePoints = -40.0f;
 
     // The rules for those who watch the driving; times in s, speeds in km/h.
     float nextPenalityTimeForSpeed = 5.0f;

@@ -22,6 +22,7 @@
 #include "game/level/Obstacle.h"
 #include "game/level/ObstacleWithChild.h"
 #include "game/level/ParkingIndicator.h"
+#include "game/level/Patient.h"
 #include "game/level/PersistentLevelStateManager.h"
 #include "game/level/PreciseParkingFinish.h"
 #include "game/level/RealTimeManager.h"
@@ -74,6 +75,7 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<CrashInvulnerabilityIndicator>(module);
     types.Add<FinishCrashHandlingCommand>(module);
     types.Add<LevelElement>(module);
+    types.Add<Patient>(module);
     types.Add<NestedLevelElement>(module);
     types.Add<Levels::PreciseParkingFinish>(module);
     types.Add<Levels::EnterZoneFinish>(module);

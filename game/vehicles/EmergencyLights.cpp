@@ -7,6 +7,7 @@
 #include "engine/render/LensFlare.h"
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -187,6 +188,19 @@ engine::Ref<Siren> Siren::Instance()
     return SceneSingleton<Siren>::Find();
 }
 
+bool Siren::ComesTowards(const engine::Vector3& place)
+{
+    const engine::Ref<Siren> siren = Instance();
+    if (siren == nullptr || !siren->isOn)
+    {
+        return false;
+    }
+    constexpr float earshot = 50.0f; // m
+    constexpr float behind = -5.0f;  // it has passed by, m
+    const engine::Vector3 seen = siren->Transform().ToLocalPoint(place);
+    return seen.z > behind && seen.Length() < earshot;
+}
+
 void Siren::OnCreate()
 {
     PutOut();
@@ -218,8 +232,9 @@ void Siren::Stop()
     ShowParts(false);
 }
 
-void Siren::ShowParts(bool isOn)
+void Siren::ShowParts(bool isShown)
 {
+    isOn = isShown;
     if (light != nullptr)
     {
         light->SetActive(isOn);
@@ -260,6 +275,7 @@ void ToggleSirenCommand::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->GameRestart.Add(this, &ToggleSirenCommand::HandleGameRestart);
+        level->VehicleLoaded.Add(this, &ToggleSirenCommand::HandleVehicleLoaded);
     }
 }
 
@@ -268,6 +284,15 @@ void ToggleSirenCommand::HandleButtonStateChange(bool state, SwitchButton&)
     if (const engine::Ref<Siren> siren = Siren::Instance())
     {
         state ? siren->Play() : siren->Stop();
+    }
+}
+
+/// The next step brings a new vehicle, whose siren goes on.
+void ToggleSirenCommand::HandleVehicleLoaded()
+{
+    if (button->State())
+    {
+        HandleButtonStateChange(true, *button);
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Colour.h"
 #include "engine/core/Component.h"
+#include "engine/core/Vector.h"
 #include "game/ui/commands/SwitchButtonCommand.h"
 
 #include <cstdint>
@@ -92,12 +93,17 @@ public:
     void Play();
     void Stop();
 
+    bool IsOn() const { return isOn; }
+
+    /// Whether one that is on comes towards a place, so that others there make way for it.
+    static bool ComesTowards(const engine::Vector3& place);
+
     void OnCreate() override;
 
 private:
     engine::Routine PlayLightMat();
     void PutOut();
-    void ShowParts(bool isOn);
+    void ShowParts(bool isShown);
 
     engine::Ref<engine::SceneObject> light; ///< shown while it is on
     engine::Ref<engine::AudioSource> audio;
@@ -105,6 +111,8 @@ private:
     float durationTotal = 0.5f;                   ///< of each colour, s
     float durationColorChange = 0.15f;            ///< of which it comes, s
     std::vector<engine::Colour> colors{{1.0f, 0.0f, 0.0f, 1.0f}, {0.1f, 0.2f, 1.0f, 1.0f}};
+
+    bool isOn = false;
 };
 
 /// The player's switch for the siren.
@@ -117,5 +125,6 @@ public:
     void OnCreate() override;
 
 private:
+    void HandleVehicleLoaded();
     void HandleGameRestart();
 };

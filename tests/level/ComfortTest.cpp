@@ -1,3 +1,4 @@
+#include "engine/physics/Rigidbody.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/IScore.h"
 #include "tests/level/LevelScene.h"
@@ -64,4 +65,23 @@ TEST_F(Comfort, GivesStars)
     }
     comfort.currentPoints = 499.9f;
     EXPECT_EQ(score.CalculateTimeScore(), 499);
+}
+
+TEST(Patient, FeelsHardStopsAndSleepsThroughGentleOnes)
+{
+    for (const auto& [deceleration, lost] : {std::pair(2.0f, 0.0f), {8.0f, 40.0f}})
+    {
+        LevelScene scene(
+            R"({"name": "Bed", "components": [{"type": "ComfortPoints"}, {"type": "Patient"}]})");
+        scene.Level().StartGame();
+        const ComfortPoints& comfort = *ComfortPoints::Instance();
+        const float start = comfort.currentPoints;
+        Rigidbody& car = *scene.Car().Rigidbody();
+        for (float speed = 16.0f; speed > 0.0f; speed -= deceleration * 0.02f)
+        {
+            car.SetVelocity({0, 0, speed});
+            scene.Step();
+        }
+        EXPECT_EQ(comfort.currentPoints, start - lost) << deceleration;
+    }
 }

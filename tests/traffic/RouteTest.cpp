@@ -2,6 +2,7 @@
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "tests/traffic/TrafficScene.h"
 
 #include <gmock/gmock.h>
@@ -49,6 +50,27 @@ TEST_F(Route, IsFollowedToItsEndWhereTheCarLeaves)
     EXPECT_TRUE(Cars().empty());
     EXPECT_FALSE(car.Object().IsActive());
     EXPECT_EQ(last.ObjectsOnGroup(), 0);
+}
+
+TEST_F(Route, MakesWayForASirenUntilItHasPassed)
+{
+    const TrafficCarBehaviour& car = Start(RoadEndAction::Stay);
+    scene.Play(3.0);
+    Siren& siren = scene.Add<Siren>("Siren");
+    siren.Transform().SetPose(car.CarPosition - car.Transform().Forward() * 20.0f,
+                              car.Transform().Rotation());
+    siren.Play();
+    scene.Play(8.0);
+    EXPECT_LT(car.CarRigidbody->Velocity().Length(), 0.1f);
+    const Vector3 way =
+        (car.Route[1]->cachedGlobalPosition - car.Route[0]->cachedGlobalPosition).Normalised();
+    const Vector3 right = Cross(Vector3::Up(), way);
+    EXPECT_GT(Dot(car.CarPosition - car.Route[0]->cachedGlobalPosition, right), 0.7f);
+
+    siren.Transform().SetPose(car.CarPosition + car.Transform().Forward() * 10.0f,
+                              car.Transform().Rotation());
+    scene.Play(6.0);
+    EXPECT_GT(car.CarRigidbody->Velocity().Length(), 2.0f);
 }
 
 TEST_F(Route, MayEndWithTheCarStandingThere)

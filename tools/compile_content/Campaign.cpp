@@ -432,8 +432,10 @@ void Campaign::AddTo(GameConfig& config) const
             level->isSubLevel = number > 0;
             if (!mission.scoring.empty())
             {
+                // A patient's comfort counts as that of passengers does.
                 level->CustomParameters.Set(MissionConfigurationParameters::ScoringMode,
-                                            mission.scoring);
+                                            mission.scoring == "Patient" ? "Comfort"
+                                                                         : mission.scoring);
             }
             auto& shown = level->CustomViewParameters;
             shown.Set(MissionConfigurationParameters::Description, mission.description);

@@ -124,6 +124,10 @@ private:
     }
 
     // How it drives there (TrafficCarBehaviourDriving.cpp)
+
+    /// Whether the player comes with a siren: then it goes to the right, and waits there.
+    bool MakesWay() const;
+    engine::Vector3 RightOfWay() const;
     void DetectObstacles();
 
     /// Two cars that stop for each other would stand for ever: one of them drives on.

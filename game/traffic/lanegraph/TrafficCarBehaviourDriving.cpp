@@ -8,6 +8,7 @@
 #include "game/traffic/lanegraph/RouteWrapperBase.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Vehicle.h"
 
 using engine::Vector3;
@@ -20,8 +21,19 @@ namespace
 {
 
 constexpr float clearRoad = 100.0f; // the free way where nothing is ahead, m
+constexpr float aside = 1.3f;       // how far a car goes to the right for a siren, m
 
 } // namespace
+
+bool TrafficCarBehaviour::MakesWay() const
+{
+    return !OnCrossroad && Siren::ComesTowards(CarPosition);
+}
+
+Vector3 TrafficCarBehaviour::RightOfWay() const
+{
+    return Cross(Vector3::Up(), steeringPathPosition - pathPosition).Normalised();
+}
 
 void TrafficCarBehaviour::DetectObstacles()
 {
@@ -127,6 +139,16 @@ float TrafficCarBehaviour::ChooseVelocity(float& freeDistance) const
             freeDistance = 0.0f;
         }
     }
+    if (MakesWay())
+    {
+        constexpr float goingAside = 4.0f; // m/s
+        constexpr float skewed = 0.06f;    // sine of the angle to the street
+        const Vector3 right = RightOfWay();
+        const bool isAside = Dot(CarPosition - pathPosition, right) > 0.7f * aside &&
+                             std::abs(Dot(Transform().Forward(), right)) < skewed;
+        velocity = std::min(velocity, isAside ? 0.0f : goingAside);
+        freeDistance = 0.0f;
+    }
     if (!Route.empty())
     {
         velocity = std::min(velocity, RouteWrapper->SpeedLimit(*Route[0]).value_or(velocity));
@@ -217,7 +239,8 @@ void TrafficCarBehaviour::SetBrakeTorque(float torque)
 void TrafficCarBehaviour::CalculateTargetSteeringAngle()
 {
     const Vector3 up = Vector3::Up();
-    const Vector3 way = ProjectOnPlane(steeringPathPosition - CarPosition, up);
+    const Vector3 target = steeringPathPosition + RightOfWay() * (MakesWay() ? aside : 0.0f);
+    const Vector3 way = ProjectOnPlane(target - CarPosition, up);
     const Vector3 heading = ProjectOnPlane(Transform().Forward(), up);
     const bool isToTheRight = way.x * heading.z - way.z * heading.x >= 0.0f;
     const float angle = Angle(way, heading) * (isToTheRight ? 1.0f : -1.0f);

@@ -12,6 +12,7 @@
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Vehicle.h"
 
 using engine::Vector3;
@@ -216,6 +217,26 @@ bool TrafficCrossing::AllwaysGreen() const
 
 void TrafficCrossing::UpdateLights()
 {
+    if (Siren::ComesTowards(Transform().Position()))
+    {
+        // Green for who comes with it, and for those who are in its way.
+        const engine::Vector3 way = Siren::Instance()->Transform().Forward();
+        const bool isFromBottomOrTop =
+            std::abs(Dot(way, Transform().Forward())) > std::abs(Dot(way, Transform().Right()));
+        if (!isServingSiren || servesBottomAndTop != isFromBottomOrTop)
+        {
+            isServingSiren = true;
+            servesBottomAndTop = isFromBottomOrTop;
+            isNotifying = true;
+            Apply(Phase::Green);
+        }
+        return;
+    }
+    if (isServingSiren)
+    {
+        isServingSiren = false;
+        ShowLightsAnew();
+    }
     const TrafficManager& manager = *TrafficManager::Instance();
     const float cycle = manager.TotalLightsTimeCycle();
     const float time = GameManager::Instance()->ElapsedTime() + static_cast<float>(timeOffset);

@@ -156,6 +156,7 @@ private:
     std::optional<Phase> phase;     ///< none: to be shown anew
     bool servesBottomAndTop = true; ///< and not right and left
     bool isNotifying = false;       ///< the next green lets waiting cars go
+    bool isServingSiren = false;
 
     /// Where the player comes from, to whom cars from the opposite side leave the way; none for one
     /// who hesitates.
