@@ -1,3 +1,6 @@
+#include "game/campaign/Mission.h"
+#include "tests/support/BuiltContent.h"
+
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
@@ -7,6 +10,7 @@
 #include <fstream>
 #include <sstream>
 #include <string>
+#include <vector>
 
 namespace
 {
@@ -69,8 +73,27 @@ void StartToTheMenu(benchmark::State& state)
     Play(state, "", "--frames 60", false);
 }
 
+const std::vector<std::string>& Missions()
+{
+    static const std::vector<std::string> missions = Mission::List(RepositoryFolder() + "/content");
+    return missions;
+}
+
+/// Through the menu into a mission, and half a second of it.
+void StartToAMission(benchmark::State& state)
+{
+    const std::string& mission = Missions()[static_cast<std::size_t>(state.range(0))];
+    state.SetLabel(mission);
+    Play(state, "", "--frames 120 --show " + mission, false);
+}
+
 } // namespace
 
 BENCHMARK(PlayAMinute)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
 BENCHMARK(WatchTheBusyTown)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
 BENCHMARK(StartToTheMenu)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
+BENCHMARK(StartToAMission)
+    ->DenseRange(0, static_cast<int>(Missions().size()) - 1)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(3);

@@ -3,8 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
 
-/// Somebody who lies in the vehicle and feels every hard stop, fast bend and jolt. Each costs comfort
-/// points.
+/// Somebody who lies in the vehicle and feels every hard stop, fast bend and jolt. Each costs
+/// comfort points.
 class Patient final : public engine::Component
 {
 public:
@@ -17,6 +17,6 @@ private:
     float interval = 2.5f; ///< between two complaints, s
 
     engine::Vector3 lastVelocity;
-    engine::Vector3 felt;     ///< acceleration, without the short shocks of the road, m/s²
-    float lastComplaint = 0.0f; ///< level time, s
+    engine::Vector3 felt;          ///< acceleration, without the short shocks of the road, m/s²
+    float lastComplaint = -100.0f; ///< level time, s
 };

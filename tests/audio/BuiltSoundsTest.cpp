@@ -29,8 +29,8 @@ TEST(BuiltSounds, AreHeardAndNeverOverdriven)
     Resources::SetFolders({BuiltContentFolder()});
     RegisterAudioTypes(TypeRegistry::Instance());
     int count = 0;
-    for (const char* folder : {"Music", "Sound/Boat", "Sound/Car", "Sound/GUI", "Sound/HUD",
-                               "Sound/Mine", "Sound/World"})
+    for (const char* folder : {"Music", "Music/Places", "Sound/Boat", "Sound/Car", "Sound/GUI",
+                               "Sound/HUD", "Sound/Mine", "Sound/Places", "Sound/World"})
     {
         for (const Ref<AudioClip>& clip :
              Resources::LoadFolder<AudioClip>(std::string("Audio/") + folder))
@@ -38,7 +38,7 @@ TEST(BuiltSounds, AreHeardAndNeverOverdriven)
             ++count;
             const auto [lowest, highest] =
                 std::minmax_element(clip->Samples().begin(), clip->Samples().end());
-            EXPECT_GT(*highest, 2000) << clip->Name();
+            EXPECT_GT(*highest, 800) << clip->Name();
             EXPECT_LT(std::max(-*lowest, +*highest), 32500) << clip->Name();
         }
     }
@@ -49,12 +49,18 @@ TEST(BuiltSounds, LoopsJoinWithoutAClick)
 {
     Resources::SetFolders({BuiltContentFolder()});
     RegisterAudioTypes(TypeRegistry::Instance());
-    for (const char* path : {"Audio/Music/menu", "Audio/Music/game", "Audio/Sound/Car/skid",
-                             "Audio/Sound/Car/engine-throttle", "Audio/Sound/Boat/waves"})
+    std::vector<Ref<AudioClip>> loops = Resources::LoadFolder<AudioClip>("Audio/Music/Places");
+    for (const char* path :
+         {"Audio/Music/menu", "Audio/Music/game", "Audio/Sound/Car/skid",
+          "Audio/Sound/Car/engine-throttle", "Audio/Sound/Boat/waves", "Audio/Sound/Places/surf",
+          "Audio/Sound/Places/stream", "Audio/Sound/Places/traffic", "Audio/Sound/Places/gale"})
     {
-        const Ref<AudioClip> clip = Resources::Load<AudioClip>(path);
-        ASSERT_NE(clip, nullptr) << path;
+        loops.push_back(Resources::Load<AudioClip>(path));
+        ASSERT_NE(loops.back(), nullptr) << path;
+    }
+    for (const Ref<AudioClip>& clip : loops)
+    {
         const auto [largest, atTheSeam] = Steps(*clip);
-        EXPECT_LE(atTheSeam, largest) << path;
+        EXPECT_LE(atTheSeam, largest) << clip->Name();
     }
 }

@@ -204,6 +204,5 @@ TEST_P(WaitingPlayer, IsHitByNobody)
     EXPECT_FALSE(CrashHandling::Instance()->IsHandlingCrash());
 }
 
-INSTANTIATE_TEST_SUITE_P(Town, WaitingPlayer,
-                         testing::Values("level17", "level18"),
+INSTANTIATE_TEST_SUITE_P(Town, WaitingPlayer, testing::Values("level17", "level18"),
                          [](const auto& level) { return std::string(level.param); });

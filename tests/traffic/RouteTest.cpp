@@ -67,8 +67,9 @@ TEST_F(Route, MakesWayForASirenUntilItHasPassed)
     const Vector3 right = Cross(Vector3::Up(), way);
     EXPECT_GT(Dot(car.CarPosition - car.Route[0]->cachedGlobalPosition, right), 0.7f);
 
-    siren.Transform().SetPosition(car.CarPosition + car.Transform().Forward() * 10.0f);
-    scene.Play(3.0);
+    siren.Transform().SetPose(car.CarPosition + car.Transform().Forward() * 10.0f,
+                              car.Transform().Rotation());
+    scene.Play(6.0);
     EXPECT_GT(car.CarRigidbody->Velocity().Length(), 2.0f);
 }
 

@@ -142,7 +142,7 @@ float TrafficCarBehaviour::ChooseVelocity(float& freeDistance) const
     if (MakesWay())
     {
         constexpr float goingAside = 4.0f; // m/s
-        constexpr float skewed = 0.06f; // sine of the angle to the street
+        constexpr float skewed = 0.06f;    // sine of the angle to the street
         const Vector3 right = RightOfWay();
         const bool isAside = Dot(CarPosition - pathPosition, right) > 0.7f * aside &&
                              std::abs(Dot(Transform().Forward(), right)) < skewed;
