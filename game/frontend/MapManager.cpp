@@ -109,10 +109,8 @@ void MapManager::InitializeLevels()
         {
             engine::LogError("Parse error");
         }
-        // The first mission of a chapter comes with its vehicle.
-        const bool isOpen = (place == 0 && maps.back()->IsUnlocked()) ||
-                            LevelPrefsManager::IsLevelUnlocked(name, "Normal");
-        if (!hasSelection && isOpen)
+        // The first mission is open in any case.
+        if (!hasSelection && (index == 0 || LevelPrefsManager::IsLevelUnlocked(name, "Normal")))
         {
             lastUnlockedLevel = name;
         }
