@@ -471,6 +471,7 @@ SceneText Place::BorderObject() const
             box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
             object.AddChild(SceneText("Wall")
                                 .At({middle.x, 0.0f, middle.y}, Heading(to - from))
+                                .OnLayer("Border") // cameras look through it
                                 .AddComponent("BoxCollider", box));
         }
     }
