@@ -523,16 +523,15 @@ std::string Place::Template(const std::string& name) const
     const JsonObject noShadow = JsonObject().Set("castsShadow", false);
 
     // Wheels tell by the material what they roll on.
-    const auto addGround = [&](const std::string& part, const Surface& surface,
-                               const JsonObject& look) {
+    const auto addGround = [&](const std::string& part, const Surface& surface) {
         for (const GroundKind kind : groundKinds)
         {
             const std::vector<std::string> material{"Materials/Ground/" + NameOf(kind)};
             add(part + NameOf(kind), surface.Only(kind), true,
-                JsonObject(look).Set("materials", material));
+                JsonObject(noShadow).Set("materials", material));
         }
     };
-    addGround("Ground", ground, {});
+    addGround("Ground", ground);
     add("Markings", markings, false, noShadow);
     if (!doubleLines.IsEmpty())
     {
@@ -542,7 +541,7 @@ std::string Place::Template(const std::string& name) const
                 .AddComponent("MeshCollider",
                               JsonObject().Set("mesh", "Places/" + name + "/DoubleLines")));
     }
-    isLandSolid ? addGround("Land", country, noShadow) : add("Land", country, false, noShadow);
+    isLandSolid ? addGround("Land", country) : add("Land", country, false, noShadow);
     add("Water", water, false,
         JsonObject(noShadow).Set("materials", std::vector<std::string>{"Materials/Water"}));
     for (const Pool& pool : pools)
