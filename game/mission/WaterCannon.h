@@ -22,8 +22,10 @@ private:
     void StartParticle(EmergencyCheckpoint& checkpoint);
     void StopParticle(EmergencyCheckpoint& checkpoint);
     void HandleRecorderState(RecorderState state);
+    void Aim();
 
     engine::Ref<engine::ParticleSystem> particle; ///< the jet
+    engine::Ref<engine::ParticleSystem> steam;    ///< where the jet hits; may be absent
     float rotationSpeed = 20.0f;                  ///< how quickly it turns
 
     engine::Ref<engine::Transform> target;

@@ -535,6 +535,33 @@ TEST_F(Trials, ATapOnTheFullMapChoosesWhereToGo)
     EXPECT_TRUE(FindObject("Guidance/Minimap/Content")->IsActive());
 }
 
+TEST_F(Trials, KeysChooseOnTheFullMapWhereToGo)
+{
+    Begin("guidance");
+    const auto& gps = *VorurazIvoz::Traffic_v2::TrafficGPS::Instance();
+    game.Step(10);
+    const auto target = gps.TargetPoint();
+    const SceneObject& map = FindObject("Guidance")->Transform().FindChild("FullMap")->Object();
+    const auto press = [&](Key key, int frames = 2) {
+        game.input->Hold(key);
+        game.Step(frames);
+        game.input->Release(key);
+        game.Step(2);
+    };
+    press(KeyOf('m'));
+    ASSERT_TRUE(map.IsActive());
+    press(Key::Left, 40);
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer)) << "the car stands meanwhile";
+    press(Key::Return);
+    ASSERT_NE(gps.TargetPoint(), nullptr);
+    EXPECT_NE(gps.TargetPoint(), target);
+
+    press(Key::Escape);
+    EXPECT_FALSE(map.IsActive());
+    game.Step(20);
+    EXPECT_FALSE(IsWindowOpen("PauseMenu"));
+}
+
 TEST_F(Trials, SignsAndLinesOfTheTownAreJudged)
 {
     Begin("guidance");
