@@ -66,9 +66,10 @@ void WaveTrail::FollowBoat(double now)
     const float way = moved.Length();
     if (sections.empty() || way > minDistance)
     {
-        if (engine::Time::Delta() == 0.0f)
+        constexpr float farthest = 3.0f; // m that a boat gets on in a frame
+        if (engine::Time::Delta() == 0.0f || way > minDistance + farthest)
         {
-            sections.clear(); // a rewind puts the boat elsewhere: it has left no wake on the way
+            sections.clear(); // somebody put the boat elsewhere: it has left no wake on the way
         }
         const float speed =
             sections.empty() ? 0.0f : way / static_cast<float>(now - sections.back().time);
