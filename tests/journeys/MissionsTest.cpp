@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
@@ -9,6 +10,7 @@
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -37,6 +39,18 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
     return driver.Result();
 }
 
+/// What the game warns of and a mission's content can mend, such as traffic on a lane that isn't
+/// there. Not every mission has a radar, a map or a vehicle that one can buy.
+std::vector<std::string> ContentMistakes(const LogCapture& log)
+{
+    std::vector<std::string> mistakes = log.Texts(LogKind::Warning);
+    std::erase_if(mistakes, [](const std::string& text) {
+        return text.starts_with("[MRRadar]") || text.starts_with("[MRMap]") ||
+               text.starts_with("GarageManager: ");
+    });
+    return mistakes;
+}
+
 /// All missions that there are.
 class Missions : public testing::TestWithParam<std::string>
 {
@@ -46,7 +60,9 @@ class Missions : public testing::TestWithParam<std::string>
 
 TEST_P(Missions, AGoodDriverEarnsAllStars)
 {
+    const LogCapture log;
     const MissionDriver::Report result = Play(GetParam(), MissionDriver::Style::Good);
+    EXPECT_THAT(ContentMistakes(log), testing::IsEmpty());
     std::cout << GetParam() << ": " << result.ToText() << "\n";
     EXPECT_EQ(result.stars, 3) << result.ToText();
     EXPECT_EQ(result.crashes, 0);
