@@ -76,14 +76,15 @@ TEST(Town, CarsWaitForWhoWalksOverTheStreet)
     scene.Begin();
     const TrafficCarBehaviour& car = *scene.Traffic().activeTrafficCars.at(0);
 
-    const auto& pavements = PedestrianManager::Instance()->TrafficGroups;
+    const auto pavements = FindAll<TrafficLineGroup>();
     const auto zebra = std::find_if(pavements.begin(), pavements.end(), [](const auto& one) {
         return one->pointType == PointType::PavementConnector;
     });
+    ASSERT_NE(zebra, pavements.end());
     PedestrianBehaviour& person = *Instantiate(*Templates::Load("People/Neighbour"))
                                        .GetComponentInChildren<PedestrianBehaviour>();
-    person.Init((*zebra)->points[0]);
     person.SetEnabled(false);
+    person.CurrentGroup = *zebra;
     person.PedestrianPosition = lane.points[3]->cachedGlobalPosition;
     person.Velocity = 1.0f;
     PedestrianManager::Instance()->ActivePedestrians.push_back(&person);
