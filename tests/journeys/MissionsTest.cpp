@@ -20,6 +20,18 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
+/// What the game warns of and a mission's content can mend, such as traffic on a lane that isn't
+/// there. Not every mission has a radar, a map or a vehicle that one can buy.
+std::vector<std::string> ContentMistakes(const LogCapture& log)
+{
+    std::vector<std::string> mistakes = log.Texts(LogKind::Warning);
+    std::erase_if(mistakes, [](const std::string& text) {
+        return text.starts_with("[MRRadar]") || text.starts_with("[MRMap]") ||
+               text.starts_with("GarageManager: ") || text.starts_with("Advertising identifier");
+    });
+    return mistakes;
+}
+
 /// Plays a mission from the menu to its end.
 MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
                            GameDifficulty difficulty = GameDifficulty::Normal)
@@ -29,6 +41,7 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
     EXPECT_TRUE(game.PlayUntilOpen("Play"));
     MissionDriver driver(*game.input, Mission::Load(name), style);
     GameSettings::Instance().levelSettings.SetGameDifficulty(difficulty);
+    const LogCapture log;
     driver.Begin();
     constexpr double patience = 600; // s
     const auto isOver = [&] {
@@ -36,19 +49,8 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
         return driver.Result().isOver;
     };
     EXPECT_TRUE(game.PlayUntil(isOver, patience)) << driver.Whereabouts();
+    EXPECT_THAT(ContentMistakes(log), testing::IsEmpty());
     return driver.Result();
-}
-
-/// What the game warns of and a mission's content can mend, such as traffic on a lane that isn't
-/// there. Not every mission has a radar, a map or a vehicle that one can buy.
-std::vector<std::string> ContentMistakes(const LogCapture& log)
-{
-    std::vector<std::string> mistakes = log.Texts(LogKind::Warning);
-    std::erase_if(mistakes, [](const std::string& text) {
-        return text.starts_with("[MRRadar]") || text.starts_with("[MRMap]") ||
-               text.starts_with("GarageManager: ");
-    });
-    return mistakes;
 }
 
 /// All missions that there are.
@@ -60,9 +62,7 @@ class Missions : public testing::TestWithParam<std::string>
 
 TEST_P(Missions, AGoodDriverEarnsAllStars)
 {
-    const LogCapture log;
     const MissionDriver::Report result = Play(GetParam(), MissionDriver::Style::Good);
-    EXPECT_THAT(ContentMistakes(log), testing::IsEmpty());
     std::cout << GetParam() << ": " << result.ToText() << "\n";
     EXPECT_EQ(result.stars, 3) << result.ToText();
     EXPECT_EQ(result.crashes, 0);
