@@ -19,6 +19,11 @@ void WaveTrail::Describe(engine::TypeBuilder<WaveTrail>& type)
         .Field("endColor", &WaveTrail::endColor);
 }
 
+void WaveTrail::OnEnable()
+{
+    sections.clear(); // it has been on land meanwhile
+}
+
 void WaveTrail::OnFirstFrame()
 {
     meshFilter = GetComponent<engine::MeshFilter>();

@@ -17,6 +17,7 @@ class WaveTrail final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<WaveTrail>& type);
 
+    void OnEnable() override;
     void OnFirstFrame() override;
     void OnLateFrame() override;
 
