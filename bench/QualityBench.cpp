@@ -17,6 +17,7 @@
 #include "engine/scene/World.h"
 #include "game/RegisterTypes.h"
 #include "game/app/LoadSceneAfterInit.h"
+#include "game/campaign/MissionDriver.h"
 #include "game/level/GameManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "tests/support/GameContent.h"
@@ -67,7 +68,7 @@ private:
         Folders::SetCurrent(Folders::Below(folder.Path()));
         Platform platform;
         platform.clock = clock;
-        platform.input = std::make_shared<ScriptedInput>();
+        platform.input = input;
         platform.preferences = std::make_shared<PreferenceStore>();
         platform.preferences->SetInt("FirstRunFPSCheck", 2); // here the classes are chosen by hand
         platform.random = std::make_shared<Random>(1);
@@ -78,12 +79,21 @@ private:
         world->Scenes().Load("loading");
         device->isWatched = [this] { return isReady; };
         DrawFrame();
-        const char* const mission = std::getenv("MISSION"); // another one, as "level10"
-        Find<LoadSceneAfterInit>()->levelToLoad = mission != nullptr ? mission : "level16";
-        for (int frame = 0; frame < 600; ++frame)
+
+        const char* const other = std::getenv("MISSION");
+        const std::string name = other != nullptr ? other : "level16";
+        Find<LoadSceneAfterInit>()->levelToLoad = name;
+        MissionDriver driver(*input, Mission::Load(name));
+        while (driver.Progress() < 0.5f)
         {
+            driver.Play();
             DrawFrame();
         }
+        for (const Key key : {Key::Up, Key::Left, Key::Right})
+        {
+            input->Release(key);
+        }
+        input->Hold(Key::Space); // stand still: all see the same
         isReady = true;
     }
 
@@ -91,8 +101,9 @@ private:
     Window window{"Benchmark", {1280, 720}, true};
     std::shared_ptr<GlDevice> device = std::make_shared<GlDevice>();
     std::shared_ptr<ManualClock> clock = std::make_shared<ManualClock>();
+    std::shared_ptr<ScriptedInput> input = std::make_shared<ScriptedInput>();
     std::unique_ptr<World> world;
-    bool isReady = false;
+    bool isReady = false; ///< until then nothing is drawn
 };
 
 /// What the thread has worked so far, ms. The rest is the renderer's, on all processors.

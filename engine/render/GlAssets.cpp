@@ -74,6 +74,33 @@ Copy& CopyIn(GpuSlot& slot)
     return static_cast<Copy&>(*slot.copy);
 }
 
+/// What cameras draw changes all the time: smaller versions of it would cost too much.
+bool HasSmallerVersions(const Texture& texture)
+{
+    return texture.hasSmallerVersions && dynamic_cast<const RenderTexture*>(&texture) == nullptr;
+}
+
+/// A picture of half the width and height; both are even, or the result is not used.
+Bytes Halved(const Bytes& pixels, int width)
+{
+    const std::size_t rowSize = static_cast<std::size_t>(width) * 4;
+    Bytes half;
+    half.reserve(pixels.size() / 4);
+    for (std::size_t row = 0; row + 2 * rowSize <= pixels.size(); row += 2 * rowSize)
+    {
+        for (std::size_t place = row; place + 8 <= row + rowSize; place += 8)
+        {
+            for (std::size_t channel = place; channel < place + 4; ++channel)
+            {
+                const int sum = pixels[channel] + pixels[channel + 4] + pixels[channel + rowSize] +
+                                pixels[channel + rowSize + 4];
+                half.push_back(static_cast<std::uint8_t>((sum + 2) / 4));
+            }
+        }
+    }
+    return half;
+}
+
 } // namespace
 
 void DescribePackedVertices()
@@ -169,21 +196,54 @@ GlTexture& GlTexture::Renew(const Texture& texture)
 void GlTexture::Upload(const Texture& texture)
 {
     glBindTexture(GL_TEXTURE_2D, object.Name());
+    const Texture::Rows changed = texture.TakeChangedRows();
+    if (width == texture.Width() && height == texture.Height() &&
+        changed.end - changed.first < height && UploadRows(texture, changed.first, changed.end))
+    {
+        return;
+    }
+    width = texture.Width();
+    height = texture.Height();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, texture.Width(), texture.Height(), 0, GL_RGBA,
                  GL_UNSIGNED_BYTE, texture.Pixels().data());
     const GLint wrap = texture.Wrap() == TextureWrap::Clamp ? GL_CLAMP_TO_EDGE : GL_REPEAT;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    // What cameras draw changes all the time: smaller versions of it would cost too much.
-    const bool hasSmallerVersions =
-        texture.hasSmallerVersions && dynamic_cast<const RenderTexture*>(&texture) == nullptr;
+    const bool hasSmallerVersions = HasSmallerVersions(texture);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
                     hasSmallerVersions ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     if (hasSmallerVersions)
     {
         glGenerateMipmap(GL_TEXTURE_2D);
     }
+}
+
+bool GlTexture::UploadRows(const Texture& texture, int first, int end) const
+{
+    // Smaller versions are made of whole blocks. The smallest, in which a block would be less than
+    // a pixel, stay as they are: no letter or picture can be told in them.
+    constexpr int smallerVersions = 6;
+    constexpr int block = 1 << smallerVersions;
+    if (width % block != 0 || height % block != 0)
+    {
+        return false;
+    }
+    first = first / block * block;
+    end = (end + block - 1) / block * block;
+    const std::size_t rowSize = static_cast<std::size_t>(width) * 4;
+    const std::uint8_t* const start =
+        texture.Pixels().data() + rowSize * static_cast<std::size_t>(first);
+    Bytes pixels(start, start + rowSize * static_cast<std::size_t>(end - first));
+    const int versions = HasSmallerVersions(texture) ? smallerVersions : 0;
+    for (int version = 0; version <= versions; ++version)
+    {
+        const int newWidth = width >> version;
+        glTexSubImage2D(GL_TEXTURE_2D, version, 0, first >> version, newWidth,
+                        (end - first) >> version, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+        pixels = Halved(pixels, newWidth);
+    }
+    return true;
 }
 
 } // namespace engine

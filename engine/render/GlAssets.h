@@ -74,9 +74,14 @@ public:
 private:
     void Upload(const Texture& texture);
 
+    /// Brings only some rows up to date. False where the texture's size does not allow it.
+    bool UploadRows(const Texture& texture, int first, int end) const;
+
     static GlTexture& Renew(const Texture& texture);
 
     GlObject object{GlObject::Kind::Texture};
+    int width = 0; ///< of what was uploaded
+    int height = 0;
     GlTarget target;
 };
 

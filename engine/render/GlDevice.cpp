@@ -283,6 +283,11 @@ public:
 private:
     void BindTarget(const Camera& camera)
     {
+        const QualitySettings::Level& quality = QualitySettings::Current();
+        if (!isScreenDrawn && quality.samples == 1 && !quality.smoothsEdges)
+        {
+            Resolve(); // nothing is left to do afterwards: draw into the window's buffer at once
+        }
         if (RenderTexture* texture = camera.target.Get())
         {
             glBindFramebuffer(GL_FRAMEBUFFER, GlTexture::TargetOf(*texture).Framebuffer());
@@ -293,8 +298,7 @@ private:
         }
         else
         {
-            screenTarget.Resize(Screen::Width(), Screen::Height(),
-                                QualitySettings::Current().samples);
+            screenTarget.Resize(Screen::Width(), Screen::Height(), quality.samples);
             glBindFramebuffer(GL_FRAMEBUFFER, screenTarget.Framebuffer());
             isScreenDrawn = true;
         }
@@ -355,7 +359,6 @@ private:
             glViewport(left, 0, size, size);
             left += size;
             DrawShadowMap(map);
-            HandOver();
         }
         glDisable(GL_POLYGON_OFFSET_FILL);
     }
@@ -502,7 +505,7 @@ private:
         DescribeInstances(batch.firstInstance);
         DrawTriangles(range.firstIndex, range.indexCount, batch.instanceCount, *statistics);
 
-        constexpr int worthHandingOver = 8000;
+        constexpr int worthHandingOver = 30000;
         waitingTriangles += range.indexCount / 3 * batch.instanceCount;
         if (waitingTriangles > worthHandingOver)
         {

@@ -184,23 +184,28 @@ uniform vec4 clip; // middle x and y, width, height in the world
 out vec4 result;
 
 #ifdef HAS_LETTERS
-/// How much of this pixel a letter covers. Its texture tells how far the outline is; four looks
-/// inside of the pixel keep small letters whole.
-float Ink()
+/// What a picture shows at this pixel, or how much of it a letter covers. A letter's texture tells how
+/// far the outline is; four looks inside of the pixel keep small letters whole. A picture takes one
+/// look: it must not pay for those of the letters, and software renderers skip no branches.
+vec4 PictureOrLetter()
 {
+    bool isLetter = ink.x > 0.0;
     vec2 right = dFdx(inTexture);
     vec2 up = dFdy(inTexture);
     vec2 size = vec2(textureSize(mainTexture, 0));
     float pixel = max(max(length(right * size), length(up * size)), 0.01); // texels
     float softness = max(pixel * 0.5 * letterSlope, 0.004);
+    vec4 texel = vec4(0.0);
     float covered = 0.0;
-    for (int look = 0; look < 4; ++look)
+    int looks = isLetter ? 4 : 1;
+    for (int look = 0; look < looks; ++look)
     {
-        vec2 place = vec2(look & 1, look >> 1) * 0.5 - 0.25;
-        float near = texture(mainTexture, inTexture + right * place.x + up * place.y, -1.5).a;
-        covered += clamp((near - ink.x) / softness + 0.5, 0.0, 1.0);
+        vec2 place = isLetter ? vec2(look & 1, look >> 1) * 0.5 - 0.25 : vec2(0.0);
+        texel = texture(mainTexture, inTexture + right * place.x + up * place.y,
+                        isLetter ? -1.5 : 0.0);
+        covered += clamp((texel.a - ink.x) / softness + 0.5, 0.0, 1.0);
     }
-    return covered * 0.25;
+    return isLetter ? vec4(1.0, 1.0, 1.0, covered * 0.25) : texel;
 }
 #endif
 
@@ -253,12 +258,10 @@ void main()
     float opacity = 1.0;
 #endif
 #ifdef HAS_TEXTURE
-    vec4 texel = texture(mainTexture, inTexture);
 #ifdef HAS_LETTERS
-    if (ink.x > 0.0)
-    {
-        texel = vec4(1.0, 1.0, 1.0, Ink());
-    }
+    vec4 texel = PictureOrLetter();
+#else
+    vec4 texel = texture(mainTexture, inTexture);
 #endif
     opacity *= texel.a;
 #ifdef HAS_OPACITY_TEXTURE

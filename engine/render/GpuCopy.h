@@ -20,6 +20,7 @@ struct GpuSlot
     GpuSlot(const GpuSlot&) {}
     GpuSlot& operator=(const GpuSlot&)
     {
+        copy = nullptr;
         isOutdated = true;
         return *this;
     }

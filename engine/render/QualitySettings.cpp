@@ -27,10 +27,10 @@ int QualitySettings::frameRateTarget = 60;
 const std::vector<QualitySettings::Level>& QualitySettings::Levels()
 {
     static const std::vector<Level> levels = {
-        {"Fastest", 0.0f, 512, 1, false, 0, 0.4f},    {"Fast", 15.0f, 512, 1, false, 0, 0.7f},
-        {"Simple", 25.0f, 512, 1, false, 1, 0.8f},    {"Good", 35.0f, 768, 1, true, 1, 1.0f},
-        {"Beautiful", 45.0f, 896, 1, true, 1, 1.0f},  {"Shadowless", 0.0f, 512, 1, true, 1, 1.0f},
-        {"Fantastic", 80.0f, 2048, 4, true, 1, 1.5f},
+        {"Fastest", 0.0f, 512, 1, false, 0, 0.4f},     {"Fast", 15.0f, 512, 1, false, 0, 0.7f},
+        {"Simple", 25.0f, 512, 1, false, 1, 0.8f},     {"Good", 35.0f, 768, 1, true, 1, 1.0f},
+        {"Beautiful", 45.0f, 896, 1, true, 1, 1.0f},   {"Shadowless", 0.0f, 512, 1, true, 1, 1.0f},
+        {"Fantastic", 80.0f, 1536, 4, true, 1, 1.25f},
     };
     return levels;
 }

@@ -189,7 +189,7 @@ Colour Texture::Pixel(int x, int y) const
 void Texture::SetPixel(int x, int y, const Colour& colour)
 {
     std::copy_n(ToBytes(colour).data(), channels, &pixels[Offset(x, y)]);
-    gpu.isOutdated = true;
+    Touch({y, y + 1});
 }
 
 void Texture::SetPixels(int newWidth, int newHeight, Bytes newPixels)
@@ -203,7 +203,7 @@ void Texture::SetPixels(int newWidth, int newHeight, Bytes newPixels)
     width = newWidth;
     height = newHeight;
     pixels = std::move(newPixels);
-    gpu.isOutdated = true;
+    Touch({0, height});
 }
 
 void Texture::SetPixels(int x, int y, int partWidth, int partHeight, ByteView newPixels)
@@ -220,6 +220,15 @@ void Texture::SetPixels(int x, int y, int partWidth, int partHeight, ByteView ne
         std::copy_n(newPixels.data() + rowSize * static_cast<std::size_t>(row), rowSize,
                     pixels.data() + Offset(x, y + row));
     }
+    Touch({y, y + partHeight});
+}
+
+void Texture::Touch(Rows rows)
+{
+    const bool isFirst = changedRows.first == changedRows.end;
+    changedRows = isFirst ? rows
+                          : Rows{std::min(changedRows.first, rows.first),
+                                 std::max(changedRows.end, rows.end)};
     gpu.isOutdated = true;
 }
 
@@ -244,7 +253,7 @@ Bytes Texture::ToJpeg(int quality) const
 void Texture::SetWrap(TextureWrap newWrap)
 {
     wrap = newWrap;
-    gpu.isOutdated = true;
+    Touch({0, height});
 }
 
 RenderTexture::RenderTexture(int newWidth, int newHeight)

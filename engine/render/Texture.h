@@ -72,14 +72,25 @@ public:
     /// For the renderer.
     GpuSlot& Gpu() const { return gpu; }
 
+    struct Rows
+    {
+        int first = 0;
+        int end = 0; ///< behind the last one
+    };
+
+    /// For the renderer: which rows have changed since it last asked.
+    Rows TakeChangedRows() const { return std::exchange(changedRows, {}); }
+
 private:
     std::size_t Offset(int x, int y) const;
+    void Touch(Rows rows);
 
     int width;
     int height;
     Bytes pixels;
     TextureWrap wrap = TextureWrap::Repeat;
     mutable GpuSlot gpu;
+    mutable Rows changedRows;
 };
 
 /// A texture that cameras draw into.

@@ -116,12 +116,6 @@ void CarDamageBones::OnFirstFrame()
 
 void CarDamageBones::InitPart(DeformablePart& part)
 {
-    if (part.bones.empty())
-    {
-        // Large faces have to bend, too.
-        engine::RefineMesh(part.meshFilter->OwnMesh(), deformRadius * 0.7f);
-        part.originalMeshData = part.meshFilter->SharedMesh()->Vertices();
-    }
     part.scenode = &part.meshFilter->Object();
     part.maxHitPoints = part.hitPoints;
     for (const engine::Ref<engine::Transform>& bone : part.bones)
@@ -133,6 +127,15 @@ void CarDamageBones::InitPart(DeformablePart& part)
             allBones.push_back(bone);
             initialBoneTransforms.push_back({bone->LocalPosition(), bone->LocalRotation()});
         }
+    }
+}
+
+void CarDamageBones::MakeBendable(DeformablePart& part) const
+{
+    if (part.bones.empty() && part.originalMeshData.empty())
+    {
+        engine::RefineMesh(part.meshFilter->OwnMesh(), deformRadius * 0.7f);
+        part.originalMeshData = part.meshFilter->SharedMesh()->Vertices();
     }
 }
 
@@ -165,8 +168,12 @@ void CarDamageBones::DamageParts(const Contacts& contacts, float magnitude)
     for (std::size_t index = 0; index < deformableParts.size(); ++index)
     {
         DeformablePart& part = deformableParts[index];
-        if (part.hitPoints <= 0.0f ||
-            !(part.deformable ? DeformPart(part, contacts, magnitude) : WasPartHit(part, contacts)))
+        if (part.hitPoints <= 0.0f)
+        {
+            continue;
+        }
+        MakeBendable(part);
+        if (!(part.deformable ? DeformPart(part, contacts, magnitude) : WasPartHit(part, contacts)))
         {
             continue;
         }
@@ -373,7 +380,7 @@ void CarDamageBones::Repair()
     for (DeformablePart& part : deformableParts)
     {
         part.hitPoints = part.maxHitPoints;
-        if (part.bones.empty() && !BounceBack(part))
+        if (!part.originalMeshData.empty() && !BounceBack(part))
         {
             sleep = false;
         }

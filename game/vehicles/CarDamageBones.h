@@ -29,9 +29,10 @@ struct DeformablePart
     // --- State
 
     float maxHitPoints = 0.0f;
-    std::vector<engine::Vector3> originalMeshData; ///< of a plain mesh: its vertices without a dent
-    std::vector<int> boneIds;                      ///< places of the bones in the car's list
-    engine::Ref<engine::SceneObject> scenode;      ///< that shows the part
+    std::vector<engine::Vector3>
+        originalMeshData;     ///< of a plain mesh that was hit: its vertices without a dent
+    std::vector<int> boneIds; ///< places of the bones in the car's list
+    engine::Ref<engine::SceneObject> scenode; ///< that shows the part
 
     static void Describe(engine::TypeBuilder<DeformablePart>& type);
 };
@@ -93,6 +94,10 @@ private:
     using Contacts = std::vector<engine::ContactPoint>;
 
     void InitPart(DeformablePart& part);
+
+    /// Divides the large faces of a plain mesh, which have to bend, too. Until the first impact it
+    /// is drawn with far fewer triangles.
+    void MakeBendable(DeformablePart& part) const;
 
     /// Dents and wears the parts that were hit, and lets broken ones fall off.
     void DamageParts(const Contacts& contacts, float magnitude);

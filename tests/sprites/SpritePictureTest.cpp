@@ -5,6 +5,8 @@
 #include "engine/gui/GuiSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/render/GlDevice.h"
+#include "engine/render/Material.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/render/Texture.h"
 #include "engine/sprites/Sprite.h"
@@ -119,6 +121,33 @@ TEST_F(SpritePictureTest, SpritesAndLettersShowInOneDrawCall)
     test.Step();
     EXPECT_GT(Share({100, 0, 78, 200}, IsRed), 0.9f);
     EXPECT_EQ(Share({182, 0, 200, 200}, IsRed), 0.0f);
+}
+
+TEST_F(SpritePictureTest, APartOfATextureMayChangeWhileItIsShown)
+{
+    Texture texture(128, 128, Colour::White());
+    const std::unique_ptr<Mesh> quad = Mesh::Quad(10, 10);
+    Material material("Unlit");
+    material.SetMainTexture(&texture);
+    MeshRenderer& shown = test.Add<MeshRenderer>("Shown");
+    shown.GetComponent<MeshFilter>()->SetSharedMesh(quad.get());
+    shown.SetSharedMaterial(&material);
+    test.Step(2);
+    EXPECT_GT(Share({100, 0, 200, 200}, IsWhite), 0.99f);
+
+    const Texture red(128, 64, {1, 0, 0, 1});
+    texture.SetPixels(0, 0, 128, 64, red.Pixels());
+    device->EndFrame();
+    test.Step();
+    EXPECT_GT(Share({100, 0, 200, 98}, IsRed), 0.99f);
+    EXPECT_GT(Share({100, 102, 200, 98}, IsWhite), 0.99f);
+
+    // From afar a smaller version of it counts.
+    shown.Transform().SetLocalScale({0.1f, 0.1f, 1});
+    device->EndFrame();
+    test.Step();
+    EXPECT_GT(Share({191, 91, 18, 7}, IsRed), 0.99f);
+    EXPECT_GT(Share({191, 102, 18, 7}, IsWhite), 0.99f);
 }
 
 TEST_F(SpritePictureTest, TheGuiLiesOverEverything)

@@ -107,6 +107,7 @@ TEST_F(Pedestrian, FallsWhenHitAndStandsAgainAfterARewind)
     const float time = scene.Level().ElapsedTime();
     EXPECT_GT(HeadHeight(), 1.3f);
     person.InvisibleStartTime = 1000.0f; // somebody looks on
+    person.otherCrashLayer = LayerMask::Of({"TrafficCar"});
     Hit("TrafficCar");
     EXPECT_TRUE(person.Crashed);
     scene.Play(3.0);

@@ -49,7 +49,7 @@ protected:
     }();
     GameScene scene{objects};
     CarDamageBones& car = scene.Get<CarDamageBones>("Car");
-    const std::vector<Vector3> sound = car.deformableParts[0].originalMeshData;
+    const std::vector<Vector3>& sound = car.deformableParts[0].originalMeshData;
 };
 
 } // namespace
