@@ -40,9 +40,9 @@ TEST(Tow, IsTakenAlongWhenAShipThatRanAgroundGoesBack)
     ASSERT_TRUE(game.PlayUntil([&] { return IsWindowOpen("TimeRewind"); }, 60));
     game.input->Release(Key::Up);
     const Vector3 aground = ship.Position();
+    game.Step(60); // until the window is there
     const Vector3 back = DragObserver::Instance()->Cam->WorldToScreen(
         FindObject("TimeRewind/Panel/Back")->Transform().Position());
-    game.Step(60);
     game.input->TouchDown({back.x, back.y});
     game.Step(200);
     game.input->TouchUp({back.x, back.y});
