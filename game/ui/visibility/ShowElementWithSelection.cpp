@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>
 
@@ -21,6 +22,15 @@ template <class Value>
 bool Contains(const std::vector<Value>& values, Value value)
 {
     return std::find(values.begin(), values.end(), value) != values.end();
+}
+
+/// Aeroplanes belong to their levels, whatever vehicle is selected.
+bool IsFlying()
+{
+    const auto& settings =
+        VorurazIvoz::VehicleSettings::VehicleSettingsManager::Instance().CurrentVehicleSettings;
+    return settings != nullptr && settings->SteeringSettings->SteeringSetup ==
+                                      VorurazIvoz::VehicleSettings::SteeringSetupName::Airplane;
 }
 
 /// What hides with its parent keeps its own switch.
@@ -137,7 +147,8 @@ void EnableObjectForVehicle::BindToLevel()
 
 void EnableObjectForVehicle::Choose()
 {
-    Object().SetActive(Contains(vehicles, Selection().VehicleType()) != disableForSelected);
+    const bool isSelected = Contains(vehicles, Selection().VehicleType()) && !IsFlying();
+    Object().SetActive(isSelected != disableForSelected);
 }
 
 void ToggleObjectInSandboxMode::Describe(engine::TypeBuilder<ToggleObjectInSandboxMode>& type)
