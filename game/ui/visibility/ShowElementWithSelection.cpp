@@ -9,6 +9,7 @@
 #include <algorithm>
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 namespace
 {
@@ -22,15 +23,6 @@ template <class Value>
 bool Contains(const std::vector<Value>& values, Value value)
 {
     return std::find(values.begin(), values.end(), value) != values.end();
-}
-
-/// Aeroplanes belong to their levels, whatever vehicle is selected.
-bool IsFlying()
-{
-    const auto& settings =
-        VorurazIvoz::VehicleSettings::VehicleSettingsManager::Instance().CurrentVehicleSettings;
-    return settings != nullptr && settings->SteeringSettings->SteeringSetup ==
-                                      VorurazIvoz::VehicleSettings::SteeringSetupName::Airplane;
 }
 
 /// What hides with its parent keeps its own switch.
@@ -147,7 +139,8 @@ void EnableObjectForVehicle::BindToLevel()
 
 void EnableObjectForVehicle::Choose()
 {
-    const bool isSelected = Contains(vehicles, Selection().VehicleType()) && !IsFlying();
+    const bool isSelected = Contains(vehicles, Selection().VehicleType()) &&
+                            !VehicleSettingsManager::Instance().IsFlying();
     Object().SetActive(isSelected != disableForSelected);
 }
 
