@@ -15,7 +15,6 @@ namespace
 void Begin(engine::World& world)
 {
     RegisterGameTypes();
-    device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>());
     if (!engine::Application::Current().isBatchMode) // else there is nobody to answer
     {
         device::NativeDialogs::SetCurrent(std::make_shared<GameDialogs>());
@@ -62,6 +61,10 @@ int main(int argumentCount, char** arguments)
             engine::Preferences().SetText("isFirstTimeLaunchedAlready", "False");
         };
         game.player = std::make_shared<MissionShow>(mission, pictures, ghost);
+    }
+    else
+    {
+        device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>()); // they are for players
     }
     return engine::RunProgram(game, static_cast<int>(words.size()), words.data());
 }

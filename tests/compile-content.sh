@@ -74,6 +74,10 @@ sed -i 's/Goat/Gate/' "$mission"
 "$tool" "$folder/content" "$folder/built" || fail "a good mission has to compile"
 grep --quiet --text "Light/Gate" "$folder/built/Levels/Quarnel/level02.document" ||
     fail "the mission's level lacks its elements"
+mkdir "$folder/content/Copies"
+cp "$mission" "$folder/content/Copies"
+expect 'level02.mission.json:1:.*another file makes "Levels/Quarnel/level02.document"'
+rm -r "$folder/content/Copies"
 
 rm "$level"
 "$tool" "$folder/content" "$folder/built" || fail "what is left has to compile"

@@ -83,8 +83,15 @@ void ParticleSystem::Draw(DrawList& list)
     Drawing drawing{toOwnSpace(camera.Right()), toOwnSpace(camera.Up()),
                     toOwnSpace(camera.Forward())};
     const bool isRound = streak <= 0.0f && SharedMaterial()->MainTexture() == nullptr;
+    constexpr float nearestStreak = 80.0f; // times its width, else a drop would fill the picture
+    const Vector3 eye =
+        followsObject ? Transform().ToLocalPoint(camera.Position()) : camera.Position();
     for (const Particle& particle : particles)
     {
+        if (streak > 0.0f && (particle.position - eye).Length() < SizeOf(particle) * nearestStreak)
+        {
+            continue;
+        }
         isRound ? DrawPuff(drawing, particle) : DrawRectangle(drawing, particle);
     }
     mesh.SetVertices(std::move(drawing.vertices));

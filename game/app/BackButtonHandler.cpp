@@ -7,6 +7,7 @@
 #include "game/app/VantorSceneManager.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/guidance/GPSMapUITmp.h"
 #include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
@@ -79,7 +80,8 @@ void BackButtonHandler::OnApplicationPause(bool isPaused)
 
 void BackButtonHandler::OnFrame()
 {
-    if (DialogWindow::IsOpen()) // it answers the key itself
+    if (DialogWindow::IsOpen() ||
+        VorurazIvoz::Traffic_v2::GPSMapUITmp::IsOpen()) // they answer the key themselves
     {
         return;
     }

@@ -10,8 +10,8 @@
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
-#include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/menu/MenuManager.h"
+#include "game/ui/touch/DragObserver.h"
 #include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
@@ -75,7 +75,7 @@ void Click(Button& button)
 bool KeyboardControls::AreKeysForDriving()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    return (level == nullptr || !level->IsPaused()) && !DialogWindow::IsOpen() &&
+    return (level == nullptr || !level->IsPaused()) && !DragObserver::BlockTouches() &&
            MenuManager::Instance().WindowsInCycle() == 0;
 }
 

@@ -12,7 +12,7 @@ class KeyboardControls final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<KeyboardControls>&) {}
 
-    /// Nothing else wants them: no window, dialog or pause.
+    /// Nothing else wants them: no window, dialog, map or pause.
     static bool AreKeysForDriving();
 
     void OnFrame() override;

@@ -69,15 +69,12 @@ void ChaptersManager::RefreshButtons()
 void ChaptersManager::HandleMenuOpen(MenuWindow& menu)
 {
     const engine::Ref<MapManager> map = MapManager::Instance();
-    if (map == nullptr || chapterButtons.empty())
+    if (menu.Name() != menuWindowName || map == nullptr || chapterButtons.empty())
     {
         return;
     }
-    if (menu.Name() == menuWindowName)
-    {
-        RefreshButtons();
-        chapterIndexToReturn = LastOpenChapter(*map);
-    }
+    RefreshButtons();
+    chapterIndexToReturn = LastOpenChapter(*map);
     const int shown = std::min({MapManager::LastSelectedMapIndex(), map->LastUnlockedMapIndex() + 1,
                                 static_cast<int>(chapterButtons.size()) - 1});
     chapterButtons[static_cast<std::size_t>(shown)]->PlayAll();

@@ -138,9 +138,8 @@ void MapManager::SelectFirst()
     if (!lastSelectedMapIndex.has_value())
     {
         const MapLevel* level = Find(lastUnlockedLevel);
-        lastUnlockedMapIndex = level != nullptr ? level->Map->MapIndex() : 0;
-        lastSelectedMapIndex = lastUnlockedMapIndex;
-        ChooseVehicleOfChapter(lastUnlockedMapIndex);
+        lastSelectedMapIndex = level != nullptr ? level->Map->MapIndex() : 0;
+        ChooseVehicleOfChapter(*lastSelectedMapIndex);
     }
 }
 
@@ -149,6 +148,16 @@ MapGroup* MapManager::GetMap(int index) const
     return index >= 0 && index < static_cast<int>(maps.size())
                ? maps[static_cast<std::size_t>(index)].get()
                : nullptr;
+}
+
+int MapManager::LastUnlockedMapIndex() const
+{
+    int index = 0;
+    while (GetMap(index + 1) != nullptr && GetMap(index + 1)->IsUnlocked())
+    {
+        ++index;
+    }
+    return index;
 }
 
 MapLevel* MapManager::Find(const std::string& name, int offset) const
@@ -377,8 +386,8 @@ void MapManager::HandleItemObtained(const std::string& name)
 {
     if (const std::optional<VehicleType> vehicle = IAPStoreData::VehicleOfItem(name))
     {
-        lastUnlockedMapIndex = IAPStoreData::GetVehicleIndex(*vehicle);
-        MapUnlocked(lastUnlockedMapIndex);
-        ForceVisualsRefresh(lastUnlockedMapIndex);
+        const int chapter = IAPStoreData::GetVehicleIndex(*vehicle);
+        MapUnlocked(chapter);
+        ForceVisualsRefresh(chapter);
     }
 }

@@ -32,8 +32,8 @@ public:
     bool IsMission(const std::string& name) const { return LevelExist(name); }
     bool NextMapAvailable(int index) const { return GetMap(index + 1) != nullptr; }
     bool PreviousMapAvailable(int index) const { return index > 0; }
-    MapGroup* GetLastUnlockedMap() const { return GetMap(lastUnlockedMapIndex); }
-    int LastUnlockedMapIndex() const { return lastUnlockedMapIndex; }
+    MapGroup* GetLastUnlockedMap() const { return GetMap(LastUnlockedMapIndex()); }
+    int LastUnlockedMapIndex() const;
     int LevelsCompleted() const;
     bool AllLevelsCompleted() const;
     bool Initialized() const { return isInitialized; }
@@ -129,6 +129,5 @@ private:
     std::vector<std::unique_ptr<MapLevel>> mapLevels; ///< in the order of the campaign
     bool mapOpened = false;
     bool isInitialized = false;
-    int lastUnlockedMapIndex = 0;
     engine::Ref<MapButton> lastHighlightButton;
 };

@@ -11,8 +11,9 @@ void LitInTheDark::Describe(engine::TypeBuilder<LitInTheDark>& type)
 
 void LitInTheDark::OnFrame()
 {
+    const bool isDark = RealTimeManager::Darkness() > 0.0f;
     for (const engine::Ref<engine::SceneObject>& light : lights)
     {
-        light->SetActive(RealTimeManager::Darkness() > 0.0f);
+        light->SetActive(isDark);
     }
 }

@@ -8,6 +8,7 @@
 #include "engine/render/RenderSettings.h"
 #include "engine/scene/Find.h"
 #include "game/level/GameManager.h"
+#include "game/mission/weather/Mist.h"
 #include "game/performance/DevicePerformance.h"
 
 using VorurazIvoz::Gameplay::GameManager;
@@ -58,6 +59,8 @@ void RealTimeManager::OnFirstFrame()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
+        level->VehicleLoaded.Add(this,
+                                 &RealTimeManager::HandleLevelLoaded); // before anybody speaks
         level->LevelLoaded.Add(this, &RealTimeManager::HandleLevelLoaded);
         level->GameRestart.Add(this, &RealTimeManager::HandleLevelLoaded);
     }
@@ -121,9 +124,13 @@ void RealTimeManager::SetProperties(const TimeProperties& properties)
             ? withoutEffects
             : 1.0f;
     engine::RenderSettings& settings = engine::RenderSettings::Current();
-    settings.ambientSky = properties.grad1 * factor;
-    settings.ambientEquator = properties.grad2 * factor;
-    settings.ambientGround = properties.grad3 * factor;
+    const engine::Ref<Mist> mist = engine::Find<Mist>();
+    const auto below = [&mist](const engine::Colour& light) {
+        return mist != nullptr ? mist->Through(light) : light;
+    };
+    settings.ambientSky = below(properties.grad1) * factor;
+    settings.ambientEquator = below(properties.grad2) * factor;
+    settings.ambientGround = below(properties.grad3) * factor;
     settings.skybox = properties.skybox;
     if (settings.skybox != nullptr)
     {
@@ -132,6 +139,6 @@ void RealTimeManager::SetProperties(const TimeProperties& properties)
     }
     if (directionalLight != nullptr)
     {
-        directionalLight->colour = properties.lightColor;
+        directionalLight->colour = below(properties.lightColor);
     }
 }

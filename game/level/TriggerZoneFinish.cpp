@@ -18,7 +18,8 @@ using Gameplay::GameManager;
 
 void TriggerZoneFinish::Describe(engine::TypeBuilder<TriggerZoneFinish>& type)
 {
-    type.Base<GameFinishMonitor>().Needs<engine::SphereCollider>();
+    type.Base<GameFinishMonitor>().Needs<engine::SphereCollider>().Field(
+        "message", &TriggerZoneFinish::message);
 }
 
 void TriggerZoneFinish::OnCreate()
@@ -72,8 +73,8 @@ void TriggerZoneFinish::SetWasVisited(bool visited)
     else if (display != nullptr)
     {
         constexpr float untilStopped = 1000000.0f; // s
-        warrningMessageID = display->DisplayMessage("STOP!\nEMERGENCY ALERT!",
-                                                    MessageStyle::Emergency, 0.0f, untilStopped);
+        warrningMessageID =
+            display->DisplayMessage(message, MessageStyle::Emergency, 0.0f, untilStopped);
     }
 }
 

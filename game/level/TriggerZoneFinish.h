@@ -2,6 +2,8 @@
 
 #include "game/level/GameFinishMonitor.h"
 
+#include <string>
+
 class Waypoint;
 
 namespace VorurazIvoz::Levels
@@ -35,6 +37,7 @@ private:
 
     static constexpr int noMessage = -1;
 
+    std::string message = "STOP!\nEMERGENCY ALERT!"; ///< until the vehicle stands
     bool wasVisited = false;
     int vehicleLayer = -1;
     int warrningMessageID = noMessage;

@@ -127,7 +127,7 @@ void Checkpoint::FindBay()
     FadeFrame(0.0f);
     if (timerObj != nullptr)
     {
-        timerObjectInstance = &CreateFloatingText(*timerObj, stopText, textOffset);
+        timerObjectInstance = &CreateFloatingText(*timerObj, "", textOffset);
         timer = timerObjectInstance->Transform().Child(0).GetComponent<engine::SpriteFont>();
     }
 }

@@ -23,13 +23,13 @@ struct Row
     float height; ///< as a share of the breaker's
     float foam;   ///< 0..1
 };
-constexpr std::array<Row, 22> rows{
-    {{44.0f, -0.03f, 0.8f},  {39.0f, 0.0f, 0.45f},  {34.0f, 0.02f, 0.2f},  {28.0f, 0.04f, 0.3f},
-     {22.0f, 0.05f, 0.15f},  {16.0f, 0.07f, 0.25f}, {11.0f, 0.09f, 0.2f},  {7.0f, 0.12f, 0.35f},
-     {4.0f, 0.17f, 0.6f},    {2.0f, 0.28f, 0.5f},   {0.8f, 0.55f, 0.1f},   {1.2f, 0.8f, 0.3f},
-     {1.8f, 0.93f, 0.85f},   {-0.5f, 1.0f, 1.0f},   {-3.0f, 0.95f, 0.75f}, {-7.0f, 0.84f, 0.45f},
-     {-12.0f, 0.74f, 0.3f},  {-20.0f, 0.66f, 0.2f}, {-32.0f, 0.6f, 0.15f}, {-50.0f, 0.56f, 0.1f},
-     {-100.0f, 0.52f, 0.0f}, {-230.0f, 0.5f, 0.0f}}};
+constexpr std::array<Row, 23> rows{
+    {{44.0f, -0.03f, 0.8f}, {42.8f, 0.0f, 0.7f},    {41.5f, 0.01f, 0.25f}, {34.0f, 0.02f, 0.0f},
+     {28.0f, 0.04f, 0.0f},  {22.0f, 0.05f, 0.0f},   {16.0f, 0.07f, 0.0f},  {11.0f, 0.09f, 0.1f},
+     {7.0f, 0.12f, 0.35f},  {4.0f, 0.17f, 0.6f},    {2.0f, 0.28f, 0.5f},   {0.8f, 0.55f, 0.1f},
+     {1.2f, 0.8f, 0.3f},    {1.8f, 0.93f, 0.85f},   {-0.5f, 1.0f, 1.0f},   {-3.0f, 0.95f, 0.75f},
+     {-7.0f, 0.84f, 0.45f}, {-12.0f, 0.74f, 0.3f},  {-20.0f, 0.66f, 0.2f}, {-32.0f, 0.6f, 0.15f},
+     {-50.0f, 0.56f, 0.1f}, {-100.0f, 0.52f, 0.0f}, {-230.0f, 0.5f, 0.0f}}};
 constexpr int columns = 80;
 
 } // namespace
@@ -52,6 +52,7 @@ void FloodWave::OnFrame()
 {
     time = static_cast<float>(engine::Time::Now());
     std::vector<Vector3> points;
+    points.reserve(rows.size() * (columns + 1));
     for (std::size_t row = 0; row < rows.size(); ++row)
     {
         for (int column = 0; column <= columns; ++column)
@@ -61,8 +62,11 @@ void FloodWave::OnFrame()
     }
 
     // Each face has corners of its own, and one colour: the look of everything else.
+    constexpr std::size_t cornerCount = (rows.size() - 1) * columns * 6;
     std::vector<Vector3> vertices;
     std::vector<Colour> colours;
+    vertices.reserve(cornerCount);
+    colours.reserve(cornerCount);
     const auto addFace = [&](std::size_t a, std::size_t b, std::size_t c) {
         vertices.insert(vertices.end(), {points[a], points[b], points[c]});
         const std::size_t row = a / (columns + 1);

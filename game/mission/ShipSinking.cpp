@@ -26,7 +26,10 @@ void ShipSinking::ElementParametersLoaded()
     LevelElement::ElementParametersLoaded();
     ReadParameter("isBurning", isBurning);
     ReadParameter("timeAfloat", timeAfloat);
-    flames->SetActive(isBurning);
+    if (flames != nullptr)
+    {
+        flames->SetActive(isBurning);
+    }
 }
 
 void ShipSinking::OnFirstFrame()

@@ -60,6 +60,11 @@ bool TsunamiCamera::IsFloodLevel() const
                        [&](const char* number) { return level->LevelName == l + number; });
 }
 
+bool TsunamiCamera::IsShown() const
+{
+    return view != nullptr && view->Enabled();
+}
+
 void TsunamiCamera::HandleLevelLoaded()
 {
     // Its other steps may be without a flood.
@@ -82,7 +87,7 @@ void TsunamiCamera::OnExit(Button&)
         start = water->Transform().Position();
         water->GetComponent<engine::Animator>()->SetEnabled(true);
     }
-    if (view->Enabled())
+    if (IsShown())
     {
         MenuManager::Instance().CloseMenu(menuName);
         Show(false);
@@ -114,7 +119,7 @@ void TsunamiCamera::Show(bool shown)
 
 void TsunamiCamera::OnLateFrame()
 {
-    if (view == nullptr || !view->Enabled())
+    if (!IsShown())
     {
         return;
     }
@@ -130,7 +135,7 @@ void TsunamiCamera::OnLateFrame()
 
 void TsunamiCamera::OnRestart()
 {
-    if (view != nullptr && view->Enabled())
+    if (IsShown())
     {
         MenuManager::Instance().CloseMenu(menuName);
         Show(false);

@@ -30,6 +30,7 @@ private:
     void OnRestart();
     void Show(bool shown);
     bool IsFloodLevel() const;
+    bool IsShown() const;
 
     engine::Ref<Button> exit;
     std::string l = "level";                             ///< the levels' names begin so

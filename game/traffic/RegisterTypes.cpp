@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/traffic/guidance/GPSCameraPlayer.h"
+#include "game/traffic/guidance/GPSMapCursor.h"
 #include "game/traffic/guidance/GPSMapGetTarget.h"
 #include "game/traffic/guidance/GPSMapUITmp.h"
 #include "game/traffic/guidance/GPSMarker.h"
@@ -50,6 +51,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TransitionType>(module);
 
     types.Add<Traffic_v2::GPSCameraPlayer>(module);
+    types.Add<Traffic_v2::GPSMapCursor>(module);
     types.Add<Traffic_v2::GPSMapGetTarget>(module);
     types.Add<Traffic_v2::GPSMapUITmp>(module);
     types.Add<Traffic_v2::GPSMarker>(module);

@@ -287,13 +287,10 @@ void ToggleSirenCommand::HandleButtonStateChange(bool state, SwitchButton&)
     }
 }
 
-/// The next step brings a new vehicle, whose siren goes on.
+/// Each step of a level brings a new vehicle, whose siren goes on; another level begins without.
 void ToggleSirenCommand::HandleVehicleLoaded()
 {
-    if (button->State())
-    {
-        HandleButtonStateChange(true, *button);
-    }
+    button->SetState(button->State() && GameManager::Instance()->CurrentLevelIsSubStep());
 }
 
 void ToggleSirenCommand::HandleGameRestart()

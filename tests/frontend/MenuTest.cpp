@@ -236,6 +236,26 @@ TEST_F(CampaignMenu, SellsTheNextChapterOnceThereAreCoins)
     EXPECT_FALSE(pin.Mission()->levelLockedObject->IsActive()) << "no way is drawn to it";
 }
 
+TEST_F(CampaignMenu, TheGarageSellsTheNextVehicleAfterAMissionToo)
+{
+    store.SetCurrencyCount(500);
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAP::IAPItemID::iap_unlock_car_500));
+    Open("LevelsWithoutGrid");
+    game.Tap("LevelsWithoutGrid/Start");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Open("PauseMenu");
+    game.Tap("PauseMenu/Panel/Menu");
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
+
+    Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(VehicleType::RIB);
+    Open("Garage");
+    EXPECT_NE(FindObject("Garage/Choice/Drive"), nullptr);
+    game.Tap("Garage/Next");
+    EXPECT_NE(FindObject("Garage/Choice/Buy"), nullptr);
+    game.Tap("Garage/Next");
+    EXPECT_NE(FindObject("Garage/Choice/Locked"), nullptr) << "one after the other";
+}
+
 TEST_F(CampaignMenu, TheChapterScreenLeavesTheChosenChapterAlone)
 {
     store.SetCurrencyCount(500);

@@ -5,6 +5,7 @@
 #include "game/level/LevelLoader.h"
 #include "game/level/pickups/PersistentPickup.h"
 #include "game/level/pickups/PickupManager.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "game/ui/menu/MenuManager.h"
 #include "tests/journeys/Launch.h"
 
@@ -92,4 +93,23 @@ TEST(FreeRoam, KeepsWhatWasFound)
     EXPECT_EQ(std::count_if(stored->ObjectsState.begin(), stored->ObjectsState.end(),
                             [](const auto& find) { return !find->ObjectState.Or(true); }),
               1);
+}
+
+TEST(FreeRoam, BoatsGoBackWithTheRewind)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    Roam(game, "FreeRoam_Water", VehicleType::Princes);
+    const Transform& boat = FindObject("FishingBoat/Way/Boat")->Transform();
+    VorurazIvoz::Gameplay::GameManager::Instance()->StartGame();
+    game.Step(50);
+    const Vector3 place = boat.Position();
+    const float time = VorurazIvoz::Gameplay::GameManager::Instance()->ElapsedTime();
+    game.Step(100);
+    EXPECT_GT(Distance(boat.Position(), place), 4.0f);
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.StartRewind();
+    recorder.SetTime(time);
+    EXPECT_LT(Distance(boat.Position(), place), 0.2f);
 }

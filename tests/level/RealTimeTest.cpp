@@ -1,6 +1,7 @@
 #include "engine/core/DateTime.h"
 #include "engine/render/RenderSettings.h"
 #include "game/level/RealTimeManager.h"
+#include "game/mission/weather/Mist.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>
@@ -37,4 +38,9 @@ TEST(RealTime, ALevelMayChooseItsOwn)
     scene.Add<ChangeDayTime>().SetElementSerializable(night);
     scene.Level().GameRestart();
     EXPECT_EQ(RenderSettings::Current().ambientSky.b, 1.0f);
+
+    scene.Add<Mist>().colour = Colour::White();
+    scene.Level().VehicleLoaded(); // people may speak before the level has loaded
+    EXPECT_LT(RenderSettings::Current().ambientSky.b, 0.6f) << "mist takes the colour out of light";
+    EXPECT_GT(RenderSettings::Current().ambientSky.r, 0.2f);
 }

@@ -1,4 +1,6 @@
+#include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "tests/traffic/TrafficScene.h"
 
 #include <gtest/gtest.h>
@@ -99,4 +101,38 @@ TEST(Crossing, WhoTurnsLeftLetsThePlayerPassButWaitsNotForEver)
     EXPECT_FALSE(turning.OnCrossroad);
     scene.Play(2);
     EXPECT_TRUE(turning.OnCrossroad);
+}
+
+TEST(Crossing, IsGreenForASirenAlsoAfterARewind)
+{
+    TrafficScene scene("streets",
+                       R"({"name": "Recorder", "components": [{"type": "GameStateRecorder"}]})");
+    scene.Begin();
+    const TrafficManager::Cars cars = scene.Traffic().activeTrafficCars;
+    Ref<TrafficCarBehaviour> waiting;
+    for (int frame = 0; frame < 60 * 50 && waiting == nullptr; ++frame)
+    {
+        scene.Play(TrafficScene::frameLength);
+        const auto found = std::find_if(cars.begin(), cars.end(),
+                                        [](const auto& car) { return car->WaitingOnCrossroad; });
+        waiting = found != cars.end() ? *found : waiting;
+    }
+    ASSERT_NE(waiting, nullptr) << "nobody came at red";
+    const float time = scene.Level().ElapsedTime();
+
+    Siren& siren = scene.Add<Siren>("Siren");
+    siren.Transform().SetPose(waiting->CarPosition - waiting->Transform().Forward() * 15.0f,
+                              waiting->Transform().Rotation());
+    siren.Play();
+    scene.Play(1.0);
+    EXPECT_TRUE(waiting->OnCrossroad);
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.StartRewind();
+    recorder.SetTime(time);
+    scene.Step(5);
+    EXPECT_FALSE(waiting->OnCrossroad);
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    scene.Play(1.0);
+    EXPECT_TRUE(waiting->OnCrossroad);
 }

@@ -87,9 +87,9 @@ TEST(TextLayout, BreaksLinesBetweenWords)
     exSpriteFontLayout& layout = scene.Get<exSpriteFontLayout>("Text");
     layout.SetText("mmm");
     const float word = scene.Get<SpriteFont>("Text").BoundingWidth() * 10;
-    layout.MaxWidth = word * 2.7f;
-    layout.SetText("mmm mmm mmm");
-    EXPECT_EQ(layout.Text(), "mmm mmm \nmmm");
+    layout.MaxWidth = word * 3.9f;
+    layout.SetText("mmm mmm mmm mmm");
+    EXPECT_EQ(layout.Text(), "mmm mmm \nmmm mmm") << "no last word stands alone";
     EXPECT_EQ(layout.Rows(), 2);
     EXPECT_EQ(layout.SetFontScale(), Vector2(0.5f, 0.5f));
 }

@@ -137,6 +137,11 @@ TEST(Siren, ChangesItsColourUntilTheLevelIsRestarted)
     scene.Level().GameRestart();
     EXPECT_FALSE(button.State());
     EXPECT_EQ(lamp.Float("_Intensity"), 0.0f);
+
+    button.SetState(true);
+    scene.Level().VehicleLoaded(); // another level in the same place
+    EXPECT_FALSE(button.State());
+    EXPECT_EQ(lamp.Float("_Intensity"), 0.0f);
 }
 
 TEST(VehicleEffects, SparksFlyOnceInOnePlaceAndTakeTurns)

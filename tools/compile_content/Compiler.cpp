@@ -47,6 +47,10 @@ void Compiler::Guard(const std::string& file, Work work) const
 
 void Compiler::Write(const std::string& path, const Bytes& content)
 {
+    if (std::find(built.begin(), built.end(), path) != built.end())
+    {
+        throw std::runtime_error("another file makes \"" + path + "\" too");
+    }
     built.push_back(path);
     const std::string target = builtFolder + "/" + path;
     if (!FileExists(target) || ReadFile(target) != content)

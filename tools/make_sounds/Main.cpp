@@ -83,7 +83,8 @@ int main(int argumentCount, char** arguments)
         }
         for (const auto& [name, tune] : book.tunes)
         {
-            engine::WriteFile(folder + "/" + name + ".wav", ToWave(RenderTune(tune, book.instruments)));
+            engine::WriteFile(folder + "/" + name + ".wav",
+                              ToWave(RenderTune(tune, book.instruments)));
         }
     }
     catch (const std::exception& error)

@@ -175,7 +175,7 @@ engine::Routine HintsManager::ShowQueue()
 engine::Routine HintsManager::Type(std::string text)
 {
     constexpr double letterTime = 0.05; // s
-    const std::string lines = Wrap(engine::ToUpper(text), maxNumOfLettersInLine);
+    const std::string lines = WrapEvenly(engine::ToUpper(text), maxNumOfLettersInLine);
     for (std::size_t end = 1; end <= lines.size(); ++end)
     {
         const bool isWithinLetter = end < lines.size() && (lines[end] & 0xC0) == 0x80; // of UTF-8
@@ -206,6 +206,24 @@ std::string HintsManager::Wrap(std::string text, int maxLetters)
         ++lineLength;
     }
     return text;
+}
+
+std::string HintsManager::WrapEvenly(const std::string& text, int maxLetters)
+{
+    const auto breaks = [](const std::string& lines) {
+        return std::count(lines.begin(), lines.end(), '\n');
+    };
+    std::string lines = Wrap(text, maxLetters);
+    while (breaks(lines) > 0)
+    {
+        std::string narrower = Wrap(text, --maxLetters);
+        if (maxLetters == 0 || breaks(narrower) > breaks(lines))
+        {
+            break;
+        }
+        lines = std::move(narrower);
+    }
+    return lines;
 }
 
 void HintsManager::HandleSkip(Button&)
@@ -252,8 +270,8 @@ void HintsManager::SelectIcon(HintType type)
     {
         Show(icon.icon, icon.hintType == type);
     }
-    const bool isEmergency = (type >= HintType::Accident && type <= HintType::Hospital) ||
-                             type == HintType::HurryUp;
+    const bool isEmergency =
+        (type >= HintType::Accident && type <= HintType::Hospital) || type == HintType::HurryUp;
     if (const engine::Ref<EmergencyLights> lights = EmergencyLights::Instance())
     {
         lights->SwitchEmergencyLights(isEmergency);

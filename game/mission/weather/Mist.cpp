@@ -16,6 +16,13 @@ void Mist::Describe(engine::TypeBuilder<Mist>& type)
         .Field("sunlight", &Mist::sunlight);
 }
 
+engine::Colour Mist::Through(const engine::Colour& light) const
+{
+    constexpr float strength = 0.8f;
+    const float grey = (light.r + light.g + light.b) / 3.0f;
+    return Lerp(light, {grey, grey, grey, light.a}, strength * colour.a);
+}
+
 void Mist::OnCreate()
 {
     LevelElement::OnCreate();

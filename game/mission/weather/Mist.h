@@ -14,6 +14,9 @@ class Mist final : public LevelElement
 public:
     static void Describe(engine::TypeBuilder<Mist>& type);
 
+    /// Light as it is below: it has lost most of its colour.
+    engine::Colour Through(const engine::Colour& light) const;
+
     void OnCreate() override;
     void OnDestroy() override;
 

@@ -15,10 +15,17 @@ void GPSMapGetTarget::Describe(engine::TypeBuilder<GPSMapGetTarget>& type)
 
 void GPSMapGetTarget::OnPointerClick(const engine::CanvasEvent& event)
 {
-    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     engine::Vector2 place;
-    if (guidance == nullptr ||
-        !GetComponent<engine::RectTransform>()->ScreenPointToLocal(event.position, place))
+    if (GetComponent<engine::RectTransform>()->ScreenPointToLocal(event.position, place))
+    {
+        Choose(place);
+    }
+}
+
+void GPSMapGetTarget::Choose(const engine::Vector2& place)
+{
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    if (guidance == nullptr)
     {
         return;
     }

@@ -1,10 +1,14 @@
 #include "game/traffic/guidance/GPSMapUITmp.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
 #include "game/traffic/guidance/TrafficGPS.h"
+#include "game/ui/buttons/Button.h"
+#include "game/ui/navigation/MenuNavigation.h"
 #include "game/ui/touch/DragObserver.h"
 
 using VorurazIvoz::Gameplay::GameManager;
@@ -43,6 +47,25 @@ void GPSMapUITmp::OnFrame()
     {
         OpenMap();
     }
+}
+
+void GPSMapUITmp::OnLateFrame()
+{
+    using engine::Input;
+    const bool isToggled =
+        Input::WasPressed(engine::KeyOf('m')) || Input::WasPressed(engine::PadButton(9));
+    const bool isLeft =
+        Input::WasReleased(engine::Key::Escape) || Input::WasReleased(engine::PadButton(1));
+    if (isMapOpen ? isToggled || isLeft : isToggled && MenuNavigation::CanBePressed(*button))
+    {
+        OpenMap();
+    }
+}
+
+bool GPSMapUITmp::IsOpen()
+{
+    const engine::Ref<GPSMapUITmp> map = engine::Find<GPSMapUITmp>();
+    return map != nullptr && map->isMapOpen;
 }
 
 } // namespace VorurazIvoz::Traffic_v2

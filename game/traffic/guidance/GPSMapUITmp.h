@@ -5,7 +5,8 @@
 namespace VorurazIvoz::Traffic_v2
 {
 
-/// Changes between the minimap and the full map, on which the player chooses where to go.
+/// Changes between the minimap and the full map, on which the player chooses where to go. So do the
+/// key M and a press on a pad's right stick; the back keys only close the map.
 class GPSMapUITmp final : public ButtonCommand
 {
 public:
@@ -16,6 +17,12 @@ public:
 
     void HandlePressed(Button& /*pressed*/) override { OpenMap(); }
     void OnFrame() override;
+
+    /// After those who would answer the back key otherwise.
+    void OnLateFrame() override;
+
+    /// Whether the full map takes the keys.
+    static bool IsOpen();
 
     engine::Ref<engine::SceneObject> minimap;
     engine::Ref<engine::SceneObject> map;

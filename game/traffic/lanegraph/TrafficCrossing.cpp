@@ -223,7 +223,7 @@ void TrafficCrossing::UpdateLights()
         const engine::Vector3 way = Siren::Instance()->Transform().Forward();
         const bool isFromBottomOrTop =
             std::abs(Dot(way, Transform().Forward())) > std::abs(Dot(way, Transform().Right()));
-        if (!isServingSiren || servesBottomAndTop != isFromBottomOrTop)
+        if (!isServingSiren || !phase || servesBottomAndTop != isFromBottomOrTop)
         {
             isServingSiren = true;
             servesBottomAndTop = isFromBottomOrTop;

@@ -5,6 +5,41 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 
+namespace
+{
+
+struct Word
+{
+    std::string text;
+    float width = 0.0f;
+};
+
+struct Lines
+{
+    std::string text;
+    int rows = 1;
+};
+
+Lines Break(const std::vector<Word>& words, float maxWidth)
+{
+    Lines lines;
+    float lineWidth = 0.0f;
+    for (const Word& word : words)
+    {
+        if (lineWidth + word.width > maxWidth)
+        {
+            lines.text += "\n";
+            lineWidth = 0.0f;
+            ++lines.rows;
+        }
+        lines.text += word.text;
+        lineWidth += word.width;
+    }
+    return lines;
+}
+
+} // namespace
+
 void exSpriteFontLayout::Describe(engine::TypeBuilder<exSpriteFontLayout>& type)
 {
     type.Field("SpriteFont", &exSpriteFontLayout::SpriteFont)
@@ -32,30 +67,32 @@ void exSpriteFontLayout::SetText(const std::string& newText)
 {
     SpriteFont->SetText(newText);
     const std::vector<engine::Rect> characters = SpriteFont->CharacterRects();
-    const std::vector<std::string> words = engine::Split(newText, " ");
-
-    std::string text;
-    float lineWidth = 0.0f;
+    std::vector<Word> words;
     std::size_t character = 0;
-    rows = 1;
-    for (std::size_t index = 0; index < words.size(); ++index)
+    for (const std::string& part : engine::Split(newText, " "))
     {
-        const std::string word = words[index] + (index + 1 < words.size() ? " " : "");
-        float width = 0.0f;
-        for (std::size_t letter = 0; letter < word.size(); ++letter, ++character)
+        Word& word = words.emplace_back(Word{part + " "});
+        for (std::size_t letter = 0; letter < word.text.size(); ++letter, ++character)
         {
-            width += character < characters.size() ? characters[character].width : 0.0f;
+            word.width += character < characters.size() ? characters[character].width : 0.0f;
         }
-        if (lineWidth + width > MaxWidth)
-        {
-            text += "\n";
-            lineWidth = 0.0f;
-            ++rows;
-        }
-        text += word;
-        lineWidth += width;
     }
-    SpriteFont->SetText(text);
+    words.back().text.pop_back();
+
+    Lines lines = Break(words, MaxWidth);
+    // As narrow as that number of rows allows, so that no last word stands alone.
+    constexpr float step = 0.95f;
+    for (float width = MaxWidth * step; lines.rows > 1; width *= step)
+    {
+        Lines narrower = Break(words, width);
+        if (narrower.rows > lines.rows)
+        {
+            break;
+        }
+        lines = std::move(narrower);
+    }
+    rows = lines.rows;
+    SpriteFont->SetText(lines.text);
 }
 
 engine::Vector2 exSpriteFontLayout::SetFontScale() const
