@@ -8,10 +8,13 @@
 #include "engine/scene/Transform.h"
 #include "game/boats/BoatController.h"
 #include "game/boats/TowingRope.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 void BoatTowing::Describe(engine::TypeBuilder<BoatTowing>& type)
 {
     type.Field("smoothSpeed", &BoatTowing::smoothSpeed)
+        .Field("cameraPitch", &BoatTowing::cameraPitch)
         .Field("ropeMoldin", &BoatTowing::ropeMoldin)
         .Field("ropeConnectors", &BoatTowing::ropeConnectors);
 }
@@ -32,6 +35,7 @@ void BoatTowing::ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnc
     {
         boat->LimitInput(0.0f, 0.5f);
     }
+    LookAtBoth(target.Transform());
     targetAnchor = &toAnchor;
     const engine::Vector3 here = target.Transform().ToLocalPoint(Transform().Position());
     joint->SetConnectedAnchor(here);
@@ -40,6 +44,25 @@ void BoatTowing::ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnc
     StopRoutine(activeSmooth);
     isConnected = true;
     activeSmooth = StartRoutine(SmoothConnection());
+}
+
+/// The camera stands as much further back as the tow is long.
+void BoatTowing::LookAtBoth(const engine::Transform& tow) const
+{
+    using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
+    constexpr auto behind = VorurazIvoz::Cameras::RelativeCameraPosition::Back;
+    const auto& settings = VehicleSettingsManager::Instance().CurrentVehicleSettings;
+    if (cameraPitch == 0.0f || settings == nullptr ||
+        settings->CameraSettings->Find(behind) == nullptr)
+    {
+        return;
+    }
+    VorurazIvoz::VehicleSettings::OutsideCameraSetting view =
+        *settings->CameraSettings->Find(behind);
+    view.Distance += Distance(tow.Position(), Transform().Position());
+    view.PitchAngle = cameraPitch;
+    view.Target = VorurazIvoz::VehicleSettings::CameraTarget::SensorBack;
+    VorurazIvoz::Cameras::CameraSettingsManager::Instance().ForceCameraPosition(view);
 }
 
 void BoatTowing::ShowRopes(bool show)

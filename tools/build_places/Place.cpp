@@ -480,6 +480,7 @@ SceneText Place::BorderObject() const
             JsonObject box;
             box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
             object.AddChild(SceneText("Wall")
+                                .OnLayer("Border") // nothing that a camera need avoid
                                 .At({middle.x, 0.0f, middle.y}, Heading(to - from))
                                 .AddComponent("BoxCollider", box));
         }
