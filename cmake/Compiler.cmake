@@ -33,7 +33,8 @@ endif()
 
 find_program(MOLD mold)
 if(MOLD)
-    add_link_options(-fuse-ld=mold)
+    # Without a process that tidies up later: it would hold tools open that are about to run.
+    add_link_options(-fuse-ld=mold -Wl,--no-fork)
 endif()
 
 find_program(CCACHE ccache)

@@ -10,6 +10,7 @@
 #include "game/aircraft/FlyScript.h"
 #include "game/app/SceneSingleton.h"
 #include "game/boats/AnalogInputHelper.h"
+#include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/touch/ObserverCollider.h"
@@ -81,6 +82,7 @@ float ThrottleController::FingerHeight() const
 
 void ThrottleController::OnTouchDown(ObserverTouch& touch)
 {
+    PlayerInput::Instance().RegisterControll(*control); // the hidden pedals may have come later
     currentTouchFingerId = touch.fingerId;
     touchDownPos = FingerHeight();
     diffPos = touchDownPos - leverTargetPos;

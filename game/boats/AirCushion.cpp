@@ -35,8 +35,7 @@ void AirCushion::OnPhysicsStep()
         return;
     }
     constexpr float foresight = 0.2f; // s: what rises pushes before the craft is on it
-    engine::Rigidbody& body = *GetComponent<engine::Rigidbody>();
-    const Vector3 velocity = body.Velocity();
+    const Vector3 velocity = GetComponent<engine::Rigidbody>()->Velocity();
     const Vector3 soon = Vector3{velocity.x, 0.0f, velocity.z} * foresight;
     const auto corner = [&](float side, float ahead) {
         Vector3 point =
@@ -58,6 +57,13 @@ void AirCushion::OnPhysicsStep()
     }
     const Vector3 up = Cross(frontRight - rearLeft, rearRight - frontLeft).Normalised();
     boat->FloatOver(level, up);
+    Push(up);
+}
+
+void AirCushion::Push(const Vector3& up) const
+{
+    engine::Rigidbody& body = *GetComponent<engine::Rigidbody>();
+    const Vector3 velocity = body.Velocity();
 
     // The air can't get away as quickly as the craft comes down.
     constexpr float hardness = 12.0f; // 1/s

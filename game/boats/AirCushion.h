@@ -17,6 +17,9 @@ public:
     void OnPhysicsStep() override;
 
 private:
+    /// Pushes the craft away from what is below, whose slope is told by its upright.
+    void Push(const engine::Vector3& up) const;
+
     /// Height of what the air meets below a corner of the skirt; the water's where there is no
     /// land above it.
     float HeightBelow(const engine::Vector3& corner) const;

@@ -8,10 +8,19 @@
 #include "engine/scene/Transform.h"
 #include "game/boats/BoatController.h"
 #include "game/boats/TowingRope.h"
+#include "game/controls/PlayerInput.h"
+#include "game/level/CrashHandling.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
+
+using VorurazIvoz::Gameplay::GameManager;
 
 void BoatTowing::Describe(engine::TypeBuilder<BoatTowing>& type)
 {
     type.Field("smoothSpeed", &BoatTowing::smoothSpeed)
+        .Field("cameraPitch", &BoatTowing::cameraPitch)
         .Field("ropeMoldin", &BoatTowing::ropeMoldin)
         .Field("ropeConnectors", &BoatTowing::ropeConnectors);
 }
@@ -32,6 +41,7 @@ void BoatTowing::ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnc
     {
         boat->LimitInput(0.0f, 0.5f);
     }
+    LookAtBoth(target.Transform());
     targetAnchor = &toAnchor;
     const engine::Vector3 here = target.Transform().ToLocalPoint(Transform().Position());
     joint->SetConnectedAnchor(here);
@@ -40,6 +50,25 @@ void BoatTowing::ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnc
     StopRoutine(activeSmooth);
     isConnected = true;
     activeSmooth = StartRoutine(SmoothConnection());
+}
+
+/// The camera stands as much further back as the tow is long.
+void BoatTowing::LookAtBoth(const engine::Transform& tow) const
+{
+    using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
+    constexpr auto behind = VorurazIvoz::Cameras::RelativeCameraPosition::Back;
+    const auto& settings = VehicleSettingsManager::Instance().CurrentVehicleSettings;
+    if (cameraPitch == 0.0f || settings == nullptr ||
+        settings->CameraSettings->Find(behind) == nullptr)
+    {
+        return;
+    }
+    VorurazIvoz::VehicleSettings::OutsideCameraSetting view =
+        *settings->CameraSettings->Find(behind);
+    view.Distance += Distance(tow.Position(), Transform().Position());
+    view.PitchAngle = cameraPitch;
+    view.Target = VorurazIvoz::VehicleSettings::CameraTarget::SensorBack;
+    VorurazIvoz::Cameras::CameraSettingsManager::Instance().ForceCameraPosition(view);
 }
 
 void BoatTowing::ShowRopes(bool show)
@@ -80,6 +109,27 @@ void BoatTowing::OnLateFrame()
     for (std::size_t i = 0; i < ropes.size(); ++i)
     {
         ropes[i]->UpdateJoints(*ropeConnectors[i], *targetAnchor);
+    }
+    NoticeWhenStuck();
+}
+
+/// With a tow nobody goes astern: who runs aground must go back in time.
+void BoatTowing::NoticeWhenStuck()
+{
+    constexpr float hardlyMoving = 0.1f; // m/s
+    constexpr float patience = 3.0f;     // s
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing ||
+        PlayerInput::Instance().Throttle() < 0.5f || level->Vehicle()->Velocity() > hardlyMoving)
+    {
+        stuckTime = 0.0f;
+        return;
+    }
+    stuckTime += engine::Time::Delta();
+    if (stuckTime > patience)
+    {
+        stuckTime = 0.0f;
+        level->StartCrashHandlingProcess(CrashHandling::CrashContext::StuckCrash);
     }
 }
 

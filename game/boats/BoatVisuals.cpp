@@ -110,24 +110,14 @@ void BoatVisuals::SetRotation(float angle, const Visual& visual)
 {
     engine::Transform& part = *visual.visualObject;
     const float turn = visual.invert ? -angle : angle;
-    const Vector3 axis = UnitAxis(visual.axis);
-    const Quaternion current = part.Rotation();
-    Quaternion target;
-    if (visual.isClampedToMaxRotation)
-    {
-        const Quaternion parent =
-            part.Parent() != nullptr ? part.Parent()->Rotation() : Quaternion();
-        target = Quaternion::AngleAxis(turn, current * axis) * parent;
-    }
-    else
-    {
-        target = current * Quaternion::AngleAxis(turn, axis);
-    }
+    const Quaternion current = part.LocalRotation();
+    const Quaternion turned = Quaternion::AngleAxis(turn, UnitAxis(visual.axis));
+    Quaternion target = visual.isClampedToMaxRotation ? turned : current * turned;
     if (visual.useDefaultRotation)
     {
         target = target * visual.defaultRotation;
     }
-    part.SetRotation(
+    part.SetLocalRotation(
         engine::Lerp(current, target, engine::Time::StepLength() * visual.rotationSpeed));
 }
 

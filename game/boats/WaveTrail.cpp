@@ -7,7 +7,30 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
+#include <array>
+
 using engine::Vector3;
+
+namespace
+{
+
+/// Foam is thickest where the bow waves run out, and in the propeller's stream.
+struct Strand
+{
+    float place; ///< across the wake, -1..1
+    float foam;  ///< 0..1
+};
+constexpr std::array<Strand, 9> strands{{{-1.0f, 0.0f},
+                                         {-0.86f, 1.0f},
+                                         {-0.66f, 0.2f},
+                                         {-0.3f, 0.15f},
+                                         {0.0f, 0.6f},
+                                         {0.3f, 0.15f},
+                                         {0.66f, 0.2f},
+                                         {0.86f, 1.0f},
+                                         {1.0f, 0.0f}}};
+
+} // namespace
 
 void WaveTrail::Describe(engine::TypeBuilder<WaveTrail>& type)
 {
@@ -38,14 +61,21 @@ void WaveTrail::FollowBoat(double now)
         sections.pop_front();
     }
     const Vector3 position = Transform().Position();
-    if (sections.empty() ||
-        (sections.back().point - position).SquaredLength() > minDistance * minDistance)
+    Vector3 moved = sections.empty() ? Vector3() : position - sections.back().point;
+    moved.y = 0.0f; // waves lift a boat, too
+    const float way = moved.Length();
+    if (sections.empty() || way > minDistance)
     {
-        if (engine::Time::Delta() == 0.0f)
+        constexpr float farthest = 3.0f; // m that a boat gets on in a frame
+        if (engine::Time::Delta() == 0.0f || way > minDistance + farthest)
         {
-            sections.clear(); // a rewind puts the boat elsewhere: it has left no wake on the way
+            sections.clear(); // somebody put the boat elsewhere: it has left no wake on the way
         }
-        sections.push_back({position, -Transform().Right(), now});
+        const float speed =
+            sections.empty() ? 0.0f : way / static_cast<float>(now - sections.back().time);
+        constexpr float fullFoam = 2.5f; // m/s; a boat that drifts leaves none
+        sections.push_back(
+            {position, -Transform().Right(), now, engine::Clamp01(speed / fullFoam - 0.2f)});
     }
 }
 
@@ -66,20 +96,21 @@ void WaveTrail::Draw(double now)
     {
         const TrailSection& section = sections[i];
         const float age = engine::Clamp01(static_cast<float>(now - section.time) / time);
-        const float width = endWidth - (endWidth - startWidth) /
-                                           static_cast<float>(sections.size()) *
-                                           static_cast<float>(i);
-        const Vector3 edge = section.upDir * (width / 2.0f);
-        vertices.push_back(toLocal.Point(section.point - edge));
-        vertices.push_back(toLocal.Point(section.point + edge));
-        coordinates.push_back({age, 0.0f});
-        coordinates.push_back({age, 1.0f});
-        colours.insert(colours.end(), 2, engine::Lerp(startColor, endColor, age));
-        if (i > 0)
+        const float width = engine::Lerp(startWidth, endWidth, age);
+        const engine::Colour colour = engine::Lerp(startColor, endColor, age);
+        for (const Strand& strand : strands)
         {
-            const int first = static_cast<int>(2 * (i - 1));
-            triangles.insert(triangles.end(),
-                             {first, first + 1, first + 2, first + 2, first + 1, first + 3});
+            vertices.push_back(
+                toLocal.Point(section.point + section.upDir * (width / 2.0f * strand.place)));
+            coordinates.push_back({age, 0.5f + strand.place / 2.0f});
+            colours.push_back(colour);
+            colours.back().a *= strand.foam * section.foam;
+        }
+        for (std::size_t strand = 1; i > 0 && strand < strands.size(); ++strand)
+        {
+            const int next = static_cast<int>(i * strands.size() + strand);
+            const int last = next - static_cast<int>(strands.size());
+            triangles.insert(triangles.end(), {last - 1, last, next - 1, next - 1, last, next});
         }
     }
     mesh.SetVertices(std::move(vertices));

@@ -11,7 +11,7 @@ namespace engine
 class MeshFilter;
 }
 
-/// The wake behind a boat: a ribbon that widens and fades.
+/// The wake behind a boat: strands of foam that widen and fade.
 class WaveTrail final : public engine::Component
 {
 public:
@@ -26,6 +26,7 @@ private:
         engine::Vector3 point;
         engine::Vector3 upDir; ///< across the wake
         double time;           ///< game time at which it was left, s
+        float foam;            ///< 0..1, more behind a fast boat
     };
 
     void FollowBoat(double now);

@@ -6,6 +6,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/campaign/FreeWay.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/level/GameFinishMonitor.h"
 #include "game/level/GameManager.h"
@@ -18,12 +19,6 @@
 #include "game/mission/binoculars/ClickableTarget.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
-#include "game/traffic/lanegraph/PedestrianBehaviour.h"
-#include "game/traffic/lanegraph/PedestrianManager.h"
-#include "game/traffic/lanegraph/TrafficCarBehaviour.h"
-#include "game/traffic/lanegraph/TrafficCrossing.h"
-#include "game/traffic/lanegraph/TrafficLineGroup.h"
-#include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
@@ -40,23 +35,11 @@ using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
-namespace Traffic_v2 = VorurazIvoz::Traffic_v2;
 
 namespace
 {
 
-constexpr float view = 30.0f;        // m
 constexpr float deceleration = 2.5f; // m/s², less than the brakes can
-
-Vector2 OnGround(const Vector3& place)
-{
-    return {place.x, place.z};
-}
-
-float Dot2(const Vector2& a, const Vector2& b)
-{
-    return a.x * b.x + a.y * b.y;
-}
 
 /// Ships are sprayed from where the water reaches them.
 bool IsBurningAtSea(const Mission::Element& point)
@@ -85,55 +68,6 @@ bool IsBoat(VehicleType type)
 bool IsShip(VehicleType type)
 {
     return type == VehicleType::Predator || type == VehicleType::Princes;
-}
-
-Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
-{
-    for (const Vector2& corner : corners)
-    {
-        const Vector2 line = corner - place;
-        const float length = line.Length();
-        if (length > way)
-        {
-            return place + line * (way / length);
-        }
-        way -= length;
-        place = corner;
-    }
-    return place;
-}
-
-/// Where front and rear of all other cars, and all people, will be after a time, s.
-std::vector<Vector2> OthersAfter(float soon)
-{
-    std::vector<Vector2> places;
-    for (const auto& car : Traffic_v2::TrafficManager::Instance()->activeTrafficCars)
-    {
-        std::vector<Vector2> way; // as its blinkers show it
-        for (std::size_t index = 1; index < car->Route.size(); ++index)
-        {
-            way.push_back(OnGround(car->Route[index]->cachedGlobalPosition));
-        }
-        for (const float end : {-1.5f, 1.5f})
-        {
-            const Vector3 place = car->Transform().Position() + car->Transform().Forward() * end;
-            places.push_back(
-                Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
-        }
-    }
-    if (const auto people = Traffic_v2::PedestrianManager::Instance())
-    {
-        for (const auto& person : people->ActivePedestrians)
-        {
-            const float walking = person->NextPoint != nullptr ? 1.3f : 0.0f; // m/s
-            if (!person->Crashed)
-            {
-                places.push_back(OnGround(person->PedestrianPosition +
-                                          person->Transform().Forward() * (walking * soon)));
-            }
-        }
-    }
-    return places;
 }
 
 } // namespace
@@ -427,7 +361,7 @@ void MissionDriver::FollowRoad()
     const Vector2 line = (goal.place - step->road[next - 1].place).Normalised();
     const bool isParking = MustStop() && !IsBoat(step->vehicle);
     const float gap = IsBurningAtSea(goal) ? 20.0f : 0.0f; // m
-    const float distance = isParking ? Dot2(way, line) : way.Length() - gap;
+    const float distance = isParking ? Dot(way, line) : way.Length() - gap;
     DriveTo(std::max(distance, 0.0f), PointAhead(place) - place);
 }
 
@@ -465,7 +399,7 @@ Vector2 MissionDriver::PointAhead(const Vector2& place) const
     const Vector2 from = step->road[next - 1].place;
     const Vector2 line = step->road[next].place - from;
     const float length = std::max(line.Length(), 0.1f);
-    const float along = Dot2(place - from, line) / length + lookAhead;
+    const float along = Dot(place - from, line) / length + lookAhead;
     // Who parks looks past the bay, to stand straight in it.
     return from +
            line * (std::clamp(along, 0.0f, length + (isParking ? lookAhead : 0.0f)) / length);
@@ -496,6 +430,20 @@ bool MissionDriver::Slide()
     return slideFrames > 0;
 }
 
+/// How far the vehicle can go before it must stop for others, m.
+float MissionDriver::WayToOthers() const
+{
+    std::vector<Vector2> corners;
+    for (std::size_t corner = next; corner < step->road.size(); ++corner)
+    {
+        corners.push_back(step->road[corner].place);
+    }
+    // Who has waited long squeezes through, and for a siren others make way.
+    const Ref<Siren> siren = Siren::Instance();
+    const bool hasSiren = siren != nullptr && siren->IsOn();
+    return FreeWay(*vehicle, corners, waited < 2.0f && !hasSiren ? 2.8f : 2.1f);
+}
+
 void MissionDriver::DriveTo(float distance, const Vector2& way)
 {
     if (Slide())
@@ -503,7 +451,7 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
         return;
     }
     const Vector2 forward = OnGround(vehicle->Transform().Forward());
-    const float angle = std::atan2(way.x * forward.y - way.y * forward.x, Dot2(way, forward));
+    const float angle = std::atan2(way.x * forward.y - way.y * forward.x, Dot(way, forward));
     Steer(angle * 3.0f);
 
     const float haste = style == Style::Good ? 1.0f : style == Style::Careful ? 0.5f : 1.8f;
@@ -515,7 +463,7 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     speed = std::min(speed, std::abs(angle) > 0.3f ? aroundCorner : cruise);
     if (style != Style::Careless)
     {
-        speed = std::min(speed, std::sqrt(2 * deceleration * FreeWay()));
+        speed = std::min(speed, std::sqrt(2 * deceleration * WayToOthers()));
     }
     if (step->road.back().kind == "Follow")
     {
@@ -537,13 +485,13 @@ void MissionDriver::SlideTo(const Vector2& way)
     const Vector2 forward = OnGround(vehicle->Transform().Forward());
     const Vector2 velocity = OnGround(vehicle->Rigidbody()->Velocity());
     const auto turnTo = [&](const Vector2& aim) {
-        Steer(std::atan2(aim.x * forward.y - aim.y * forward.x, Dot2(aim, forward)) * 2.0f);
+        Steer(std::atan2(aim.x * forward.y - aim.y * forward.x, Dot(aim, forward)) * 2.0f);
     };
     const float distance = way.Length();
     constexpr float nearby = 5.0f; // m
     if (MustStop() && distance < nearby)
     {
-        const float ahead = Dot2(velocity, forward);
+        const float ahead = Dot(velocity, forward);
         turnTo(velocity * (ahead < 0.0f ? -1.0f : 1.0f));
         Hold(Key::Up, ahead < -0.3f);
         Hold(Key::Down, ahead > 0.3f);
@@ -560,8 +508,8 @@ void MissionDriver::SlideTo(const Vector2& way)
 
     // It turns to push, and brakes without turning.
     constexpr float straightness = 4.0f; // m/s
-    turnTo(change + line * (straightness - std::min(Dot2(change, line), 0.0f)));
-    const float ahead = Dot2(change, forward);
+    turnTo(change + line * (straightness - std::min(Dot(change, line), 0.0f)));
+    const float ahead = Dot(change, forward);
     const bool mustTurn = vehicle->Velocity() < 1.5f; // the stream on its rudders does that
     Hold(Key::Up, ahead > 0.3f || mustTurn);
     Hold(Key::Down, ahead < -0.5f);
@@ -612,13 +560,13 @@ void MissionDriver::Reverse()
     const Vector2 bay = step->road[next].place;
     const float heading = step->HeadingAt(next) * degreesToRadians;
     const Vector2 out{std::sin(heading), std::cos(heading)}; // of the bay
-    const float way = Dot2(OnGround(car.Position()) - bay, out);
+    const float way = Dot(OnGround(car.Position()) - bay, out);
 
     // Whatever rolls last is what has to follow the line.
     const Ref<Trailer> trailer = GameManager::Instance()->Trailer();
     const Transform& last = trailer != nullptr ? trailer->Transform() : car;
     constexpr float lookBack = 4.5f; // m
-    const Vector2 target = bay + out * (Dot2(OnGround(last.Position()) - bay, out) - lookBack);
+    const Vector2 target = bay + out * (Dot(OnGround(last.Position()) - bay, out) - lookBack);
     const Vector3 seen = last.ToLocalPoint({target.x, last.Position().y, target.y});
     const float angle = std::atan2(seen.x, -seen.z);
     trailer != nullptr ? PushTrailer(last, angle) : Steer(angle * 3.0f);
@@ -661,78 +609,6 @@ void MissionDriver::UseSiren()
     {
         Press("Display/Buttons/Siren");
     }
-}
-
-// --- Others on the road
-
-/// How far the vehicle can go before it must stop for another one or for a red light, m.
-float MissionDriver::FreeWay() const
-{
-    return Traffic_v2::TrafficManager::Instance() == nullptr
-               ? view
-               : std::min(WayToOthers(), WayToRedLight());
-}
-
-float MissionDriver::WayToOthers() const
-{
-    // Between the middles of two that pass, m. Who has waited long squeezes through, and for a
-    // siren others make way.
-    const Ref<Siren> siren = Siren::Instance();
-    const bool hasSiren = siren != nullptr && siren->IsOn();
-    const float room = waited < 2.0f && !hasSiren ? 2.8f : 2.1f;
-    constexpr float gap = 7.0f;     // to where they would meet, m
-    constexpr float horizon = 4.0f; // s
-    const float speed = std::max(vehicle->Velocity(), 4.0f);
-    const std::vector<Vector2> now = OthersAfter(0.0f);
-    for (float soon = 0.0f; soon < horizon; soon += 0.25f)
-    {
-        const Vector2 place = PlaceAfter(speed * soon);
-        const Vector2 nose = PlaceAfter(speed * soon + 2.0f);
-        const auto isInTheWay = [&](const Vector2& other) {
-            return std::min((other - place).Length(), (other - nose).Length()) < room;
-        };
-        // They may go on, or stop.
-        const std::vector<Vector2> then = OthersAfter(soon);
-        if (std::any_of(then.begin(), then.end(), isInTheWay) ||
-            std::any_of(now.begin(), now.end(), isInTheWay))
-        {
-            return std::max(speed * soon - gap, 0.0f);
-        }
-    }
-    return view;
-}
-
-float MissionDriver::WayToRedLight() const
-{
-    using LightState = Traffic_v2::TrafficCrossing::LightState;
-    for (const auto& lane : Traffic_v2::TrafficManager::Instance()->trafficGroups)
-    {
-        if (lane->crossing == nullptr || lane->crossing->AllwaysGreen() ||
-            lane->crossing->Light(lane->incomingSide) == LightState::Green)
-        {
-            continue;
-        }
-        const Vector3& stop = lane->points.back()->cachedGlobalPosition;
-        const Vector3 before = stop - lane->points.front()->cachedGlobalPosition;
-        const Vector3 line = vehicle->Transform().ToLocalPoint(stop);
-        if (line.z > 0.0f && line.z < view && std::abs(line.x) < 2.0f &&
-            Dot(before, vehicle->Transform().Forward()) > 0.9f * before.Length())
-        {
-            return std::max(line.z - 3.0f, 0.0f);
-        }
-    }
-    return view;
-}
-
-/// Where the vehicle will be when it has driven so far, m.
-Vector2 MissionDriver::PlaceAfter(float way) const
-{
-    std::vector<Vector2> corners;
-    for (std::size_t corner = next; corner < step->road.size(); ++corner)
-    {
-        corners.push_back(step->road[corner].place);
-    }
-    return Along(OnGround(vehicle->Transform().Position()), corners, way);
 }
 
 // --- Hands

@@ -71,6 +71,7 @@ private:
     bool MustStop() const;
     engine::Vector2 PointAhead(const engine::Vector2& place) const;
     bool Slide();
+    float WayToOthers() const;
     void DriveTo(float distance, const engine::Vector2& way);
     void SlideTo(const engine::Vector2& way);
     bool MustTryAgain(const engine::Vector2& place);
@@ -79,11 +80,6 @@ private:
     void PushTrailer(const engine::Transform& trailer, float angle);
     void UseDoors();
     void UseSiren();
-
-    float FreeWay() const;
-    float WayToOthers() const;
-    float WayToRedLight() const;
-    engine::Vector2 PlaceAfter(float way) const;
 
     void Steer(float share);
     void Hold(engine::Key key, bool isHeld);

@@ -19,9 +19,9 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-bool IsMenuOpen()
+bool IsOpen(const char* window)
 {
-    const engine::Ref<MenuWindow> menu = MenuManager::Instance().GetMenu("Play");
+    const engine::Ref<MenuWindow> menu = MenuManager::Instance().GetMenu(window);
     return menu != nullptr && menu->CurrentMenuState() == MenuWindow::MenuState::Open;
 }
 
@@ -45,7 +45,7 @@ MissionShow::MissionShow(std::string newMission, std::string newPictures,
 engine::InputReport MissionShow::Read()
 {
     constexpr int timeToRead = 120; // frames
-    if (driver == nullptr && IsMenuOpen())
+    if (driver == nullptr && IsOpen("Play"))
     {
         const Mission written = Mission::Load(mission);
         const float steps = static_cast<float>(written.steps.size());
@@ -90,15 +90,17 @@ bool MissionShow::TakeNextPicture()
         return false;
     }
     const GameState state = level->GameState();
-    const bool isDriving = state == GameState::WaitingForPlayer || state == GameState::Playing;
+    const bool isDriving =
+        (state == GameState::WaitingForPlayer || state == GameState::Playing) && !IsOpen("Comic");
     const bool isLast = taken + 1 == moments.size();
+    const bool isStart = taken % 2 == 0 && !isLast; // of a step
     if (isLast ? state != GameState::EndGameAnimation
                : !isDriving || driver->Progress() < moments[taken])
     {
         return false;
     }
     const std::string file = pictures + "/" + mission + "-" + static_cast<char>('a' + taken);
-    const int settled = taken == 0 ? 90 : 1; // frames, until the camera stands behind the vehicle
+    const int settled = isStart ? 90 : 1; // frames, until the camera stands behind the vehicle
     ++pose;
     if (pose == settled)
     {
@@ -123,5 +125,5 @@ bool MissionShow::TakeNextPicture()
         pose = 0;
         ++taken;
     }
-    return taken == 0; // the driver waits only at the start
+    return isStart; // the driver waits only there
 }

@@ -1,5 +1,6 @@
 #include "game/mission/WaterCannon.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Maths.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
@@ -17,6 +18,7 @@ void WaterCannon::Describe(engine::TypeBuilder<WaterCannon>& type)
 {
     type.Field("particle", &WaterCannon::particle)
         .Field("steam", &WaterCannon::steam)
+        .Field("sound", &WaterCannon::sound)
         .Field("rotationSpeed", &WaterCannon::rotationSpeed);
 }
 
@@ -41,6 +43,10 @@ void WaterCannon::StartParticle(EmergencyCheckpoint& checkpoint)
     {
         steam->Play();
     }
+    if (sound != nullptr)
+    {
+        sound->Play();
+    }
 }
 
 void WaterCannon::StopParticle(EmergencyCheckpoint&)
@@ -49,6 +55,10 @@ void WaterCannon::StopParticle(EmergencyCheckpoint&)
     if (steam != nullptr)
     {
         steam->Stop();
+    }
+    if (sound != nullptr)
+    {
+        sound->Stop();
     }
     target = nullptr;
 }

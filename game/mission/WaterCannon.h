@@ -4,8 +4,9 @@
 
 namespace engine
 {
+class AudioSource;
 class ParticleSystem;
-}
+} // namespace engine
 class EmergencyCheckpoint;
 
 /// The water cannon of a fire engine: turns to what burns and sprays while the vehicle works at an
@@ -26,6 +27,7 @@ private:
 
     engine::Ref<engine::ParticleSystem> particle; ///< the jet
     engine::Ref<engine::ParticleSystem> steam;    ///< where the jet hits; may be absent
+    engine::Ref<engine::AudioSource> sound;       ///< of the jet; may be absent
     float rotationSpeed = 20.0f;                  ///< how quickly it turns
 
     engine::Ref<engine::Transform> target;

@@ -1,6 +1,7 @@
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/FlightOptions.h"
 #include "game/app/RemotePrefsAgent.h"
+#include "game/boats/AnalogInputHelper.h"
 #include "game/controls/PlayerInput.h"
 #include "tests/ui/InterfaceScene.h"
 
@@ -53,6 +54,8 @@ TEST(ThrottleController, StaysWhereItIsLeftUntilTheLevelIsRestarted)
         R"({"type": "ThrottleController", "leverTrans": "Knob", "leverTrans_MAX": "End"})",
         R"({"name": "Knob", "position": [0, -30, 0]}, {"name": "End", "position": [0, 30, 0]})"));
     const PlayerInput& player = PlayerInput::Instance();
+    SceneObject& pedals = SceneObject::Create("Pedals"); // made later, and never seen here
+    AnalogInputHelper::AddTo(pedals, "Throttle");
     scene.input->TouchDown(scene.PixelAt({0, -30}));
     scene.Step(3);
     scene.input->TouchMove(scene.PixelAt({0, 0}));

@@ -1,5 +1,6 @@
 #include "engine/audio/AudioClip.h"
 #include "engine/audio/RegisterTypes.h"
+#include "engine/files/Files.h"
 #include "tests/support/BuiltContent.h"
 
 #include <gtest/gtest.h>
@@ -29,11 +30,14 @@ TEST(BuiltSounds, AreHeardAndNeverOverdriven)
     Resources::SetFolders({BuiltContentFolder()});
     RegisterAudioTypes(TypeRegistry::Instance());
     int count = 0;
-    for (const char* folder : {"Music", "Music/Places", "Sound/Boat", "Sound/Car", "Sound/GUI",
-                               "Sound/HUD", "Sound/Mine", "Sound/Places", "Sound/World"})
+    std::vector<std::string> folders{"Music", "Music/Places"};
+    for (const std::string& folder : ListFolders(BuiltContentFolder() + "/Audio/Sound"))
     {
-        for (const Ref<AudioClip>& clip :
-             Resources::LoadFolder<AudioClip>(std::string("Audio/") + folder))
+        folders.push_back("Sound/" + folder);
+    }
+    for (const std::string& folder : folders)
+    {
+        for (const Ref<AudioClip>& clip : Resources::LoadFolder<AudioClip>("Audio/" + folder))
         {
             ++count;
             const auto [lowest, highest] =

@@ -136,10 +136,24 @@ TEST(Boats, LeaveAWakeThatFadesWhenTheyStop)
         wake.Transform().SetPosition({0, 0, static_cast<float>(step) * 0.2f});
         sea.Step();
     }
-    EXPECT_EQ(wake.OwnMesh().VertexCount(), 2 * 50);
+    const auto foam = [&wake] {
+        float thickest = 0.0f;
+        for (const Colour& colour : wake.OwnMesh().Colours())
+        {
+            thickest = std::max(thickest, colour.a);
+        }
+        return thickest;
+    };
+    EXPECT_GT(foam(), 0.5f);
     sea.Step(110);
     EXPECT_EQ(wake.OwnMesh().VertexCount(), 0);
 
+    for (int step = 0; step < 90; ++step)
+    {
+        wake.Transform().SetPosition({0, 0, static_cast<float>(step) * 0.005f});
+        sea.Step();
+    }
+    EXPECT_EQ(foam(), 0.0f) << "a drifting boat leaves none";
     wake.Transform().SetPosition({});
     sea.Step();
     ASSERT_GT(wake.OwnMesh().VertexCount(), 0);

@@ -10,9 +10,11 @@
 #include "game/frontend/MapManager.h"
 #include "game/frontend/UnlockLevelBlocker.h"
 #include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/Label.h"
+#include "game/ui/menu/AutoAdvertMenu.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "tests/journeys/Launch.h"
 
@@ -296,4 +298,24 @@ TEST_F(EndOfTheFirstLevel, LetsPlayersGoOnAfterATimeOut)
     game.Step(50);
     game.Tap("ContinueVideoAdMenu/Panel/Refuse");
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+}
+
+TEST_F(GiftInTheMenu, FreeRoamPausesForAVideoNowAndThen)
+{
+    game.Tap("DailyReward/Panel/Refuse");
+    Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    selection.SetGameMode(GameMode::Sandbox);
+    selection.SetLevelName("FreeRoam");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Find<AutoAdvertMenu>()->defaultIntervalSeconds = 10;
+    GameManager::Instance()->StartGame();
+    const auto isBreak = [] { return IsWindowOpen("AutoAdPopup"); };
+    ASSERT_TRUE(game.PlayUntil(isBreak));
+    EXPECT_TRUE(GameManager::Instance()->IsPaused());
+    game.Step(250);
+    Watch(game);
+    EXPECT_FALSE(isBreak());
+    EXPECT_FALSE(GameManager::Instance()->IsPaused());
+    EXPECT_TRUE(game.PlayUntil(isBreak)) << "and again";
 }

@@ -1,3 +1,4 @@
+#include "engine/audio/AudioSource.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/sprites/SpriteFont.h"
@@ -148,10 +149,13 @@ TEST_F(Trials, TheWaterStopsWhenTheFireIsPassedOver)
     ASSERT_TRUE(game.PlayUntil([&] { return fire.PercentFinished() > 0.1f; }));
     const ParticleSystem& jet =
         *FindObject("WaterCannon/Cannon/Jet")->GetComponent<ParticleSystem>();
+    const AudioSource& sound = *jet.GetComponent<AudioSource>();
     ASSERT_TRUE(jet.IsPlaying());
+    EXPECT_TRUE(sound.IsPlaying());
     fire.SetActive(0.0f);
     game.Step(150);
     EXPECT_EQ(jet.Count(), 0);
+    EXPECT_FALSE(sound.IsPlaying());
 }
 
 TEST_F(Trials, AFloodIsMeasuredInPlaceOfTheClock)
@@ -165,6 +169,39 @@ TEST_F(Trials, AFloodIsMeasuredInPlaceOfTheClock)
     const float water = FindObject("Display/Flood/Water")->Transform().LocalScale().x;
     EXPECT_NEAR(water, 1.0f - Level().TimeLeft() / Level().TimeLimit(), 0.01f);
     EXPECT_GT(water, 0.05f);
+}
+
+TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
+{
+    Begin("flood");
+    const Transform& wave = FindObject("GameElements/Water/Wave")->Transform();
+    const auto distance = [&] { return Driven().Transform().Position().x - wave.Position().x; };
+    game.Step(5);
+    const float atFirst = distance();
+    EXPECT_GT(atFirst, 50);
+    Drive(30);
+    const float wayOfTheWater = wave.Position().x;
+    const float halfway = Level().ElapsedTime();
+    EXPECT_LT(distance(), atFirst);
+    ASSERT_TRUE(game.PlayUntil([&] { return Level().ElapsedTime() > halfway + 10; }));
+    EXPECT_GT(wave.Position().x, wayOfTheWater) << "it does not wait";
+
+    RewindTo(halfway);
+    game.Step(5);
+    EXPECT_NEAR(wave.Position().x, wayOfTheWater, 0.5f);
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+
+    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 200));
+    EXPECT_EQ(Level().GameResult(), GameResult::Failed);
+    EXPECT_LT(distance(), 9);
+}
+
+TEST_F(Trials, WhoTurnsBackIntoTheFloodMustRewind)
+{
+    Begin("flood");
+    Drive(20);
+    Driven().Transform().SetPosition({-100, 0.5f, 47.8f});
+    EXPECT_TRUE(game.PlayUntil(GameState::CheckingContinue));
 }
 
 TEST_F(Trials, AShipSinksUnlessSomebodyComes)
@@ -739,37 +776,4 @@ TEST(SuddenEnd, LeavesCoinsAndStatisticsAsTheyWereAtTheEndOfTheLevel)
     const auto run = StatisticsManager::Instance().Stats().GetLastScore();
     ASSERT_NE(run, nullptr);
     EXPECT_EQ(run->LevelName, "trials/coins");
-}
-
-TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
-{
-    Begin("flood");
-    const Transform& wave = FindObject("GameElements/Water/Wave")->Transform();
-    const auto distance = [&] { return Driven().Transform().Position().x - wave.Position().x; };
-    game.Step(5);
-    const float atFirst = distance();
-    EXPECT_GT(atFirst, 50);
-    Drive(30);
-    const float wayOfTheWater = wave.Position().x;
-    const float halfway = Level().ElapsedTime();
-    EXPECT_LT(distance(), atFirst);
-    ASSERT_TRUE(game.PlayUntil([&] { return Level().ElapsedTime() > halfway + 10; }));
-    EXPECT_GT(wave.Position().x, wayOfTheWater) << "it does not wait";
-
-    RewindTo(halfway);
-    game.Step(5);
-    EXPECT_NEAR(wave.Position().x, wayOfTheWater, 0.5f);
-    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
-
-    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 200));
-    EXPECT_EQ(Level().GameResult(), GameResult::Failed);
-    EXPECT_LT(distance(), 9);
-}
-
-TEST_F(Trials, WhoTurnsBackIntoTheFloodMustRewind)
-{
-    Begin("flood");
-    Drive(20);
-    Driven().Transform().SetPosition({-100, 0.5f, 47.8f});
-    EXPECT_TRUE(game.PlayUntil(GameState::CheckingContinue));
 }

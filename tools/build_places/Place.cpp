@@ -162,33 +162,11 @@ void Place::Read(Statement statement)
     }
     else if (keyword == "hill")
     {
-        std::vector<Vector3> ridge;
-        for (const Point& point : statement.Points(1))
-        {
-            ridge.push_back({point.place.x, 0.0f, point.place.y});
-        }
-        if (ridge.size() == 1)
-        {
-            ridge.push_back(ridge.front());
-        }
-        land.Add(Land::Hill{Line(ridge), std::max(statement.Number("radius", 50.0f), 1.0f),
-                            statement.Number("height", 10.0f),
-                            std::clamp(statement.Number("steep", 0.0f), 0.0f, 0.95f),
-                            statement.Number("rugged", 0.0f)});
+        ReadHill(statement);
     }
     else if (keyword == "land")
     {
-        const std::vector<Vector2> corners = OutlineOf(statement.Points(2));
-        Land::Field field;
-        field.from = {std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y)};
-        field.to = {std::max(corners[0].x, corners[2].x), std::max(corners[0].y, corners[2].y)};
-        field.cell = std::max(statement.Number("cells", 12.0f), 1.0f);
-        field.height = statement.Number("height", 0.0f);
-        field.colours = statement.Bands("colours", "grass");
-        field.cliffs = statement.Bands("cliffs", "");
-        field.isSolid = statement.Has("solid");
-        isLandSolid = field.isSolid || isLandSolid;
-        land.Add(std::move(field));
+        ReadLand(statement);
     }
     else if (keyword == "water")
     {
@@ -222,6 +200,38 @@ void Place::Read(Statement statement)
         throw statement.Error("a page has no \"" + keyword + "\"");
     }
     statement.Finish();
+}
+
+void Place::ReadHill(Statement& statement)
+{
+    std::vector<Vector3> ridge;
+    for (const Point& point : statement.Points(1))
+    {
+        ridge.push_back({point.place.x, 0.0f, point.place.y});
+    }
+    if (ridge.size() == 1)
+    {
+        ridge.push_back(ridge.front());
+    }
+    land.Add(Land::Hill{Line(ridge), std::max(statement.Number("radius", 50.0f), 1.0f),
+                        statement.Number("height", 10.0f),
+                        std::clamp(statement.Number("steep", 0.0f), 0.0f, 0.95f),
+                        statement.Number("rugged", 0.0f)});
+}
+
+void Place::ReadLand(Statement& statement)
+{
+    const std::vector<Vector2> corners = OutlineOf(statement.Points(2));
+    Land::Field field;
+    field.from = {std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y)};
+    field.to = {std::max(corners[0].x, corners[2].x), std::max(corners[0].y, corners[2].y)};
+    field.cell = std::max(statement.Number("cells", 12.0f), 1.0f);
+    field.height = statement.Number("height", 0.0f);
+    field.colours = statement.Bands("colours", "grass");
+    field.cliffs = statement.Bands("cliffs", "");
+    field.isSolid = statement.Has("solid");
+    isLandSolid = field.isSolid || isLandSolid;
+    land.Add(std::move(field));
 }
 
 void Place::ReadStreet(Statement& statement)
@@ -469,10 +479,11 @@ SceneText Place::BorderObject() const
             const Vector2 middle = (from + to) * 0.5f;
             JsonObject box;
             box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
-            object.AddChild(SceneText("Wall")
-                                .At({middle.x, 0.0f, middle.y}, Heading(to - from))
-                                .OnLayer("Border") // cameras look through it
-                                .AddComponent("BoxCollider", box));
+            object.AddChild(
+                SceneText("Wall")
+                    .OnLayer("IgnoreVehicleCollisions") // no crash, and no wall to a camera
+                    .At({middle.x, 0.0f, middle.y}, Heading(to - from))
+                    .AddComponent("BoxCollider", box));
         }
     }
     return object;

@@ -38,6 +38,8 @@ private:
     };
 
     void Read(Statement statement);
+    void ReadHill(Statement& statement);
+    void ReadLand(Statement& statement);
     void ReadStreet(Statement& statement);
     void AddPatch(Patch& patch);
     void AddWater(Statement& statement);

@@ -114,6 +114,35 @@ JsonValue Conversation(const std::vector<std::string>& lines, const std::string&
                               {"dialogText", std::move(text)}};
 }
 
+/// Lets a step end with its last element. Each kind has its own word for it.
+void AddEnd(const std::string& path, const Mission::Element& element, bool isLastStep,
+            JsonValue::Members& further)
+{
+    if (path.starts_with("Emergencies/Burning"))
+    {
+        further.push_back({"IsStepEnd", true}); // the mission's end, too
+    }
+    else if (isLastStep)
+    {
+        return;
+    }
+    else if (path == "Waypoints/Checkpoint")
+    {
+        further.push_back({"isStepEnd", true});
+    }
+    else if (path == "Finishes/BoatZone")
+    {
+        further.push_back({"hasNextStep", true});
+    }
+    else if (!path.starts_with("Looking/") && path != "Finishes/TriggerZone" &&
+             path != "Points/PointOfInterest")
+    {
+        throw element.source.Error("another step follows, so end with a Checkpoint, BoatZone, "
+                                   "TriggerZone, PointOfInterest, something that burns or "
+                                   "something to find");
+    }
+}
+
 } // namespace
 
 Campaign::Campaign(std::string newSourceFolder, std::string newBuiltFolder)
@@ -185,42 +214,46 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
         Place(thing, thing.heading.value_or(0.0f), *level);
     }
 
-    const auto add = [&](const std::string& kind, const Parameters& parameters = {}) {
-        Mission::Element element;
-        element.kind = kind;
-        element.height = 0.0f;
-        element.source = step.source;
-        Place(element, 0.0f, *level, parameters);
-    };
+    PlaceConditions(mission, step, *level);
+    PlaceStory(mission, step, *level);
+    PlaceTraffic(step, *level);
+    AddHint(mission, number, -2, step.readFirst);
+    AddHint(mission, number, -1, step.hint);
+    return level;
+}
+
+void Campaign::PlaceConditions(const Mission& mission, const Mission::Step& step, LevelData& level)
+{
     static const std::map<std::string, int> times{{"day", 0}, {"evening", 1}, {"night", 2}};
     const auto time = times.find(mission.time);
     if (time == times.end())
     {
         throw step.source.Error("the time is day, evening or night, not \"" + mission.time + "\"");
     }
-    add("Light/TimeOfDay", {{"timeSet", time->second}});
+    PlaceAnywhere("Light/TimeOfDay", step, level, {{"timeSet", time->second}});
     if (!mission.weather.empty())
     {
-        add("Weather/" + mission.weather);
+        PlaceAnywhere("Weather/" + mission.weather, step, level);
     }
     if (!mission.scoring.empty())
     {
-        add("Scoring/" + mission.scoring);
+        PlaceAnywhere("Scoring/" + mission.scoring, step, level);
     }
+}
+
+void Campaign::PlaceStory(const Mission& mission, const Mission::Step& step, LevelData& level)
+{
     if (!step.comic.empty())
     {
-        add("Story/Comic", {{"comicAtlasPath", "2D/Comics/" + step.comic}});
+        PlaceAnywhere("Story/Comic", step, level, {{"comicAtlasPath", "2D/Comics/" + step.comic}});
     }
     if (!step.before.empty() || !step.after.empty())
     {
-        add("Story/Dialogue",
+        PlaceAnywhere(
+            "Story/Dialogue", step, level,
             {{"dialogStartData", Conversation(step.before, "")},
              {"dialogData", Conversation(step.after, BackgroundOf(mission, sourceFolder))}});
     }
-    PlaceTraffic(step, *level);
-    AddHint(mission, number, -2, step.readFirst);
-    AddHint(mission, number, -1, step.hint);
-    return level;
 }
 
 void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& level)
@@ -257,24 +290,9 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
         {
             further.push_back({"index", waypoints++});
         }
-        if (index + 1 == step.road.size() && !isLastStep)
+        if (index + 1 == step.road.size())
         {
-            // Each kind has its own word for it.
-            const char* word = path == "Waypoints/Checkpoint"            ? "isStepEnd"
-                               : path.starts_with("Emergencies/Burning") ? "IsStepEnd"
-                               : path == "Finishes/BoatZone"             ? "hasNextStep"
-                                                                         : nullptr;
-            if (word != nullptr)
-            {
-                further.push_back({word, true});
-            }
-            else if (!path.starts_with("Looking/") && path != "Finishes/TriggerZone" &&
-                     path != "Points/PointOfInterest")
-            {
-                throw point.source.Error(
-                    "another step follows, so end with a Checkpoint, BoatZone, TriggerZone, "
-                    "BurningPlace, BurningShip, PointOfInterest or Target");
-            }
+            AddEnd(path, point, isLastStep, further);
         }
         Place(point, step.HeadingAt(index), level, further);
     }
@@ -370,12 +388,19 @@ void Campaign::PlaceTraffic(const Mission::Step& step, LevelData& level)
                                                    {"SpawnPoints", std::move(points)}});
         }
     }
+    JsonValue::Items closed(step.closed.begin(), step.closed.end());
+    PlaceAnywhere("Traffic/Routes", step, level,
+                  {{"route", std::move(routes)}, {"disabled", std::move(closed)}});
+}
+
+void Campaign::PlaceAnywhere(const std::string& kind, const Mission::Step& step, LevelData& level,
+                             const Parameters& parameters)
+{
     Mission::Element element;
-    element.kind = "Traffic/Routes";
+    element.kind = kind;
     element.height = 0.0f;
     element.source = step.source;
-    JsonValue::Items closed(step.closed.begin(), step.closed.end());
-    Place(element, 0.0f, level, {{"route", std::move(routes)}, {"disabled", std::move(closed)}});
+    Place(element, 0.0f, level, parameters);
 }
 
 void Campaign::AddHint(const Mission& mission, std::size_t step, int number,
@@ -438,7 +463,9 @@ void Campaign::AddTo(GameConfig& config) const
                                                                          : mission.scoring);
             }
             auto& shown = level->CustomViewParameters;
-            shown.Set(MissionConfigurationParameters::Description, mission.description);
+            // Whoever waits before a later step reads there what is to be done next.
+            shown.Set(MissionConfigurationParameters::Description,
+                      number == 0 ? mission.description : SplitLine(step.hint).second);
             constexpr float metresPerKilometre = 1000.0f;
             shown.Set(MissionConfigurationParameters::Distance,
                       std::round(length / metresPerKilometre * 100.0f) / 100.0f);

@@ -39,13 +39,18 @@ private:
 
     std::shared_ptr<LevelData> MakeLevel(const Mission& mission, std::size_t number);
     void PlaceRoad(const Mission& mission, std::size_t number, LevelData& level);
-    void PlaceStory(const Mission::Step& step, LevelData& level);
+    void PlaceConditions(const Mission& mission, const Mission::Step& step, LevelData& level);
+    void PlaceStory(const Mission& mission, const Mission::Step& step, LevelData& level);
     void PlaceTraffic(const Mission::Step& step, LevelData& level);
     void AddHint(const Mission& mission, std::size_t step, int number, const std::string& text);
 
     /// Puts an element into a level, with its own defaults where the mission says nothing.
     void Place(const Mission::Element& element, float heading, LevelData& level,
                const Parameters& further = {});
+
+    /// The same for what has no place, such as the weather.
+    void PlaceAnywhere(const std::string& kind, const Mission::Step& step, LevelData& level,
+                       const Parameters& parameters = {});
 
     /// "Cone" is short for "Obstacles/Cone".
     std::string PathOf(const Mission::Element& element) const;

@@ -16,6 +16,8 @@
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
 
+#include <algorithm>
+
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -175,11 +177,17 @@ void PedestrianBehaviour::GetNearObjects()
     {
         return;
     }
-    constexpr float radius = 1.0f; // m
-    constexpr float length = 5.0f; // m
-    isBlocked = engine::Physics::SphereCast({PedestrianPosition, forward}, radius,
-                                            {.length = length, .layers = detectionLayers})
-                    .has_value();
+    const auto isInTheWay = [this](float radius, float length) {
+        return engine::Physics::SphereCast({PedestrianPosition, forward}, radius,
+                                           {.length = length, .layers = detectionLayers})
+            .has_value();
+    };
+    constexpr float politeness = 3.0f; // s
+    // A driver who stands there that long is waiting, too: somebody has to squeeze past.
+    const float now = GameManager::Instance()->ElapsedTime();
+    const bool isSeen = isInTheWay(1.0f, 5.0f);
+    blockedSince = isSeen ? std::min(blockedSince, now) : now;
+    isBlocked = isSeen && (now - blockedSince < politeness || isInTheWay(0.3f, 1.0f));
 }
 
 void PedestrianBehaviour::UpdateVelocity()

@@ -100,7 +100,8 @@ private:
     engine::Vector3 forwardRate;
     float velocityRate = 0.0f;
     int framesCount = 0;
-    bool isBlocked = false; ///< something is in the way
+    bool isBlocked = false;    ///< something is in the way
+    float blockedSince = 0.0f; ///< the level's time, s
 };
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -141,6 +141,11 @@ void AdvertWindow::Describe(engine::TypeBuilder<AdvertWindow>&) {}
 
 void AdvertWindow::Show(AdvertKind kind, device::AdvertNetwork::Listener listener)
 {
+    if (shown)
+    {
+        listener(kind, AdvertReport::ShowFailed, "another advert is open");
+        return;
+    }
     shown = kind;
     report = std::move(listener);
     startTime = engine::Time::Real();
@@ -162,6 +167,7 @@ void AdvertWindow::OnLateFrame()
         return;
     }
     const bool isClosed = engine::Input::WasReleased(engine::Key::Escape) ||
+                          engine::Input::WasReleased(engine::PadButton(1)) ||
                           (TimeLeft() == 0.0 && (engine::Input::WasPressed(engine::Key::Return) ||
                                                  engine::Input::WasPressed(engine::PadButton(0))));
     const bool canClose = shown == AdvertKind::Video || TimeLeft() == 0.0;

@@ -120,6 +120,7 @@ void TranslatePosition::SetScale()
     {
         const Vector3 target = worldTarget->Position() + targetOffset;
         const float distance = Distance(worldCam->Transform().Position(), target);
-        Transform().SetLocalScale(Vector3::One() / std::max(distance, 0.001f));
+        constexpr float nearest = 14.0f; // m; it would else fill the picture
+        Transform().SetLocalScale(Vector3::One() / std::max(distance, nearest));
     }
 }

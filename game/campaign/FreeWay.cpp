@@ -1,0 +1,127 @@
+#include "game/campaign/FreeWay.h"
+
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/Transform.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
+#include "game/traffic/lanegraph/TrafficCarBehaviour.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficLineGroup.h"
+#include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+using namespace VorurazIvoz::Traffic_v2;
+
+namespace
+{
+
+constexpr float view = 30.0f; // m
+
+/// The place on a road that is so far ahead.
+Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
+{
+    for (const Vector2& corner : corners)
+    {
+        const Vector2 line = corner - place;
+        const float length = line.Length();
+        if (length > way)
+        {
+            return place + line * (way / length);
+        }
+        way -= length;
+        place = corner;
+    }
+    return place;
+}
+
+/// Where front and rear of all other cars, and all people, will be after a time, s.
+std::vector<Vector2> OthersAfter(float soon)
+{
+    std::vector<Vector2> places;
+    for (const auto& car : TrafficManager::Instance()->activeTrafficCars)
+    {
+        std::vector<Vector2> way; // as its blinkers show it
+        for (std::size_t index = 1; index < car->Route.size(); ++index)
+        {
+            way.push_back(OnGround(car->Route[index]->cachedGlobalPosition));
+        }
+        for (const float end : {-1.5f, 1.5f})
+        {
+            const Vector3 place = car->Transform().Position() + car->Transform().Forward() * end;
+            places.push_back(
+                Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
+        }
+    }
+    if (const auto people = PedestrianManager::Instance())
+    {
+        for (const auto& person : people->ActivePedestrians)
+        {
+            const float walking = person->NextPoint != nullptr ? 1.3f : 0.0f; // m/s
+            if (!person->Crashed)
+            {
+                places.push_back(OnGround(person->PedestrianPosition +
+                                          person->Transform().Forward() * (walking * soon)));
+            }
+        }
+    }
+    return places;
+}
+
+float WayToOthers(const Vehicle& vehicle, const std::vector<Vector2>& road, float room)
+{
+    constexpr float gap = 7.0f;     // to where they would meet, m
+    constexpr float horizon = 4.0f; // s
+    const Vector2 start = OnGround(vehicle.Transform().Position());
+    const float speed = std::max(vehicle.Velocity(), 4.0f);
+    const std::vector<Vector2> now = OthersAfter(0.0f);
+    for (float soon = 0.0f; soon < horizon; soon += 0.25f)
+    {
+        const Vector2 place = Along(start, road, speed * soon);
+        const Vector2 nose = Along(start, road, speed * soon + 2.0f);
+        const auto isInTheWay = [&](const Vector2& other) {
+            return std::min((other - place).Length(), (other - nose).Length()) < room;
+        };
+        // They may go on, or stop.
+        const std::vector<Vector2> then = OthersAfter(soon);
+        if (std::any_of(then.begin(), then.end(), isInTheWay) ||
+            std::any_of(now.begin(), now.end(), isInTheWay))
+        {
+            return std::max(speed * soon - gap, 0.0f);
+        }
+    }
+    return view;
+}
+
+float WayToRedLight(const Vehicle& vehicle)
+{
+    for (const auto& lane : TrafficManager::Instance()->trafficGroups)
+    {
+        if (lane->crossing == nullptr || lane->crossing->AllwaysGreen() ||
+            lane->crossing->Light(lane->incomingSide) == TrafficCrossing::LightState::Green)
+        {
+            continue;
+        }
+        const Vector3& stop = lane->points.back()->cachedGlobalPosition;
+        const Vector3 before = stop - lane->points.front()->cachedGlobalPosition;
+        const Vector3 line = vehicle.Transform().ToLocalPoint(stop);
+        if (line.z > 0.0f && line.z < view && std::abs(line.x) < 2.0f &&
+            Dot(before, vehicle.Transform().Forward()) > 0.9f * before.Length())
+        {
+            return std::max(line.z - 3.0f, 0.0f);
+        }
+    }
+    return view;
+}
+
+} // namespace
+
+float FreeWay(const Vehicle& vehicle, const std::vector<Vector2>& road, float room)
+{
+    return TrafficManager::Instance() == nullptr
+               ? view
+               : std::min(WayToOthers(vehicle, road, room), WayToRedLight(vehicle));
+}
