@@ -8,8 +8,14 @@
 #include "engine/scene/Transform.h"
 #include "game/boats/BoatController.h"
 #include "game/boats/TowingRope.h"
+#include "game/controls/PlayerInput.h"
+#include "game/level/CrashHandling.h"
+#include "game/level/GameManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
+
+using VorurazIvoz::Gameplay::GameManager;
 
 void BoatTowing::Describe(engine::TypeBuilder<BoatTowing>& type)
 {
@@ -103,6 +109,27 @@ void BoatTowing::OnLateFrame()
     for (std::size_t i = 0; i < ropes.size(); ++i)
     {
         ropes[i]->UpdateJoints(*ropeConnectors[i], *targetAnchor);
+    }
+    NoticeWhenStuck();
+}
+
+/// With a tow nobody goes astern: who runs aground must go back in time.
+void BoatTowing::NoticeWhenStuck()
+{
+    constexpr float hardlyMoving = 0.1f; // m/s
+    constexpr float patience = 3.0f;     // s
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing ||
+        PlayerInput::Instance().Throttle() < 0.5f || level->Vehicle()->Velocity() > hardlyMoving)
+    {
+        stuckTime = 0.0f;
+        return;
+    }
+    stuckTime += engine::Time::Delta();
+    if (stuckTime > patience)
+    {
+        stuckTime = 0.0f;
+        level->StartCrashHandlingProcess(CrashHandling::CrashContext::StuckCrash);
     }
 }
 

@@ -28,6 +28,7 @@ public:
 private:
     engine::Routine SmoothConnection();
     void ShowRopes(bool show);
+    void NoticeWhenStuck();
     void LookAtBoth(const engine::Transform& tow) const;
 
     float smoothSpeed = 1.0f; ///< ways to the anchor, per second
@@ -36,6 +37,7 @@ private:
     std::vector<engine::Ref<engine::Transform>> ropeConnectors; ///< one rope for each
 
     bool isConnected = false;
+    float stuckTime = 0.0f; ///< s
     engine::Ref<engine::ConfigurableJoint> joint;
     engine::Ref<engine::Transform> targetAnchor;
     engine::RoutineHandle activeSmooth;

@@ -22,6 +22,7 @@ using engine::Input;
 using engine::Key;
 using VorurazIvoz::Cameras::CameraPositionCommand;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 namespace
 {
@@ -47,14 +48,6 @@ bool IsStanding()
     constexpr float slow = 1.0f; // m/s
     const engine::Ref<GameManager> level = GameManager::Instance();
     return level != nullptr && level->Vehicle() != nullptr && level->Vehicle()->Velocity() < slow;
-}
-
-bool IsFlying()
-{
-    const auto& settings =
-        VorurazIvoz::VehicleSettings::VehicleSettingsManager::Instance().CurrentVehicleSettings;
-    return settings != nullptr &&
-           settings->SteeringSettings->SteeringSetup == SteeringSetupName::Airplane;
 }
 
 /// The lever, where the vehicle doesn't choose reverse by itself.
@@ -83,7 +76,7 @@ void KeyboardControls::OnFrame()
 {
     if (AreKeysForDriving())
     {
-        IsFlying() ? Fly() : Drive();
+        VehicleSettingsManager::Instance().IsFlying() ? Fly() : Drive();
         PressButtons();
     }
     else

@@ -40,6 +40,12 @@ std::shared_ptr<VehicleSettingsData> VehicleSettingsManager::LoadVehicleSettings
     return CurrentVehicleSettings;
 }
 
+bool VehicleSettingsManager::IsFlying() const
+{
+    return CurrentVehicleSettings != nullptr &&
+           CurrentVehicleSettings->SteeringSettings->SteeringSetup == SteeringSetupName::Airplane;
+}
+
 void VehicleSettingsManager::FitToDifficulty(const Vehicle& vehicle, GameDifficulty gameDifficulty)
 {
     const auto setup = engine::Resources::Load<engine::TextAsset>(Instance().pathInResources +

@@ -26,6 +26,9 @@ public:
     /// changes them all from what they are at Normal.
     static void FitToDifficulty(const Vehicle& vehicle, GameDifficulty gameDifficulty);
 
+    /// The level's vehicle is an aeroplane, whatever the player has selected.
+    bool IsFlying() const;
+
     /// Null until the first load.
     std::shared_ptr<VehicleSettingsData> CurrentVehicleSettings;
 

@@ -479,10 +479,11 @@ SceneText Place::BorderObject() const
             const Vector2 middle = (from + to) * 0.5f;
             JsonObject box;
             box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
-            object.AddChild(SceneText("Wall")
-                                .OnLayer("Border") // nothing that a camera need avoid
-                                .At({middle.x, 0.0f, middle.y}, Heading(to - from))
-                                .AddComponent("BoxCollider", box));
+            object.AddChild(
+                SceneText("Wall")
+                    .OnLayer("IgnoreVehicleCollisions") // no crash, and no wall to a camera
+                    .At({middle.x, 0.0f, middle.y}, Heading(to - from))
+                    .AddComponent("BoxCollider", box));
         }
     }
     return object;

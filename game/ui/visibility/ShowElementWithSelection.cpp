@@ -4,10 +4,12 @@
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 namespace
 {
@@ -137,7 +139,9 @@ void EnableObjectForVehicle::BindToLevel()
 
 void EnableObjectForVehicle::Choose()
 {
-    Object().SetActive(Contains(vehicles, Selection().VehicleType()) != disableForSelected);
+    const bool isSelected = Contains(vehicles, Selection().VehicleType()) &&
+                            !VehicleSettingsManager::Instance().IsFlying();
+    Object().SetActive(isSelected != disableForSelected);
 }
 
 void ToggleObjectInSandboxMode::Describe(engine::TypeBuilder<ToggleObjectInSandboxMode>& type)
