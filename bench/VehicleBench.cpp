@@ -1,3 +1,5 @@
+#include "engine/physics/Collision.h"
+#include "game/vehicles/CarDamageBones.h"
 #include "tests/support/Outing.h"
 
 #include <benchmark/benchmark.h>
@@ -17,6 +19,25 @@ void Drive(benchmark::State& state, const char* vehicle, ProvingGround::Surface 
     }
 }
 
+/// The frame of the first hard impact, from which on the body can be dented.
+void FirstImpact(benchmark::State& state, const char* vehicle)
+{
+    ProvingGround flat(vehicle, ProvingGround::Surface::Road);
+    for (auto _ : state)
+    {
+        state.PauseTiming();
+        flat.Bring(vehicle, {}, 0);
+        const engine::Transform& car = flat.vehicle->Transform();
+        engine::Collision wall;
+        wall.relativeVelocity = car.Forward() * -15.0f;
+        wall.contacts = {
+            {car.Position() + car.Forward() * 2.0f + car.Up(), -car.Forward(), {}, {}}};
+        CarDamageBones& damage = *flat.vehicle->GetComponentInChildren<CarDamageBones>();
+        state.ResumeTiming();
+        damage.OnCollisionEnter(wall);
+    }
+}
+
 constexpr auto road = ProvingGround::Surface::Road;
 constexpr auto water = ProvingGround::Surface::Water;
 
@@ -26,4 +47,10 @@ BENCHMARK_CAPTURE(Drive, ClassicAmerican, "ClassicAmerican", road)->Unit(benchma
 BENCHMARK_CAPTURE(Drive, BigFiretruck, "BigFiretruck", road)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Drive, CrossMotorbike, "CrossMotorbike", road)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Drive, QuarnelBoat, "QuarnelBoat", water)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FirstImpact, ClassicAmerican, "ClassicAmerican")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20);
+BENCHMARK_CAPTURE(FirstImpact, BigFiretruck, "BigFiretruck")
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20);
 BENCHMARK_CAPTURE(Drive, Hovercraft, "Hovercraft", road)->Unit(benchmark::kMicrosecond);

@@ -7,13 +7,13 @@ namespace engine
 
 void AnimationSystem::Animate(float seconds)
 {
-    for (const Ref<Animated>& animated : FindAll<Animated>())
+    const std::vector<Component*> found = WorldSearch::All(TypeIndex::Of<Animated>(), false);
+    for (const Ref<Component>& component : std::vector<Ref<Component>>(found.begin(), found.end()))
     {
         // An event of another's clip may have destroyed it or switched it off.
-        const Component* const component = dynamic_cast<const Component*>(animated.Get());
         if (component != nullptr && component->IsActiveAndEnabled())
         {
-            World::Guard(*component, [&] { animated->Animate(seconds); });
+            World::Guard(*component, [&] { dynamic_cast<Animated&>(*component).Animate(seconds); });
         }
     }
 }

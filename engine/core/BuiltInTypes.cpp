@@ -8,8 +8,12 @@
 namespace engine
 {
 
+namespace
+{
+
+/// The name of a type that belongs to the language; empty for those that have one of their own.
 /// These names stand in stored documents and in content files: they never change.
-std::string_view describing::BuiltInName(TypeKind kind)
+std::string_view BuiltInName(TypeKind kind)
 {
     switch (kind)
     {
@@ -63,6 +67,29 @@ std::string_view describing::BuiltInName(TypeKind kind)
     }
     return {};
 }
+
+} // namespace
+
+Type* describing::NewType(const std::type_info& identity, TypeKind kind)
+{
+    Type* type = new Type(identity);
+    type->kind = kind;
+    type->fullName = BuiltInName(kind);
+    if (type->fullName.empty())
+    {
+        type->fullName = FullNameOf(identity);
+    }
+    return type;
+}
+
+template const Type& TypeOf<bool>();
+template const Type& TypeOf<int>();
+template const Type& TypeOf<float>();
+template const Type& TypeOf<std::string>();
+template const Type& TypeOf<std::vector<std::string>>();
+template const Type& TypeOf<Colour>();
+template const Type& TypeOf<Vector2>();
+template const Type& TypeOf<Vector3>();
 
 void TypeRegistry::AddBuiltInTypes()
 {

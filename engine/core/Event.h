@@ -2,50 +2,82 @@
 
 #include "engine/core/Ref.h"
 
-#include <algorithm>
 #include <concepts>
 #include <cstring>
 #include <memory>
-#include <utility>
 #include <vector>
 
 namespace engine
 {
+
+/// The handlers of an event, apart from the types of its arguments: hundreds of kinds of events
+/// share this one implementation.
+class EventHandlers
+{
+public:
+    void Clear() { handlers = nullptr; }
+
+    bool HasHandlers() const;
+
+protected:
+    struct Handler
+    {
+        /// Room for a pointer to a member function, or to a free one.
+        static constexpr std::size_t functionSize = 2 * sizeof(void*);
+
+        bool CanRun() const { return !isBound || Referable::IsAlive(life); }
+
+        bool operator==(const Handler& other) const;
+
+        void* receiver = nullptr;
+        LifeId life;
+        bool isBound = false;
+        unsigned char function[functionSize] = {};
+        void (*run)() = nullptr; ///< the event's `Run` function, which knows the arguments
+    };
+
+    using Snapshot = std::shared_ptr<const std::vector<Handler>>;
+
+    EventHandlers() = default;
+    EventHandlers(const EventHandlers&) = default;
+    EventHandlers& operator=(const EventHandlers&) = default;
+    ~EventHandlers();
+
+    void Append(const Handler& handler);
+    void TakeAway(const Handler& handler);
+
+    Snapshot handlers;
+
+private:
+    /// A copy of the list without the handlers whose object has died.
+    std::vector<Handler> LivingHandlers() const;
+};
 
 /// A multicast event. Handlers run in the order they were added, over a snapshot, so that a handler
 /// may add or remove any handler. A handler is its object and member function (or a free function):
 /// adding it twice calls it twice, removing takes one away, removing an absent one is harmless.
 /// Handlers whose object has died are skipped and swept out. An error in a handler ends that raise.
 template <class... Args>
-class Event
+class Event : public EventHandlers
 {
 public:
     template <std::derived_from<Referable> Receiver, class Owner>
         requires std::derived_from<Receiver, Owner>
     void Add(Receiver* receiver, void (Owner::*method)(Args...))
     {
-        Append(Handler(receiver, method));
+        Append(Bind(receiver, method));
     }
 
-    void Add(void (*function)(Args...)) { Append(Handler(function)); }
+    void Add(void (*function)(Args...)) { Append(Bind(function)); }
 
     template <std::derived_from<Referable> Receiver, class Owner>
         requires std::derived_from<Receiver, Owner>
     void Remove(Receiver* receiver, void (Owner::*method)(Args...))
     {
-        TakeAway(Handler(receiver, method));
+        TakeAway(Bind(receiver, method));
     }
 
-    void Remove(void (*function)(Args...)) { TakeAway(Handler(function)); }
-
-    void Clear() { handlers = nullptr; }
-
-    bool HasHandlers() const
-    {
-        return handlers != nullptr &&
-               std::any_of(handlers->begin(), handlers->end(),
-                           [](const Handler& handler) { return handler.CanRun(); });
-    }
+    void Remove(void (*function)(Args...)) { TakeAway(Bind(function)); }
 
     /// Calls every handler that was there when the raise began.
     void operator()(Args... args) const
@@ -59,97 +91,49 @@ public:
         {
             if (handler.CanRun())
             {
-                handler.run(handler, args...);
+                reinterpret_cast<Run>(handler.run)(handler, args...);
             }
         }
     }
 
 private:
-    struct Handler
+    using Run = void (*)(const Handler&, Args...);
+
+    template <class Receiver, class Owner>
+    static Handler Bind(Receiver* receiver, void (Owner::*method)(Args...))
     {
-        /// Room for a pointer to a member function, or to a free one.
-        static constexpr std::size_t functionSize = 2 * sizeof(void*);
-
-        template <class Receiver, class Owner>
-        Handler(Receiver* newReceiver, void (Owner::*method)(Args...))
-            : receiver(static_cast<Owner*>(newReceiver)),
-              life(newReceiver->Life()),
-              isBound(true),
-              run(&RunMember<Owner>)
-        {
-            static_assert(sizeof(method) <= functionSize);
-            std::memcpy(function, &method, sizeof(method));
-        }
-
-        explicit Handler(void (*newFunction)(Args...)) : run(&RunFree)
-        {
-            std::memcpy(function, &newFunction, sizeof(newFunction));
-        }
-
-        bool CanRun() const { return !isBound || Referable::IsAlive(life); }
-
-        bool operator==(const Handler& other) const
-        {
-            return receiver == other.receiver && life == other.life && run == other.run &&
-                   std::memcmp(function, other.function, functionSize) == 0;
-        }
-
-        template <class Owner>
-        static void RunMember(const Handler& handler, Args... args)
-        {
-            void (Owner::*method)(Args...) = nullptr;
-            std::memcpy(&method, handler.function, sizeof(method));
-            (static_cast<Owner*>(handler.receiver)->*method)(args...);
-        }
-
-        static void RunFree(const Handler& handler, Args... args)
-        {
-            void (*plain)(Args...) = nullptr;
-            std::memcpy(&plain, handler.function, sizeof(plain));
-            plain(args...);
-        }
-
-        void* receiver = nullptr;
-        LifeId life;
-        bool isBound = false;
-        unsigned char function[functionSize] = {};
-        void (*run)(const Handler&, Args...) = nullptr;
-    };
-
-    using Snapshot = std::shared_ptr<const std::vector<Handler>>;
-
-    /// A copy of the list without the handlers whose object has died.
-    std::vector<Handler> LivingHandlers() const
-    {
-        std::vector<Handler> living;
-        if (handlers != nullptr)
-        {
-            living.reserve(handlers->size() + 1);
-            std::copy_if(handlers->begin(), handlers->end(), std::back_inserter(living),
-                         [](const Handler& handler) { return handler.CanRun(); });
-        }
-        return living;
+        Handler handler;
+        handler.receiver = static_cast<Owner*>(receiver);
+        handler.life = receiver->Life();
+        handler.isBound = true;
+        handler.run = reinterpret_cast<void (*)()>(&RunMember<Owner>);
+        static_assert(sizeof(method) <= Handler::functionSize);
+        std::memcpy(handler.function, &method, sizeof(method));
+        return handler;
     }
 
-    void Append(const Handler& handler)
+    static Handler Bind(void (*function)(Args...))
     {
-        std::vector<Handler> changed = LivingHandlers();
-        changed.push_back(handler);
-        handlers = std::make_shared<const std::vector<Handler>>(std::move(changed));
+        Handler handler;
+        handler.run = reinterpret_cast<void (*)()>(&RunFree);
+        std::memcpy(handler.function, &function, sizeof(function));
+        return handler;
     }
 
-    void TakeAway(const Handler& handler)
+    template <class Owner>
+    static void RunMember(const Handler& handler, Args... args)
     {
-        std::vector<Handler> changed = LivingHandlers();
-        const auto last = std::find(changed.rbegin(), changed.rend(), handler);
-        if (last != changed.rend())
-        {
-            changed.erase(std::next(last).base());
-            handlers = std::make_shared<const std::vector<Handler>>(std::move(changed));
-        }
+        void (Owner::*method)(Args...) = nullptr;
+        std::memcpy(&method, handler.function, sizeof(method));
+        (static_cast<Owner*>(handler.receiver)->*method)(args...);
     }
 
-    Snapshot handlers;
+    static void RunFree(const Handler& handler, Args... args)
+    {
+        void (*plain)(Args...) = nullptr;
+        std::memcpy(&plain, handler.function, sizeof(plain));
+        plain(args...);
+    }
 };
 
 } // namespace engine

@@ -81,8 +81,21 @@ Quaternion Quaternion::AngleAxis(float degrees, const Vector3& axis)
 
 Quaternion Quaternion::Euler(const Vector3& degrees)
 {
-    return AngleAxis(degrees.y, Vector3::Up()) * AngleAxis(degrees.x, Vector3::Right()) *
-           AngleAxis(degrees.z, Vector3::Forward());
+    // The product of the three turns, without the many terms that are zero.
+    const Vector3 half = degrees * degreesToRadians * 0.5f;
+    const float sineX = std::sin(half.x);
+    const float cosineX = std::cos(half.x);
+    const float sineY = std::sin(half.y);
+    const float cosineY = std::cos(half.y);
+    const Quaternion yx{cosineY * sineX, sineY * cosineX, -(sineY * sineX), cosineY * cosineX};
+    if (half.z == 0.0f)
+    {
+        return yx;
+    }
+    const float sineZ = std::sin(half.z);
+    const float cosineZ = std::cos(half.z);
+    return {yx.x * cosineZ + yx.y * sineZ, yx.y * cosineZ - yx.x * sineZ,
+            yx.w * sineZ + yx.z * cosineZ, yx.w * cosineZ - yx.z * sineZ};
 }
 
 Quaternion Quaternion::LookRotation(const Vector3& forward, const Vector3& up)

@@ -56,6 +56,11 @@ void Referable::EndLife()
     }
 }
 
+Referable::~Referable()
+{
+    EndLife();
+}
+
 void ThrowMissingReference()
 {
     throw MissingReference("a reference was followed whose target is absent or destroyed");

@@ -31,7 +31,7 @@ public:
     Referable() : life(BeginLife()) {}
     Referable(const Referable&) : life(BeginLife()) {}
     Referable& operator=(const Referable&) { return *this; }
-    virtual ~Referable() { EndLife(); }
+    virtual ~Referable();
 
     LifeId Life() const { return life; }
 

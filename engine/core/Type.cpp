@@ -14,6 +14,8 @@
 namespace engine
 {
 
+Member::~Member() = default;
+
 std::string_view Type::Name() const
 {
     if (element != nullptr)
@@ -270,7 +272,8 @@ std::string FullNameOf(const std::type_info& identity)
     return name;
 }
 
-std::string ContainerName(const Type& type)
+/// "List<VorurazIvoz.Levels.LevelData>", for all types with an element.
+static std::string ContainerName(const Type& type)
 {
     const std::string& element = type.element().FullName();
     switch (type.kind)
@@ -287,6 +290,29 @@ std::string ContainerName(const Type& type)
     default:
         return element; // a shared pointer is as good as what it points to
     }
+}
+
+void Finish(Type& type)
+{
+    if (type.element != nullptr)
+    {
+        type.fullName = ContainerName(type);
+    }
+    TypeRegistry::Remember(type);
+}
+
+void AddMember(Type& type, std::unique_ptr<Member> member, std::string_view name,
+               TypeGetter valueType, bool isProperty)
+{
+    member->name = name;
+    member->valueType = valueType;
+    member->isProperty = isProperty;
+    type.members.push_back(std::move(member));
+}
+
+void AddValue(Type& type, std::string_view name, std::int64_t number)
+{
+    type.values.push_back({std::string(name), number});
 }
 
 InheritedMember::InheritedMember(const Member& newMember, void* (*newUpcast)(void*))

@@ -108,7 +108,7 @@ struct MainMember
 class Member
 {
 public:
-    virtual ~Member() = default;
+    virtual ~Member();
 
     /// Hands over the current value; the pointer lives as long as the call.
     virtual void Read(const void* owner, const std::function<void(const void*)>& reader) const = 0;

@@ -15,10 +15,30 @@
 namespace engine
 {
 
+struct Colour;
 struct DateTime;
 struct Decimal;
-struct TimeSpan;
 struct Guid;
+struct TimeSpan;
+struct Vector2;
+struct Vector3;
+
+/// The steps of a description that are the same for every type. They are no templates, which keeps
+/// the hundreds of files with a description quick to compile.
+namespace describing
+{
+
+/// A new description with its name. It lives as long as the process, like everything described.
+Type* NewType(const std::type_info& identity, TypeKind kind);
+
+/// Makes a complete description known.
+void Finish(Type& type);
+
+void AddMember(Type& type, std::unique_ptr<Member> member, std::string_view name,
+               TypeGetter valueType, bool isProperty);
+void AddValue(Type& type, std::string_view name, std::int64_t number);
+
+} // namespace describing
 
 /// What a class says about itself. A class or structure has one static function
 /// `static void Describe(engine::TypeBuilder<T>& type)`, written beside its other functions; an
@@ -31,9 +51,9 @@ public:
     explicit TypeBuilder(Type& newType) : type(newType) {}
 
     /// Sets the full name where it is not the C++ one: nested types take a "+" before their name.
-    TypeBuilder& Name(std::string fullName)
+    TypeBuilder& Name(std::string_view fullName)
     {
-        type.fullName = std::move(fullName);
+        type.fullName = fullName;
         return *this;
     }
 
@@ -68,38 +88,38 @@ public:
     /// A field that scene files set, cloning copies and the JSON serialiser writes.
     template <class Owner, class V, class... Data>
         requires std::derived_from<T, Owner>
-    TypeBuilder& Field(std::string name, V Owner::*field, Data... attributes)
+    TypeBuilder& Field(std::string_view name, V Owner::*field, Data... attributes)
     {
-        return AddMember(std::make_unique<FieldMember<Owner, V>>(field), std::move(name),
-                         &TypeOf<V>, false, std::move(attributes)...);
+        return AddMember(std::make_unique<FieldMember<Owner, V>>(field), name, &TypeOf<V>, false,
+                         std::move(attributes)...);
     }
 
     /// A public read-write property that is kept in a field of its own.
     template <class Owner, class V, class... Data>
         requires(std::derived_from<T, Owner> && !std::is_function_v<V>)
-    TypeBuilder& Property(std::string name, V Owner::*field, Data... attributes)
+    TypeBuilder& Property(std::string_view name, V Owner::*field, Data... attributes)
     {
-        return AddMember(std::make_unique<FieldMember<Owner, V>>(field), std::move(name),
-                         &TypeOf<V>, true, std::move(attributes)...);
+        return AddMember(std::make_unique<FieldMember<Owner, V>>(field), name, &TypeOf<V>, true,
+                         std::move(attributes)...);
     }
 
     /// A public read-write property that is reached by functions.
     template <class Getter, class Owner, class V, class... Data>
         requires std::derived_from<T, Owner>
-    TypeBuilder& Property(std::string name, Getter getter, void (Owner::*setter)(V),
+    TypeBuilder& Property(std::string_view name, Getter getter, void (Owner::*setter)(V),
                           Data... attributes)
     {
         using Stored = std::remove_cvref_t<V>;
-        return AddMember(std::make_unique<FunctionMember<Getter, Owner, V>>(getter, setter),
-                         std::move(name), &TypeOf<Stored>, true, std::move(attributes)...);
+        return AddMember(std::make_unique<FunctionMember<Getter, Owner, V>>(getter, setter), name,
+                         &TypeOf<Stored>, true, std::move(attributes)...);
     }
 
     /// A method that is called by name. One that gives a Routine is started as one.
     template <class R, class Owner, class... Args>
         requires std::derived_from<T, Owner>
-    TypeBuilder& Method(std::string name, R (Owner::*method)(Args...))
+    TypeBuilder& Method(std::string_view name, R (Owner::*method)(Args...))
     {
-        engine::Method entry{std::move(name), static_cast<int>(sizeof...(Args)), {}, {}};
+        engine::Method entry{std::string(name), static_cast<int>(sizeof...(Args)), {}, {}};
         if constexpr (std::same_as<R, Routine>)
         {
             static_assert(sizeof...(Args) == 0,
@@ -119,9 +139,9 @@ public:
 
     /// A static field, such as the slot of a service.
     template <class V>
-    TypeBuilder& Static(std::string name, V* field)
+    TypeBuilder& Static(std::string_view name, V* field)
     {
-        type.staticFields.push_back({std::move(name), &TypeOf<V>, field});
+        type.staticFields.push_back({std::string(name), &TypeOf<V>, field});
         return *this;
     }
 
@@ -133,10 +153,10 @@ public:
     }
 
     /// A value of an enumeration.
-    TypeBuilder& Value(std::string name, T value)
+    TypeBuilder& Value(std::string_view name, T value)
         requires std::is_enum_v<T>
     {
-        type.values.push_back({std::move(name), static_cast<std::int64_t>(value)});
+        describing::AddValue(type, name, static_cast<std::int64_t>(value));
         return *this;
     }
 
@@ -206,14 +226,11 @@ private:
     };
 
     template <class... Data>
-    TypeBuilder& AddMember(std::unique_ptr<Member> member, std::string name, TypeGetter valueType,
-                           bool isProperty, Data... attributes)
+    TypeBuilder& AddMember(std::unique_ptr<Member> member, std::string_view name,
+                           TypeGetter valueType, bool isProperty, Data... attributes)
     {
-        member->name = std::move(name);
-        member->valueType = valueType;
-        member->isProperty = isProperty;
         (member->attributes.Add(std::move(attributes)), ...);
-        type.members.push_back(std::move(member));
+        describing::AddMember(type, std::move(member), name, valueType, isProperty);
         return *this;
     }
 
@@ -253,12 +270,6 @@ namespace describing
 {
 
 std::string FullNameOf(const std::type_info& identity);
-
-/// The name of a type that belongs to the language; empty for those that have one of their own.
-std::string_view BuiltInName(TypeKind kind);
-
-/// "List<VorurazIvoz.Levels.LevelData>", for all types with an element.
-std::string ContainerName(const Type& type);
 
 template <class T>
 inline constexpr bool isVector = false;
@@ -566,13 +577,7 @@ concept DescribedBeside = requires(TypeBuilder<T>& builder) { Describe(builder);
 template <class T>
 Type* MakeType()
 {
-    Type* type = new Type(typeid(T)); // lives as long as the process, like everything described
-    type->kind = KindOf<T>();
-    type->fullName = BuiltInName(type->kind);
-    if (type->fullName.empty())
-    {
-        type->fullName = FullNameOf(typeid(T));
-    }
+    Type* type = NewType(typeid(T), KindOf<T>());
     if constexpr (!std::derived_from<T, Component> && !std::is_abstract_v<T>)
     {
         type->value = ValueAccessOf<T>();
@@ -608,11 +613,7 @@ Type* MakeType()
             T::Describe(builder);
         }
     }
-    if (type->element != nullptr)
-    {
-        type->fullName = ContainerName(*type);
-    }
-    TypeRegistry::Remember(*type);
+    Finish(*type);
     return type;
 }
 
@@ -654,5 +655,15 @@ template <class T>
     static const Type* type = describing::MakeType<T>();
     return *type;
 }
+
+// Nearly every class has fields of these types: BuiltInTypes.cpp describes them once for all.
+extern template const Type& TypeOf<bool>();
+extern template const Type& TypeOf<int>();
+extern template const Type& TypeOf<float>();
+extern template const Type& TypeOf<std::string>();
+extern template const Type& TypeOf<std::vector<std::string>>();
+extern template const Type& TypeOf<Colour>();
+extern template const Type& TypeOf<Vector2>();
+extern template const Type& TypeOf<Vector3>();
 
 } // namespace engine

@@ -53,6 +53,8 @@ std::vector<std::string>& SearchedFolders()
 
 } // namespace
 
+Asset::~Asset() = default;
+
 void Resources::SetFolders(std::vector<std::string> folders)
 {
     SearchedFolders() = std::move(folders);

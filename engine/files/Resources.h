@@ -18,6 +18,8 @@ namespace engine
 class Asset : public Referable
 {
 public:
+    ~Asset() override;
+
     const std::string& Name() const { return name; }
     void SetName(std::string newName) { name = std::move(newName); }
 

@@ -9,7 +9,8 @@ namespace engine
 /// The triangles of one picture.
 struct ParticleSystem::Drawing
 {
-    Vector3 right; ///< of the camera, in the space of the particles
+    Vector3 eye; ///< the camera, in the space of the particles
+    Vector3 right;
     Vector3 up;
     Vector3 forward;
     std::vector<Vector3> vertices;
@@ -26,12 +27,22 @@ struct ParticleSystem::Drawing
     }
 };
 
+Colour ParticleSystem::ColourOf(const Drawing& drawing, const Particle& particle) const
+{
+    // What flies right before the lens would cover the view.
+    const float extent = SizeOf(particle) + particle.velocity.Length() * streak;
+    const float distance = Distance(particle.position, drawing.eye);
+    Colour colour = startColour * colourOverLife.Evaluate(particle.age / particle.lifetime);
+    colour.a *= Clamp01((distance / std::max(extent, 0.001f) - 1.0f) / 3.0f);
+    return colour;
+}
+
 void ParticleSystem::DrawPuff(Drawing& drawing, const Particle& particle) const
 {
     // Dense in the middle, thinner at the rim.
     constexpr int corners = 7;
     const float radius = SizeOf(particle) * 0.5f;
-    const Colour colour = startColour * colourOverLife.Evaluate(particle.age / particle.lifetime);
+    const Colour colour = ColourOf(drawing, particle);
     Colour rim = colour;
     rim.a *= 0.45f;
     const int centre = drawing.Add(particle.position, {0.5f, 0.5f}, colour);
@@ -49,7 +60,7 @@ void ParticleSystem::DrawPuff(Drawing& drawing, const Particle& particle) const
 void ParticleSystem::DrawRectangle(Drawing& drawing, const Particle& particle) const
 {
     const float half = SizeOf(particle) * 0.5f;
-    const Colour colour = startColour * colourOverLife.Evaluate(particle.age / particle.lifetime);
+    const Colour colour = ColourOf(drawing, particle);
     Vector3 right = drawing.right * half;
     Vector3 up = drawing.up * half;
     if (streak > 0.0f && particle.velocity.Length() > 0.0f)
@@ -80,18 +91,13 @@ void ParticleSystem::Draw(DrawList& list)
     const auto toOwnSpace = [this](const Vector3& direction) {
         return followsObject ? Transform().ToLocalDirection(direction) : direction;
     };
-    Drawing drawing{toOwnSpace(camera.Right()), toOwnSpace(camera.Up()),
-                    toOwnSpace(camera.Forward())};
-    const bool isRound = streak <= 0.0f && SharedMaterial()->MainTexture() == nullptr;
-    constexpr float nearestStreak = 80.0f; // times its width, else a drop would fill the picture
     const Vector3 eye =
         followsObject ? Transform().ToLocalPoint(camera.Position()) : camera.Position();
+    Drawing drawing{eye, toOwnSpace(camera.Right()), toOwnSpace(camera.Up()),
+                    toOwnSpace(camera.Forward())};
+    const bool isRound = streak <= 0.0f && SharedMaterial()->MainTexture() == nullptr;
     for (const Particle& particle : particles)
     {
-        if (streak > 0.0f && (particle.position - eye).Length() < SizeOf(particle) * nearestStreak)
-        {
-            continue;
-        }
         isRound ? DrawPuff(drawing, particle) : DrawRectangle(drawing, particle);
     }
     mesh.SetVertices(std::move(drawing.vertices));

@@ -123,6 +123,7 @@ private:
 
     /// A puff, or with a texture or a streak a rectangle.
     struct Drawing;
+    Colour ColourOf(const Drawing& drawing, const Particle& particle) const;
     void DrawPuff(Drawing& drawing, const Particle& particle) const;
     void DrawRectangle(Drawing& drawing, const Particle& particle) const;
 

@@ -87,7 +87,8 @@ void Cast(Ray ray, float radius, const QueryFilter& filter, Receiver receiver)
     float length = filter.length;
     const auto test = [&](const Collider& collider, const btTransform& place) {
         const ColliderState& state = *ColliderState::Of(collider);
-        if (!filter.layers.Contains(state.layer) || (collider.IsTrigger() && !filter.triggers))
+        if (!filter.layers.Contains(state.layer) || (collider.IsTrigger() && !filter.triggers) ||
+            (filter.except != nullptr && state.body == filter.except))
         {
             return;
         }
@@ -105,9 +106,25 @@ void Cast(Ray ray, float radius, const QueryFilter& filter, Receiver receiver)
         }
     };
     Search search(ray, length, test);
-    const btVector3 reach(radius, radius, radius);
-    simulation->Bullet().getBroadphase()->rayTest(ToBullet(ray.origin), ToBullet(ray.origin),
-                                                  search, -reach, reach);
+    btBroadphaseInterface& objects = *simulation->Bullet().getBroadphase();
+    const btVector3 start = ToBullet(ray.origin);
+    constexpr float shortWay = 10.0f; // m; up to there the box around the way is found sooner
+    if (length <= shortWay)
+    {
+        constexpr float tolerance = 0.001f;
+        const float margin = radius + tolerance;
+        const btVector3 reach(margin, margin, margin);
+        btVector3 low = ToBullet(ray.At(length));
+        btVector3 high = low;
+        low.setMin(start);
+        high.setMax(start);
+        objects.aabbTest(low - reach, high + reach, search);
+    }
+    else
+    {
+        const btVector3 reach(radius, radius, radius);
+        objects.rayTest(start, start, search, -reach, reach);
+    }
 }
 
 std::optional<RayHit> Nearest(const Ray& ray, float radius, const QueryFilter& filter)

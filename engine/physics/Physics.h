@@ -32,6 +32,7 @@ struct QueryFilter
     float length = std::numeric_limits<float>::infinity();
     LayerMask layers = LayerMask::All();
     bool triggers = true;
+    const Rigidbody* except = nullptr; ///< a body that is passed over, such as one's own
 };
 
 /// Questions about the colliders of the running world, and its settings. Queries see every

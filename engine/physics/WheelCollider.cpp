@@ -75,6 +75,7 @@ void WheelCollider::OnEnable()
 void WheelCollider::OnDisable()
 {
     contact.reset();
+    body = nullptr; // it may come back below another one
     if (Simulation* simulation = Simulation::Current())
     {
         simulation->Remove(*this);
@@ -100,12 +101,21 @@ void WheelCollider::SetBrakeTorque(float torque)
     brakeTorque = torque;
 }
 
-void WheelCollider::WakeBody() const
+void WheelCollider::WakeBody()
 {
-    if (const Ref<Rigidbody> body = GetComponentInParent<Rigidbody>())
+    if (Carried() != nullptr)
     {
         body->WakeUp();
     }
+}
+
+const Ref<Rigidbody>& WheelCollider::Carried()
+{
+    if (body == nullptr)
+    {
+        body = GetComponentInParent<Rigidbody>();
+    }
+    return body;
 }
 
 Vector3 WheelCollider::WheelPosition() const
@@ -118,13 +128,26 @@ Quaternion WheelCollider::WheelRotation() const
     return Transform().Rotation() * Quaternion::Euler(rolled, steerAngle, 0.0f);
 }
 
+void WheelCollider::PlaceModel(engine::Transform& model) const
+{
+    const engine::Transform& own = Transform();
+    if (model.Parent() != own.Parent() || !(own.LocalScale() == Vector3::One()))
+    {
+        model.SetPose(WheelPosition(), WheelRotation());
+        return;
+    }
+    // Side by side: the way through the world and back can be saved.
+    model.SetLocalPosition(own.LocalPosition() - own.LocalRotation() * Vector3::Up() *
+                                                     (suspensionDistance - compression));
+    model.SetLocalRotation(own.LocalRotation() * Quaternion::Euler(rolled, steerAngle, 0.0f));
+}
+
 void WheelCollider::FindGround()
 {
     const Vector3 up = Transform().Up();
     const Ray ray{Transform().Position() + up * radius, -up};
     const float reach = 2.0f * radius + suspensionDistance;
-    if (contact && ++stepsSinceLook < stepsPerLook && contact->collider != nullptr &&
-        contact->collider->Body() == nullptr)
+    if (contact && ++stepsSinceLook < stepsPerLook && contact->collider != nullptr && isOnScenery)
     {
         const float distance =
             Dot(contact->point - ray.origin, contact->normal) / Dot(ray.direction, contact->normal);
@@ -134,15 +157,15 @@ void WheelCollider::FindGround()
     }
     stepsSinceLook = 0;
 
-    const Ref<Rigidbody> body = GetComponentInParent<Rigidbody>();
     const int layer = Object().Layer();
 
     std::array<RayHit, 16> hits;
-    const int count = Physics::RayCast(ray, hits, {.length = reach, .triggers = false});
+    const int count =
+        Physics::RayCast(ray, hits, {.length = reach, .triggers = false, .except = body.Get()});
     const RayHit* ground = nullptr;
     for (const RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count)))
     {
-        if (hit.body != body && Physics::LayersTouch(layer, hit.collider->Object().Layer()) &&
+        if (Physics::LayersTouch(layer, hit.collider->Object().Layer()) &&
             (ground == nullptr || hit.distance < ground->distance))
         {
             ground = &hit;
@@ -150,6 +173,7 @@ void WheelCollider::FindGround()
     }
     if (ground != nullptr)
     {
+        isOnScenery = ground->body == nullptr;
         StandOn({ground->point, ground->normal, ground->collider}, reach - ground->distance);
     }
     else
@@ -168,8 +192,7 @@ void WheelCollider::StandOn(const WheelContact& ground, float depth)
 void WheelCollider::BeginStep(float seconds)
 {
     *state = {};
-    const Ref<Rigidbody> body = GetComponentInParent<Rigidbody>();
-    if (body == nullptr || body->IsKinematic() || body->IsSleeping())
+    if (Carried() == nullptr || body->IsKinematic() || body->IsSleeping())
     {
         return;
     }

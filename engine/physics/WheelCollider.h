@@ -9,6 +9,7 @@
 namespace engine
 {
 
+class Rigidbody;
 struct WheelState;
 
 /// Where a wheel stands on the ground.
@@ -63,6 +64,9 @@ public:
     Vector3 WheelPosition() const;
     Quaternion WheelRotation() const;
 
+    /// Puts the visible wheel there.
+    void PlaceModel(engine::Transform& model) const;
+
     void OnEnable() override;
     void OnDisable() override;
 
@@ -77,13 +81,18 @@ private:
 
     void FindGround();
     void StandOn(const WheelContact& ground, float depth);
-    void WakeBody() const;
+    void WakeBody();
+
+    /// The body that the wheel carries; null when there is none.
+    const Ref<Rigidbody>& Carried();
 
     float motorTorque = 0.0f;
     float brakeTorque = 0.0f;
     float steerAngle = 0.0f;
 
+    Ref<Rigidbody> body;
     std::optional<WheelContact> contact;
+    bool isOnScenery = false; ///< and not on something that moves
     int stepsSinceLook = 0;
     float compression = 0.0f; ///< of the suspension, m
     float rolled = 0.0f;      ///< degrees

@@ -11,6 +11,8 @@ bool IsMirrored(const Matrix& pose)
     return Dot(Cross(column(0), column(1)), column(2)) < 0.0f;
 }
 
+Mesh::~Mesh() = default;
+
 std::unique_ptr<Mesh> Mesh::Quad(float width, float height)
 {
     auto quad = std::make_unique<Mesh>();

@@ -32,6 +32,7 @@ class Mesh final : public Asset
 {
 public:
     Mesh() = default;
+    ~Mesh() override;
 
     /// A rectangle in the xy plane around the origin, seen from -z, with the whole texture on it.
     static std::unique_ptr<Mesh> Quad(float width = 1.0f, float height = 1.0f);

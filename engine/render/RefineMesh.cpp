@@ -2,8 +2,9 @@
 
 #include "engine/render/Mesh.h"
 
+#include <algorithm>
 #include <array>
-#include <map>
+#include <vector>
 
 namespace engine
 {
@@ -20,26 +21,37 @@ public:
           normals(mesh.Normals()),
           coordinates(mesh.TextureCoordinates()),
           secondCoordinates(mesh.SecondTextureCoordinates()),
-          colours(mesh.Colours())
+          colours(mesh.Colours()),
+          firstMiddle(positions.size(), none)
     {
     }
 
-    float Length(int a, int b) const { return Distance(positions[At(a)], positions[At(b)]); }
+    float SquaredLength(int a, int b) const
+    {
+        return (positions[At(a)] - positions[At(b)]).SquaredLength();
+    }
 
     /// The vertex half-way between two; the same for every triangle that shares both.
     int Between(int a, int b)
     {
-        const auto [middle, isNew] =
-            middles.try_emplace(std::minmax({a, b}), static_cast<int>(positions.size()));
-        if (isNew)
+        const auto [low, high] = std::minmax(a, b);
+        for (int known = firstMiddle[At(low)]; known != none; known = middles[At(known)].next)
         {
-            AddMiddle(positions, a, b);
-            AddMiddle(normals, a, b);
-            AddMiddle(coordinates, a, b);
-            AddMiddle(secondCoordinates, a, b);
-            AddMiddle(colours, a, b);
+            if (middles[At(known)].otherEnd == high)
+            {
+                return middles[At(known)].vertex;
+            }
         }
-        return middle->second;
+        const int vertex = static_cast<int>(positions.size());
+        middles.push_back({high, vertex, firstMiddle[At(low)]});
+        firstMiddle[At(low)] = static_cast<int>(middles.size()) - 1;
+        firstMiddle.push_back(none);
+        AddMiddle(positions, a, b);
+        AddMiddle(normals, a, b);
+        AddMiddle(coordinates, a, b);
+        AddMiddle(secondCoordinates, a, b);
+        AddMiddle(colours, a, b);
+        return vertex;
     }
 
     void GiveTo(Mesh& mesh)
@@ -68,7 +80,17 @@ private:
     std::vector<Vector2> coordinates;
     std::vector<Vector2> secondCoordinates;
     std::vector<Colour> colours;
-    std::map<std::pair<int, int>, int> middles;
+
+    /// The middle of a side, listed at the side's lower vertex.
+    struct Middle
+    {
+        int otherEnd;
+        int vertex;
+        int next;
+    };
+    static constexpr int none = -1;
+    std::vector<int> firstMiddle; ///< of each vertex
+    std::vector<Middle> middles;
 };
 
 } // namespace
@@ -88,22 +110,18 @@ void RefineMesh(Mesh& mesh, float longestSide)
             open.resize(open.size() - 3);
 
             // The longest side comes first, and is halved if it is too long.
-            const auto sideAfter = [&](std::size_t corner) {
-                return vertices.Length(corners[corner], corners[(corner + 1) % 3]);
-            };
-            const std::size_t longest = sideAfter(0) >= sideAfter(1) && sideAfter(0) >= sideAfter(2)
-                                            ? 0
-                                        : sideAfter(1) >= sideAfter(2) ? 1
-                                                                       : 2;
-            const bool isSmall = sideAfter(longest) <= longestSide;
-            std::rotate(corners.begin(), corners.begin() + static_cast<std::ptrdiff_t>(longest),
-                        corners.end());
-            const auto [a, b, c] = corners;
-            if (isSmall)
+            const std::array<float, 3> sides = {vertices.SquaredLength(corners[0], corners[1]),
+                                                vertices.SquaredLength(corners[1], corners[2]),
+                                                vertices.SquaredLength(corners[2], corners[0])};
+            const auto longest = std::max_element(sides.begin(), sides.end());
+            if (*longest <= longestSide * longestSide)
             {
-                done.insert(done.end(), {a, b, c});
+                done.insert(done.end(), corners.begin(), corners.end());
                 continue;
             }
+            std::rotate(corners.begin(), corners.begin() + (longest - sides.begin()),
+                        corners.end());
+            const auto [a, b, c] = corners;
             const int middle = vertices.Between(a, b);
             open.insert(open.end(), {a, middle, c, middle, b, c});
         }

@@ -253,7 +253,7 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
     if (finishMonitor == nullptr && !selected.IsModeSandbox())
     {
         // Points of interest and the like may end it.
-        engine::LogWarning("level " + levelName + " has no finish");
+        engine::LogInfo("level " + levelName + " has no finish");
     }
     ResetStateParams(isStep);
     if (!isStep)

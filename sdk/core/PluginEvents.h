@@ -19,116 +19,114 @@ class PluginEvents
 {
 public:
     // --- Start, background and touches
-    static inline engine::Event<> PluginManagerIsReadyEvent; ///< once a run
-    static inline engine::Event<> RefreshConfigSuccessEvent;
-    static inline engine::Event<> RefreshConfigFailEvent;
-    static inline engine::Event<> BackFromBackgroundEvent;
-    static inline engine::Event<> PluginManagerMakePauseEvent; ///< the game shall pause itself
-    static inline engine::Event<const std::string& /*item*/> StartWithShortcutItemEvent;
-    static inline engine::Event<const std::string& /*url*/> OpenUrlEvent;
-    static inline engine::Event<const std::vector<std::string>& /*appIds*/> CheckAppsInstalledEvent;
-    static inline engine::Event<> DisableAllTouchesEvent; ///< the SDK needs the screen for itself
-    static inline engine::Event<> EnableAllTouchesEvent;
+    static engine::Event<> PluginManagerIsReadyEvent; ///< once a run
+    static engine::Event<> RefreshConfigSuccessEvent;
+    static engine::Event<> RefreshConfigFailEvent;
+    static engine::Event<> BackFromBackgroundEvent;
+    static engine::Event<> PluginManagerMakePauseEvent; ///< the game shall pause itself
+    static engine::Event<const std::string& /*item*/> StartWithShortcutItemEvent;
+    static engine::Event<const std::string& /*url*/> OpenUrlEvent;
+    static engine::Event<const std::vector<std::string>& /*appIds*/> CheckAppsInstalledEvent;
+    static engine::Event<> DisableAllTouchesEvent; ///< the SDK needs the screen for itself
+    static engine::Event<> EnableAllTouchesEvent;
 
     // --- Interstitials; each text is the tag of the provider that reports
-    static inline engine::Event<> EndOfAdEvent;
-    static inline engine::Event<> AdFailEvent;
-    static inline engine::Event<> InterstitialWillShowEvent;
-    static inline engine::Event<const std::string&> InterstitialRequestedEvent;
-    static inline engine::Event<const std::string&> InterstitialAvailableEvent;
-    static inline engine::Event<const std::string&> InterstitialDisplayedEvent;
-    static inline engine::Event<const std::string&> InterstitialClickedEvent;
+    static engine::Event<> EndOfAdEvent;
+    static engine::Event<> AdFailEvent;
+    static engine::Event<> InterstitialWillShowEvent;
+    static engine::Event<const std::string&> InterstitialRequestedEvent;
+    static engine::Event<const std::string&> InterstitialAvailableEvent;
+    static engine::Event<const std::string&> InterstitialDisplayedEvent;
+    static engine::Event<const std::string&> InterstitialClickedEvent;
 
     // --- Rewarded videos, offer walls and codes
-    static inline engine::Event<const std::string&> VideoWillShowEvent;
-    static inline engine::Event<const std::string&> VideoRequestedEvent;
-    static inline engine::Event<const std::string&> VideoAvailableEvent;
-    static inline engine::Event<const std::string&> VideoDisplayedEvent;
-    static inline engine::Event<const std::string&> VideoClickedEvent;
-    static inline engine::Event<int /*points*/> VideoWatchedWithSuccessEvent;
-    static inline engine::Event<> FailWhileWathchingVideoEvent;
-    static inline engine::Event<> VideoWatchingCancelledEvent;
-    static inline engine::Event<> FailWhileShowingOfferWallEvent;
-    static inline engine::Event<int /*points*/> EarnPointsByOfferWallEvent;
-    static inline engine::Event<int /*points*/, const std::string& /*tag*/> GetOfferWallPointsEvent;
-    static inline engine::Event<int /*points*/> GetAllOfferWallPointsEvent;
-    static inline engine::Event<> FailToGetOfferWallPointsEvent;
-    static inline engine::Event<const std::string& /*type*/, int /*count*/> GetRewardSuccessEvent;
-    static inline engine::Event<const std::string& /*failCode*/> FailToGetRewardEvent;
+    static engine::Event<const std::string&> VideoWillShowEvent;
+    static engine::Event<const std::string&> VideoRequestedEvent;
+    static engine::Event<const std::string&> VideoAvailableEvent;
+    static engine::Event<const std::string&> VideoDisplayedEvent;
+    static engine::Event<const std::string&> VideoClickedEvent;
+    static engine::Event<int /*points*/> VideoWatchedWithSuccessEvent;
+    static engine::Event<> FailWhileWathchingVideoEvent;
+    static engine::Event<> VideoWatchingCancelledEvent;
+    static engine::Event<> FailWhileShowingOfferWallEvent;
+    static engine::Event<int /*points*/> EarnPointsByOfferWallEvent;
+    static engine::Event<int /*points*/, const std::string& /*tag*/> GetOfferWallPointsEvent;
+    static engine::Event<int /*points*/> GetAllOfferWallPointsEvent;
+    static engine::Event<> FailToGetOfferWallPointsEvent;
+    static engine::Event<const std::string& /*type*/, int /*count*/> GetRewardSuccessEvent;
+    static engine::Event<const std::string& /*failCode*/> FailToGetRewardEvent;
 
     // --- Game services: sign-in, ranks and cloud saves
-    static inline engine::Event<> LoginInGCSuccessfullEvent;
-    static inline engine::Event<> LoginInGCFailEvent;
-    static inline engine::Event<> LoggedOutGC;
-    static inline engine::Event<const std::string& /*publicKeyUrl*/,
-                                const std::string& /*signature*/, const std::string& /*salt*/,
-                                const std::string& /*timestamp*/, const std::string& /*error*/>
+    static engine::Event<> LoginInGCSuccessfullEvent;
+    static engine::Event<> LoginInGCFailEvent;
+    static engine::Event<> LoggedOutGC;
+    static engine::Event<const std::string& /*publicKeyUrl*/, const std::string& /*signature*/,
+                         const std::string& /*salt*/, const std::string& /*timestamp*/,
+                         const std::string& /*error*/>
         GameCenterVerificationSignatureFetched;
-    static inline engine::Event<const std::string& /*rank*/> GetWorldRankSucesfullEvent;
-    static inline engine::Event<const std::string& /*rank*/, const std::string& /*leaderboard*/>
+    static engine::Event<const std::string& /*rank*/> GetWorldRankSucesfullEvent;
+    static engine::Event<const std::string& /*rank*/, const std::string& /*leaderboard*/>
         GetWorldRankWithLeaderboardKeyEvent;
-    static inline engine::Event<> GetWorldRankFailEvent;
-    static inline engine::Event<const std::string& /*score*/> GetBestRankSuccessEvent;
-    static inline engine::Event<const std::string& /*score*/, const std::string& /*leaderboard*/>
+    static engine::Event<> GetWorldRankFailEvent;
+    static engine::Event<const std::string& /*score*/> GetBestRankSuccessEvent;
+    static engine::Event<const std::string& /*score*/, const std::string& /*leaderboard*/>
         GetBestRankWithLeaderboardEvent;
-    static inline engine::Event<> GetBestRankFailEvent;
-    static inline engine::Event<int /*listCount*/> CheckCloudSuccessEvent;
-    static inline engine::Event<> CheckCloudFailEvent;
-    static inline engine::Event<const engine::Bytes& /*data*/> LoadCloudSuccessEvent;
-    static inline engine::Event<> LoadCloudFailEvent;
-    static inline engine::Event<> SaveCloudSuccessEvent;
-    static inline engine::Event<> SaveCloudFailEvent;
-    static inline engine::Event<> DeleteCloudSuccessEvent;
-    static inline engine::Event<> DeleteCloudFailEvent;
-    static inline engine::Event<const std::string& /*fileName*/> SelectCloudSuccessEvent;
-    static inline engine::Event<> SelectCloudFailEvent;
+    static engine::Event<> GetBestRankFailEvent;
+    static engine::Event<int /*listCount*/> CheckCloudSuccessEvent;
+    static engine::Event<> CheckCloudFailEvent;
+    static engine::Event<const engine::Bytes& /*data*/> LoadCloudSuccessEvent;
+    static engine::Event<> LoadCloudFailEvent;
+    static engine::Event<> SaveCloudSuccessEvent;
+    static engine::Event<> SaveCloudFailEvent;
+    static engine::Event<> DeleteCloudSuccessEvent;
+    static engine::Event<> DeleteCloudFailEvent;
+    static engine::Event<const std::string& /*fileName*/> SelectCloudSuccessEvent;
+    static engine::Event<> SelectCloudFailEvent;
 
     // --- Store pages, dialogs and ratings
-    static inline engine::Event<const std::string& /*appId*/> StoreIsOpenEvent;
-    static inline engine::Event<> StoreFailToOpenEvent;
-    static inline engine::Event<const std::string& /*appId*/> StoreWasClosedEvent;
-    static inline engine::Event<const std::string& /*button*/> PopupButtonClickEvent;
-    static inline engine::Event<> PopupCancelledEvent;
-    static inline engine::Event<int /*button*/> NativePopupActionEvent;
-    static inline engine::Event<const std::string&> PromptWithOneFieldFinishedEvent;
-    static inline engine::Event<const std::string&, const std::string&>
-        PromptWithTwoFieldFinishedEvent;
-    static inline engine::Event<> PromptCancelledEvent;
-    static inline engine::Event<> RateThisAppWasOpenEvent;
-    static inline engine::Event<> RateThisAppSuccessEvent;
-    static inline engine::Event<> RateThisAppFailEvent;
+    static engine::Event<const std::string& /*appId*/> StoreIsOpenEvent;
+    static engine::Event<> StoreFailToOpenEvent;
+    static engine::Event<const std::string& /*appId*/> StoreWasClosedEvent;
+    static engine::Event<const std::string& /*button*/> PopupButtonClickEvent;
+    static engine::Event<> PopupCancelledEvent;
+    static engine::Event<int /*button*/> NativePopupActionEvent;
+    static engine::Event<const std::string&> PromptWithOneFieldFinishedEvent;
+    static engine::Event<const std::string&, const std::string&> PromptWithTwoFieldFinishedEvent;
+    static engine::Event<> PromptCancelledEvent;
+    static engine::Event<> RateThisAppWasOpenEvent;
+    static engine::Event<> RateThisAppSuccessEvent;
+    static engine::Event<> RateThisAppFailEvent;
 
     // --- Facebook
-    static inline engine::Event<> FacebookIsInitializedEvent;
-    static inline engine::Event<const PMFacebookInfo&> FacebookLoginCompletedEvent;
-    static inline engine::Event<const engine::Value&> FacebookLoginCompletedWithResultEvent;
-    static inline engine::Event<> FacebookLoginFailEvent;
-    static inline engine::Event<> FacebookLogoutEvent;
-    static inline engine::Event<const std::string&> FacebookUserNameDownloaded;
-    static inline engine::Event<> FacebookInviteCompletedEvent;
-    static inline engine::Event<> FacebookInviteFailEvent;
-    static inline engine::Event<> FacebookShareCompletedEvent;
-    static inline engine::Event<> FacebookShareFailEvent;
-    static inline engine::Event<> FacebookAppRequestCompletedEvent;
-    static inline engine::Event<> FacebookAppRequestFailEvent;
-    static inline engine::Event<const std::string& /*payload*/> FacebookDeepLinkingEvent;
+    static engine::Event<> FacebookIsInitializedEvent;
+    static engine::Event<const PMFacebookInfo&> FacebookLoginCompletedEvent;
+    static engine::Event<const engine::Value&> FacebookLoginCompletedWithResultEvent;
+    static engine::Event<> FacebookLoginFailEvent;
+    static engine::Event<> FacebookLogoutEvent;
+    static engine::Event<const std::string&> FacebookUserNameDownloaded;
+    static engine::Event<> FacebookInviteCompletedEvent;
+    static engine::Event<> FacebookInviteFailEvent;
+    static engine::Event<> FacebookShareCompletedEvent;
+    static engine::Event<> FacebookShareFailEvent;
+    static engine::Event<> FacebookAppRequestCompletedEvent;
+    static engine::Event<> FacebookAppRequestFailEvent;
+    static engine::Event<const std::string& /*payload*/> FacebookDeepLinkingEvent;
 
     // --- Notifications, icons, thumbnails and recordings
-    static inline engine::Event<const engine::Dictionary<std::string, engine::Value>&>
+    static engine::Event<const engine::Dictionary<std::string, engine::Value>&>
         LaunchAfterLocalNotificationEvent;
-    static inline engine::Event<> LaunchAfterRemoteNotificationEvent;
-    static inline engine::Event<const engine::Dictionary<engine::Value, engine::Value>&>
+    static engine::Event<> LaunchAfterRemoteNotificationEvent;
+    static engine::Event<const engine::Dictionary<engine::Value, engine::Value>&>
         LaunchAfterRemoteNotificationWithParamsEvent;
-    static inline engine::Event<const std::string& /*json*/, const std::string& /*when*/>
-        ReceivePushEvent;
-    static inline engine::Event<const std::string& /*text*/, const std::string& /*additionalData*/,
-                                const std::string& /*type*/>
+    static engine::Event<const std::string& /*json*/, const std::string& /*when*/> ReceivePushEvent;
+    static engine::Event<const std::string& /*text*/, const std::string& /*additionalData*/,
+                         const std::string& /*type*/>
         ReceivePushWithParamsEvent;
-    static inline engine::Event<int /*x*/, int /*y*/> InteractiveIconWasShownEvent;
-    static inline engine::Event<int /*x*/, int /*y*/> InteractiveIconWasHiddenEvent;
-    static inline engine::Event<const std::string& /*filePath*/> ThumbnailReadyAtFilePathEvent;
-    static inline engine::Event<> ThumbnailLoadErrorEvent;
-    static inline engine::Event<const engine::Ref<engine::Texture>&> ThumbnailLoadSuccessEvent;
-    static inline engine::Event<> StartRecordingVideoEvent;
-    static inline engine::Event<> StopRecordingVideoEvent;
+    static engine::Event<int /*x*/, int /*y*/> InteractiveIconWasShownEvent;
+    static engine::Event<int /*x*/, int /*y*/> InteractiveIconWasHiddenEvent;
+    static engine::Event<const std::string& /*filePath*/> ThumbnailReadyAtFilePathEvent;
+    static engine::Event<> ThumbnailLoadErrorEvent;
+    static engine::Event<const engine::Ref<engine::Texture>&> ThumbnailLoadSuccessEvent;
+    static engine::Event<> StartRecordingVideoEvent;
+    static engine::Event<> StopRecordingVideoEvent;
 };

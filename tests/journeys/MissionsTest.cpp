@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
@@ -9,6 +10,7 @@
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -17,6 +19,18 @@ using VorurazIvoz::Gameplay::GameState;
 
 namespace
 {
+
+/// What the game warns of and a mission's content can mend, such as traffic on a lane that isn't
+/// there. Not every mission has a radar, a map or a vehicle that one can buy.
+std::vector<std::string> ContentMistakes(const LogCapture& log)
+{
+    std::vector<std::string> mistakes = log.Texts(LogKind::Warning);
+    std::erase_if(mistakes, [](const std::string& text) {
+        return text.starts_with("[MRRadar]") || text.starts_with("[MRMap]") ||
+               text.starts_with("GarageManager: ") || text.starts_with("Advertising identifier");
+    });
+    return mistakes;
+}
 
 /// Plays a mission from the menu to its end.
 MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
@@ -27,6 +41,7 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
     EXPECT_TRUE(game.PlayUntilOpen("Play"));
     MissionDriver driver(*game.input, Mission::Load(name), style);
     GameSettings::Instance().levelSettings.SetGameDifficulty(difficulty);
+    const LogCapture log;
     driver.Begin();
     constexpr double patience = 600; // s
     const auto isOver = [&] {
@@ -34,6 +49,7 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
         return driver.Result().isOver;
     };
     EXPECT_TRUE(game.PlayUntil(isOver, patience)) << driver.Whereabouts();
+    EXPECT_THAT(ContentMistakes(log), testing::IsEmpty());
     return driver.Result();
 }
 

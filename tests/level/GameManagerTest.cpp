@@ -170,7 +170,7 @@ TEST(GameManager, PlaysAMissionThatOthersEnd)
 {
     LevelScene scene(
         "", {{"Levels/Quarnel/level01.document", LevelFile("level01").Place("Vehicles/Car")}});
-    EXPECT_TRUE(scene.log.Has(engine::LogKind::Warning, "level level01 has no finish"));
+    EXPECT_TRUE(scene.log.Has(engine::LogKind::Log, "level level01 has no finish"));
     EXPECT_EQ(scene.Level().GameState(), GameState::WaitingForPlayer);
 }
 

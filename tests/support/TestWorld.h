@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/animation/Animated.h"
 #include "engine/core/Clock.h"
 #include "engine/core/Random.h"
 #include "engine/files/PreferenceStore.h"
@@ -22,17 +21,9 @@ class TestWorld
 public:
     static constexpr double frameLength = 0.02;
 
-    TestWorld() : TestWorld(engine::Platform()) {}
-
     /// Takes the parts that the test brings; clock and input are always the ones below.
-    explicit TestWorld(engine::Platform platform)
-        : clock(std::make_shared<engine::ManualClock>()),
-          input(std::make_shared<engine::ScriptedInput>()),
-          world(Complete(std::move(platform)))
-    {
-        world.AddSystem(std::make_unique<engine::Input>(input));
-        world.AddSystem(std::make_unique<engine::AnimationSystem>());
-    }
+    explicit TestWorld(engine::Platform platform = {});
+    ~TestWorld();
 
     /// Runs frames of the given length each.
     void Step(int frames = 1, double seconds = frameLength)
@@ -54,27 +45,4 @@ public:
     std::shared_ptr<engine::ManualClock> clock;
     std::shared_ptr<engine::ScriptedInput> input;
     engine::World world;
-
-private:
-    /// Puts a harmless stand-in where the test brings nothing.
-    engine::Platform Complete(engine::Platform platform) const
-    {
-        platform.clock = clock;
-        platform.input = input;
-        Default<engine::Random>(platform.random, 1);
-        Default<ScriptedHttpClient>(platform.http, [clock = clock] { return clock->Seconds(); });
-        Default<ScriptedNetwork>(platform.network);
-        Default<RecordingAddressOpener>(platform.addresses);
-        Default<engine::PreferenceStore>(platform.preferences);
-        return platform;
-    }
-
-    template <class StandIn, class Part, class... Arguments>
-    static void Default(std::shared_ptr<Part>& part, Arguments&&... arguments)
-    {
-        if (!part)
-        {
-            part = std::make_shared<StandIn>(std::forward<Arguments>(arguments)...);
-        }
-    }
 };

@@ -59,6 +59,44 @@ TEST(Town, TrafficGetsEverywhereAndNeverStandsStill)
     EXPECT_TRUE(scene.log.Texts(LogKind::Error).empty());
 }
 
+TEST(Town, CarsWaitForWhoWalksOverTheStreet)
+{
+    TrafficScene scene("town");
+    TrafficLineGroup& lane =
+        **std::find_if(scene.Traffic().trafficGroups.begin(), scene.Traffic().trafficGroups.end(),
+                       [](const auto& one) {
+                           return one->pointType == PointType::Traffic && one->PointCount() > 4;
+                       });
+    auto start = std::make_shared<SpawnPoint>();
+    start->PointId = 0;
+    auto route = std::make_shared<TrafficRoute>();
+    route->GroupsGUIDS = {lane.GUID};
+    route->SpawnPoints = {start};
+    scene.Get<TrafficRouteContainer>("Traffic").routes.push_back(route);
+    scene.Begin();
+    const TrafficCarBehaviour& car = *scene.Traffic().activeTrafficCars.at(0);
+
+    const auto pavements = FindAll<TrafficLineGroup>();
+    const auto zebra = std::find_if(pavements.begin(), pavements.end(), [](const auto& one) {
+        return one->pointType == PointType::PavementConnector;
+    });
+    ASSERT_NE(zebra, pavements.end());
+    PedestrianBehaviour& person = *Instantiate(*Templates::Load("People/Neighbour"))
+                                       .GetComponentInChildren<PedestrianBehaviour>();
+    person.SetEnabled(false);
+    person.CurrentGroup = *zebra;
+    person.PedestrianPosition = lane.points[3]->cachedGlobalPosition;
+    person.Velocity = 1.0f;
+    PedestrianManager::Instance()->ActivePedestrians.push_back(&person);
+    scene.Play(12.0);
+    EXPECT_LT(car.CarRigidbody->Velocity().Length(), 0.1f);
+    EXPECT_GT(Distance(car.CarPosition, person.PedestrianPosition), 3.0f);
+
+    person.Velocity = 0.0f; // they stand, and let it pass
+    scene.Play(3.0);
+    EXPECT_GT(car.CarRigidbody->Velocity().Length(), 1.0f);
+}
+
 TEST(Town, PeopleWalkRoundTheBlocksAndOverTheStreets)
 {
     TrafficScene scene("town");

@@ -463,7 +463,9 @@ void Campaign::AddTo(GameConfig& config) const
                                                                          : mission.scoring);
             }
             auto& shown = level->CustomViewParameters;
-            shown.Set(MissionConfigurationParameters::Description, mission.description);
+            // Whoever waits before a later step reads there what is to be done next.
+            shown.Set(MissionConfigurationParameters::Description,
+                      number == 0 ? mission.description : SplitLine(step.hint).second);
             constexpr float metresPerKilometre = 1000.0f;
             shown.Set(MissionConfigurationParameters::Distance,
                       std::round(length / metresPerKilometre * 100.0f) / 100.0f);

@@ -1,6 +1,7 @@
 #include "game/rewind/ghosts/GhostBody.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/animation/AnimatorController.h"
 #include "engine/carphysics/Wheel.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Material.h"
@@ -59,7 +60,11 @@ void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player)
         // Riders sit down by an animation.
         engine::Animator& copy = ghost.Object().AddComponent<engine::Animator>();
         copy.SetController(animator->controller);
-        copy.SetBool("DRIVE", true);
+        if (copy.controller != nullptr &&
+            copy.controller->FindParameter("DRIVE") != engine::AnimatorController::none)
+        {
+            copy.SetBool("DRIVE", true);
+        }
     }
     if (original.GetComponent<carphysics::Wheel>() != nullptr && ghost.ChildCount() > 0)
     {

@@ -7,6 +7,7 @@
 
 #include <array>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -129,6 +130,9 @@ private:
     bool MakesWay() const;
     engine::Vector3 RightOfWay() const;
     void DetectObstacles();
+
+    /// Somebody who walks over the street ahead, in the direction that the car steers to.
+    std::optional<engine::Vector3> FindWalker(const engine::Vector3& direction) const;
 
     /// Two cars that stop for each other would stand for ever: one of them drives on.
     bool GoesFirst(const engine::Ref<engine::Rigidbody>& other) const;

@@ -5,8 +5,11 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/RouteWrapperBase.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
+#include "game/traffic/lanegraph/TrafficLineGroup.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
 #include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Vehicle.h"
@@ -22,6 +25,7 @@ namespace
 
 constexpr float clearRoad = 100.0f; // the free way where nothing is ahead, m
 constexpr float aside = 1.3f;       // how far a car goes to the right for a siren, m
+constexpr float seesFurther = 2.0f; // than it looks ahead along its way, m
 
 } // namespace
 
@@ -54,15 +58,14 @@ void TrafficCarBehaviour::DetectObstacles()
     const float radius =
         straightness < 0.0f ? widest : std::min(widest, 10.0f - 8.5f * straightness);
 
-    constexpr float further = 2.0f; // m
-    const int count =
-        engine::Physics::SphereCast({origin, direction}, radius, hits,
-                                    {.length = lookAheadDistance + further, .layers = crashLayer});
+    const int count = engine::Physics::SphereCast({origin, direction}, radius, hits,
+                                                  {.length = lookAheadDistance + seesFurther,
+                                                   .layers = crashLayer,
+                                                   .except = CarRigidbody.Get()});
     const engine::RayHit* nearest = nullptr;
     for (const engine::RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count)))
     {
-        if (hit.body != CarRigidbody && (nearest == nullptr || hit.distance < nearest->distance) &&
-            !GoesFirst(hit.body))
+        if ((nearest == nullptr || hit.distance < nearest->distance) && !GoesFirst(hit.body))
         {
             nearest = &hit;
         }
@@ -78,6 +81,44 @@ void TrafficCarBehaviour::DetectObstacles()
     {
         castsFromMiddle = !castsFromMiddle;
     }
+
+    const std::optional<Vector3> walker = FindWalker(direction);
+    if (walker && (!obstacleDetected ||
+                   Distance(CarPosition, *walker) < Distance(CarPosition, obstaclePosition)))
+    {
+        obstacleDetected = true;
+        obstacleRigidbody = nullptr;
+        obstaclePosition = *walker;
+    }
+}
+
+std::optional<Vector3> TrafficCarBehaviour::FindWalker(const Vector3& direction) const
+{
+    const engine::Ref<PedestrianManager> people = PedestrianManager::Instance();
+    if (people == nullptr)
+    {
+        return {};
+    }
+    constexpr float halfWidth = 2.5f; // m; of the way that is to be free
+    std::optional<Vector3> nearest;
+    float free = lookAheadDistance + seesFurther;
+    for (const engine::Ref<PedestrianBehaviour>& person : people->ActivePedestrians)
+    {
+        // Who stands lets the car pass: if both waited, they would wait for ever.
+        if (person->Crashed || person->Velocity <= PedestrianBehaviour::walkingVelocity ||
+            person->CurrentGroup->pointType != PointType::PavementConnector)
+        {
+            continue;
+        }
+        const Vector3 way = person->PedestrianPosition - CarPosition;
+        const float ahead = Dot(way, direction);
+        if (ahead > 0.0f && ahead < free && (way - direction * ahead).Length() < halfWidth)
+        {
+            nearest = person->PedestrianPosition;
+            free = ahead;
+        }
+    }
+    return nearest;
 }
 
 bool TrafficCarBehaviour::GoesFirst(const engine::Ref<engine::Rigidbody>& other) const

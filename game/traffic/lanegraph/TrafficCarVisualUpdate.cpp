@@ -32,8 +32,7 @@ void TrafficCarVisualUpdate::OnFrame()
     }
     for (std::size_t index = 0; index < car->wheelColliders.size(); ++index)
     {
-        const engine::WheelCollider& wheel = *car->wheelColliders[index];
-        wheelTransforms[index]->SetPose(wheel.WheelPosition(), wheel.WheelRotation());
+        car->wheelColliders[index]->PlaceModel(*wheelTransforms[index]);
     }
 }
 
