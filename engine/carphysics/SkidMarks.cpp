@@ -12,7 +12,8 @@ void SkidMarks::Describe(engine::TypeBuilder<SkidMarks>& type)
 {
     type.Base<engine::Renderer>()
         .Field("mostSections", &SkidMarks::mostSections)
-        .Field("shortestSection", &SkidMarks::shortestSection);
+        .Field("shortestSection", &SkidMarks::shortestSection)
+        .Field("rollingIntensity", &SkidMarks::rollingIntensity);
 }
 
 const SkidMarks::Section* SkidMarks::Find(int serial) const
@@ -34,16 +35,24 @@ void SkidMarks::Widen(Section& section, const Vector3& side)
 int SkidMarks::AddMark(const Vector3& point, const Vector3& normal, float width, float intensity,
                        int previous)
 {
+    constexpr float longestSection = 3.0f; // m; farther away the vehicle was put, not driven
     const Section* last = Find(previous);
     if (last != nullptr && Distance(last->point, point) < shortestSection)
     {
         return previous;
     }
+    if (last != nullptr && Distance(last->point, point) > longestSection)
+    {
+        last = nullptr;
+    }
+    constexpr float unseen = -0.3f;             // at first, so that no short slip leaves a patch
+    constexpr float mostDarkening = 0.12f;      // from section to section
     constexpr float heightAboveGround = 0.015f; // m, so that the ground does not cover it
     Section section;
     section.point = point + normal * heightAboveGround;
     section.normal = normal;
-    section.intensity = intensity;
+    const float before = last != nullptr ? last->intensity : unseen;
+    section.intensity = std::min(intensity, before + mostDarkening);
     section.previous = last != nullptr ? previous : none;
     section.serial = nextSerial;
     if (last != nullptr)
@@ -80,8 +89,8 @@ void SkidMarks::BuildMesh() const
         const int corner = static_cast<int>(vertices.size());
         vertices.insert(vertices.end(), {last->left, last->right, section.left, section.right});
         normals.insert(normals.end(), {last->normal, last->normal, section.normal, section.normal});
-        const engine::Colour from{1.0f, 1.0f, 1.0f, last->intensity};
-        const engine::Colour to{1.0f, 1.0f, 1.0f, section.intensity};
+        const engine::Colour from{1.0f, 1.0f, 1.0f, std::max(last->intensity, 0.0f)};
+        const engine::Colour to{1.0f, 1.0f, 1.0f, std::max(section.intensity, 0.0f)};
         colours.insert(colours.end(), {from, from, to, to});
         triangles.insert(triangles.end(),
                          {corner, corner + 2, corner + 1, corner + 1, corner + 2, corner + 3});

@@ -6,7 +6,7 @@
 namespace carphysics
 {
 
-/// The dark trails that tyres leave on one kind of ground. The oldest marks make room for new ones.
+/// The trails that tyres leave on one kind of ground. The oldest marks make room for new ones.
 class SkidMarks final : public engine::Renderer
 {
 public:
@@ -17,6 +17,7 @@ public:
 
     int mostSections = 1024;
     float shortestSection = 0.25f; ///< m
+    float rollingIntensity = 0.0f; ///< of the ruts that tyres press in without slipping, 0..1
 
     /// Adds a section that goes on from another one, or begins a trail.
     /// @param width of the tyre, m

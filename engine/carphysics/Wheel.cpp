@@ -170,14 +170,19 @@ void Wheel::PlaceModel()
 void Wheel::LeaveMarks()
 {
     constexpr float firstMarkSlip = 2.5f; // m/s
+    constexpr float lastMarkSlip = 0.8f;  // a trail goes on until then, instead of in patches
     constexpr float darkestMarkSlip = 9.0f;
-    if (skidMarks == nullptr || !onGround || slipVelo < firstMarkSlip)
+    const bool slips = slipVelo > (lastMark == SkidMarks::none ? firstMarkSlip : lastMarkSlip);
+    const float slipIntensity =
+        slips ? engine::InverseLerp(lastMarkSlip, darkestMarkSlip, slipVelo) : 0.0f;
+    const float intensity =
+        skidMarks == nullptr ? 0.0f : std::max(slipIntensity, skidMarks->rollingIntensity);
+    if (!onGround || intensity == 0.0f)
     {
         lastMark = SkidMarks::none;
         return;
     }
-    lastMark = skidMarks->AddMark(groundPoint, groundNormal, width,
-                                  engine::InverseLerp(0.0f, darkestMarkSlip, slipVelo), lastMark);
+    lastMark = skidMarks->AddMark(groundPoint, groundNormal, width, intensity, lastMark);
 }
 
 void Wheel::SetSkidmarks(engine::Ref<SkidMarks> marks)

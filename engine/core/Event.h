@@ -61,6 +61,8 @@ template <class... Args>
 class Event : public EventHandlers
 {
 public:
+    Event() = default;
+
     template <std::derived_from<Referable> Receiver, class Owner>
         requires std::derived_from<Receiver, Owner>
     void Add(Receiver* receiver, void (Owner::*method)(Args...))

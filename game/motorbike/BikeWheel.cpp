@@ -407,12 +407,13 @@ void BikeWheel::CalcSkidmarks(float seconds)
     {
         return;
     }
-    if (!isSkidMark || slipVelo <= slipVeloThreshold)
+    const float intensity =
+        std::max(Clamp01((slipVelo - slipVeloThreshold) * 0.5f), skidmarks->rollingIntensity);
+    if (!isSkidMark || intensity == 0.0f)
     {
         ResetSkidmarks();
         return;
     }
-    const float intensity = Clamp01((slipVelo - slipVeloThreshold) * 0.5f);
     lastSkid = skidmarks->AddMark(groundPoint + body->Velocity() * seconds, groundNormal, width,
                                   intensity, lastSkid);
 }

@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/motorbike/BikeDynamics.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
@@ -76,7 +77,10 @@ void CabinCamera::PlaceCabinCamera(const VehicleSettings::CarCameraSettings& set
     {
         return;
     }
-    Transform().SetParent(&vehicle->Transform());
+    // A motorbike's body stays upright; its rider leans with the chassis.
+    const engine::Ref<BikeDynamics> bike = vehicle->GetComponent<BikeDynamics>();
+    leaningChassis = bike != nullptr ? bike->chassis : nullptr;
+    Transform().SetParent(leaningChassis != nullptr ? &*leaningChassis : &vehicle->Transform());
     Transform().SetLocalPosition({});
     Transform().SetLocalRotation(Quaternion::Identity());
     Transform().SetLocalScale(Vector3::One());
@@ -105,7 +109,12 @@ void CabinCamera::HandleGameFinished()
 
 void CabinCamera::OnFrame()
 {
-    cabCam->SetLocalRotation(Lerp(cabCam->LocalRotation(), Quaternion::Euler(angleX, angleY, 0.0f),
+    constexpr float uprightness = 0.6f; // how much of a lean the rider's head makes up for
+    const float lean = leaningChassis != nullptr
+                           ? engine::DeltaAngle(0.0f, leaningChassis->LocalEulerAngles().z)
+                           : 0.0f;
+    cabCam->SetLocalRotation(Lerp(cabCam->LocalRotation(),
+                                  Quaternion::Euler(angleX, angleY, -lean * uprightness),
                                   engine::Time::Delta() * angleSpeed));
 }
 

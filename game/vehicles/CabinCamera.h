@@ -44,6 +44,7 @@ private:
 
     engine::Ref<engine::Transform> cabCam; ///< the camera itself, below this object
     MirrorCameras mirrorCameras;
+    engine::Ref<engine::Transform> leaningChassis; ///< of a motorbike
 };
 
 } // namespace VorurazIvoz::Cameras

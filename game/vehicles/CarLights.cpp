@@ -1,6 +1,7 @@
 #include "game/vehicles/CarLights.h"
 
 #include "engine/carphysics/CarController.h"
+#include "engine/carphysics/Drivetrain.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/LensFlare.h"
@@ -126,6 +127,7 @@ void CarLights::ShowBlinker(bool isOn, const engine::Ref<engine::Material>& lamp
 void BrakeLights::Describe(engine::TypeBuilder<BrakeLights>& type)
 {
     type.Field("brakeLights", &BrakeLights::brakeLights)
+        .Field("reverseLights", &BrakeLights::reverseLights)
         .Field("startValue", &BrakeLights::startValue);
 }
 
@@ -149,6 +151,12 @@ bool BrakeLights::IsBraking() const
     return bike != nullptr && bike->brakeKey;
 }
 
+bool BrakeLights::IsBacking() const
+{
+    const auto drivetrain = GetComponent<carphysics::Drivetrain>();
+    return drivetrain != nullptr && drivetrain->gear == drivetrain->firstReverse;
+}
+
 void BrakeLights::OnFrame()
 {
     constexpr float riseTime = 0.1f; // s
@@ -160,5 +168,9 @@ void BrakeLights::OnFrame()
     {
         intensityValue = engine::MoveTowards(intensityValue, target, change);
         brakeLights->SetFloat(intensityId, intensityValue);
+    }
+    if (reverseLights != nullptr)
+    {
+        reverseLights->SetFloat(intensityId, IsBacking() ? 1.0f : 0.0f);
     }
 }

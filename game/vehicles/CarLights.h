@@ -48,7 +48,8 @@ private:
     float _targetFrontVelo = 0.0f;
 };
 
-/// Lets a vehicle's brake lights shine while it brakes, in slow motion as quickly as ever.
+/// Lets a vehicle's brake lights shine while it brakes, in slow motion as quickly as ever, and its
+/// reversing lights in reverse gear.
 class BrakeLights final : public engine::Component
 {
 public:
@@ -59,9 +60,11 @@ public:
 
 private:
     bool IsBraking() const;
+    bool IsBacking() const;
 
     engine::Ref<engine::Material> brakeLights; ///< of their glass
-    float startValue = 0.01f;                  ///< how bright they are when nobody brakes
+    engine::Ref<engine::Material> reverseLights;
+    float startValue = 0.01f; ///< how bright they are when nobody brakes
     float intensityValue = 0.0f;
     double lastRealTime = 0.0; ///< s
 };

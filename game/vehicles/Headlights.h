@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 
-/// Lets the light on its object shine on the way ahead: the darker the place, the brighter.
+/// Lets the light or the lamp on its object shine: the darker the place, the brighter.
 class Headlights final : public engine::Component
 {
 public:

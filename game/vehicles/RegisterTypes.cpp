@@ -31,6 +31,7 @@
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/TrailerCoupling.h"
 #include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleDoor.h"
 #include "game/vehicles/VehicleEffects.h"
 #include "game/vehicles/VehicleSettingsData.h"
 
@@ -90,6 +91,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<UpdateParam>(module);
     types.Add<VantorVehicleType>(module);
     types.Add<Vehicle>(module);
+    types.Add<VehicleDoor>(module);
     types.Add<VehicleEffectsManager>(module);
     types.Add<VehicleParticleChanger::GroundType>(module);
     types.Add<VehicleParticleChanger::GroundTypeMaterial>(module);

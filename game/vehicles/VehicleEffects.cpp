@@ -237,11 +237,11 @@ void VehicleParticleChanger::SetParticle(GroundType ground)
     {
         return;
     }
-    if (use->skidmark != nullptr && wheel != nullptr)
+    if (wheel != nullptr)
     {
         wheel->SetSkidmarks(use->skidmark);
     }
-    else if (use->skidmark != nullptr && bikeWheel != nullptr)
+    else if (bikeWheel != nullptr)
     {
         bikeWheel->SetSkidmarks(use->skidmark);
     }

@@ -30,4 +30,8 @@ TEST(SkidMarks, AreAsWideAsTheTyreFromTheirFirstSectionOn)
     {
         EXPECT_NEAR(std::abs(corner.x), 0.1f, 1e-4f) << "no end tapers off";
     }
+
+    // A car that was put elsewhere draws no line to there.
+    marks.AddMark({0, 0, 100}, Vector3::Up(), 0.2f, 1, first);
+    EXPECT_NEAR(marks.LocalBounds().size.z, 1.0f, 1e-4f);
 }

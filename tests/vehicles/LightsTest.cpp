@@ -1,3 +1,4 @@
+#include "engine/carphysics/Drivetrain.h"
 #include "engine/core/Time.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/LensFlare.h"
@@ -74,6 +75,20 @@ TEST(BrakeLights, ShineAsQuicklyInSlowMotion)
     PlayerInput::Instance().remoteBrakes = 0.0f;
     scene.Step(10);
     EXPECT_NEAR(lamp.Float("_Intensity"), 0.01f, 1e-3f);
+}
+
+TEST(BrakeLights, LightTheWayBackInReverseGear)
+{
+    const Material& lamp = ProvideLamp("back");
+    GameScene scene(R"({"name": "Car", "components": [{"type": "Rigidbody"}, {"type": "Drivetrain"},
+            {"type": "TouchScreenCarController"}, {"type": "BrakeLights", "reverseLights": "back"}]})");
+    auto& drivetrain = scene.Get<carphysics::Drivetrain>("Car");
+    drivetrain.gear = drivetrain.firstReverse;
+    scene.Step();
+    EXPECT_EQ(lamp.Float("_Intensity"), 1.0f);
+    drivetrain.gear = drivetrain.firstReverse + 2;
+    scene.Step();
+    EXPECT_EQ(lamp.Float("_Intensity"), 0.0f);
 }
 
 TEST(EmergencyLights, BeginInThePatternOfTheirMode)

@@ -63,7 +63,7 @@ TEST(VehicleTemplates, TheInflatableBoatLeansIntoItsTurnsAndIsSlowAstern)
     EXPECT_GT(sea.vehicle->DrivingDirection(), ahead * -0.35f);
 }
 
-TEST(VehicleTemplates, WheelsThrowUpWhatTheyRollOn)
+TEST(VehicleTemplates, WheelsThrowUpWhatTheyRollOnAndPressRutsIntoIt)
 {
     struct Trip
     {
@@ -83,6 +83,9 @@ TEST(VehicleTemplates, WheelsThrowUpWhatTheyRollOn)
             const int count = wheel.FindChild(kind)->GetComponent<ParticleSystem>()->Count();
             EXPECT_EQ(count > 0, kind == trip.thrownUp) << kind << " at " << beach.Place().x;
         }
+        const float ruts =
+            wheel.FindChild("Ruts")->GetComponent<Renderer>()->LocalBounds().size.x; // m
+        EXPECT_EQ(ruts > 3.0f, !trip.thrownUp.empty()) << ruts << " m of ruts";
     }
 }
 
