@@ -55,7 +55,8 @@ std::shared_ptr<NotebookConfig> UseNotebook(std::vector<CategoryConfig> categori
 
 } // namespace
 
-void* operator new(std::size_t size)
+// Not inlined, so that the compiler sees the pair as a pair.
+[[gnu::noinline]] void* operator new(std::size_t size)
 {
     ++allocations;
     if (void* place = std::malloc(size))
@@ -69,11 +70,11 @@ void* operator new(std::size_t size, const std::nothrow_t&) noexcept
     ++allocations;
     return std::malloc(size);
 }
-void operator delete(void* place) noexcept
+[[gnu::noinline]] void operator delete(void* place) noexcept
 {
     std::free(place);
 }
-void operator delete(void* place, std::size_t) noexcept
+[[gnu::noinline]] void operator delete(void* place, std::size_t) noexcept
 {
     std::free(place);
 }
