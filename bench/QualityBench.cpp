@@ -176,7 +176,11 @@ FRAME(medium, medium, nullptr);
 FRAME(fast, fast, nullptr);
 
 // What each switch saves of the best picture.
-FRAME(fast_one_sample, fast, [] { Level().samples = 1; });
+FRAME(fast_four_samples, fast, [] { Level().smoothsEdges = false; }); // instead of smoothing
+FRAME(fast_with_rough_edges, fast, [] {
+    Level().samples = 1;
+    Level().smoothsEdges = false;
+});
 FRAME(fast_without_shadows, fast, [] { Level().shadowDistance = 0; });
 FRAME(fast_without_fog, fast, [] { RenderSettings::Current().hasFog = false; });
 FRAME(fast_without_small_things, fast, [] { Level().detailBias = 0.7f; });

@@ -149,6 +149,13 @@ bool IsInterface(const View& view)
     return isOnTop && view.camera.target == nullptr && !view.sun && view.pointLights.empty();
 }
 
+/// Whether the processor draws, not a graphics card.
+bool IsSoftwareRenderer()
+{
+    const std::string name = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    return name.find("llvmpipe") != std::string::npos || name.find("softpipe") != std::string::npos;
+}
+
 void SetState(GLenum capability, bool on)
 {
     on ? glEnable(capability) : glDisable(capability);
@@ -284,7 +291,9 @@ private:
     void BindTarget(const Camera& camera)
     {
         const QualitySettings::Level& quality = QualitySettings::Current();
-        if (!isScreenDrawn && quality.samples == 1 && !quality.smoothsEdges)
+        // Several samples take a processor half as long again; smoothing looks nearly as good.
+        const int samples = isSoftwareRenderer && quality.smoothsEdges ? 1 : quality.samples;
+        if (!isScreenDrawn && samples == 1 && !quality.smoothsEdges)
         {
             Resolve(); // nothing is left to do afterwards: draw into the window's buffer at once
         }
@@ -298,7 +307,7 @@ private:
         }
         else
         {
-            screenTarget.Resize(Screen::Width(), Screen::Height(), quality.samples);
+            screenTarget.Resize(Screen::Width(), Screen::Height(), samples);
             glBindFramebuffer(GL_FRAMEBUFFER, screenTarget.Framebuffer());
             isScreenDrawn = true;
         }
@@ -588,6 +597,7 @@ private:
         return texture;
     }
 
+    const bool isSoftwareRenderer = IsSoftwareRenderer();
     GlPrograms programs;
     GlTarget screenTarget;
     GlTarget shadowMaps;

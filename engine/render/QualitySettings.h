@@ -18,7 +18,8 @@ public:
         float shadowDistance = 60.0f; ///< how far from the camera shadows reach, m; 0 for none
         int shadowMapSize = 1024;     ///< pixels along each side of both maps
         int samples = 1;              ///< of each pixel; 4 make the best edges
-        bool smoothsEdges = true;     ///< with one sample: by looking at the finished picture
+        bool smoothsEdges = true;     ///< with one sample: by looking at the finished picture;
+                                      ///< without a graphics card in place of more samples
         int verticalSync = 1;         ///< screen refreshes for each frame; 0 does not wait
         float detailBias = 1.0f;      ///< above 1 small things stay in view for longer
     };
