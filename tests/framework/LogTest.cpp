@@ -69,11 +69,12 @@ void* operator new(std::size_t size, const std::nothrow_t&) noexcept
     ++allocations;
     return std::malloc(size);
 }
-void operator delete(void* place) noexcept
+// Inlined, they would look to the compiler like a mismatch of new and free.
+[[gnu::noinline]] void operator delete(void* place) noexcept
 {
     std::free(place);
 }
-void operator delete(void* place, std::size_t) noexcept
+[[gnu::noinline]] void operator delete(void* place, std::size_t) noexcept
 {
     std::free(place);
 }
