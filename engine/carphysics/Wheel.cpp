@@ -185,6 +185,11 @@ void Wheel::LeaveMarks()
     lastMark = skidMarks->AddMark(groundPoint, groundNormal, width, intensity, lastMark);
 }
 
+bool Wheel::IsOnSoftGround() const
+{
+    return skidMarks != nullptr && skidMarks->rollingIntensity > 0.0f;
+}
+
 void Wheel::SetSkidmarks(engine::Ref<SkidMarks> marks)
 {
     skidMarks = marks;

@@ -67,6 +67,9 @@ public:
 
     bool HasSkidmarks() const { return skidMarks != nullptr; }
 
+    /// The tyre presses ruts into the ground, and doesn't squeal.
+    bool IsOnSoftGround() const;
+
     /// The marks that the tyre leaves from now on; none for a ground that takes none.
     void SetSkidmarks(engine::Ref<SkidMarks> marks);
 

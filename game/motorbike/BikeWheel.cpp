@@ -423,6 +423,11 @@ void BikeWheel::ResetSkidmarks()
     lastSkid = carphysics::SkidMarks::none;
 }
 
+bool BikeWheel::IsOnSoftGround() const
+{
+    return skidmarks != nullptr && skidmarks->rollingIntensity > 0.0f;
+}
+
 void BikeWheel::SetSkidmarks(engine::Ref<carphysics::SkidMarks> marks)
 {
     skidmarks = marks;

@@ -99,6 +99,7 @@ public:
 
     /// Ends the trail under way, so that the next one starts anew.
     void ResetSkidmarks();
+    bool IsOnSoftGround() const; ///< as of a car's wheel
     void SetSkidmarks(engine::Ref<carphysics::SkidMarks> marks);
 
     void OnCreate() override;

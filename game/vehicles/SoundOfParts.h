@@ -50,7 +50,8 @@ protected:
                 .angularVelocity = wheel.angularVelocity,
                 .treadVelo = wheel.wheelTireVelo,
                 .slipVelo = wheel.slipVelo,
-                .rimScraping = wheel.rimScraping};
+                .rimScraping = wheel.rimScraping,
+                .isOnSoftGround = wheel.IsOnSoftGround()};
     }
 
     engine::Ref<Drivetrain> drivetrain;

@@ -330,7 +330,7 @@ void VehicleSound::SoundWheels()
         {
             const float volume = std::min(skidVolume, std::abs(wheel.slipVelo) * volumePerSlip);
             skidSource[index]->SetPitch(skidPitchFactor * engine::Time::Scale());
-            skidSource[index]->volume = volume > softest ? volume : 0.0f;
+            skidSource[index]->volume = volume > softest && !wheel.isOnSoftGround ? volume : 0.0f;
         }
     }
 }

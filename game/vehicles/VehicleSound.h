@@ -86,6 +86,7 @@ protected:
         float treadVelo = 0.0f;       ///< speed of the tread, m/s
         float slipVelo = 0.0f;        ///< of the rubber over the ground, m/s
         bool rimScraping = false;
+        bool isOnSoftGround = false; ///< where no tyre squeals
     };
 
     /// Looks for the vehicle's parts; called once, before all below.

@@ -55,7 +55,8 @@ std::shared_ptr<NotebookConfig> UseNotebook(std::vector<CategoryConfig> categori
 
 } // namespace
 
-void* operator new(std::size_t size)
+// Not inlined, so that the compiler sees the pair as a pair.
+[[gnu::noinline]] void* operator new(std::size_t size)
 {
     ++allocations;
     if (void* place = std::malloc(size))
@@ -69,7 +70,6 @@ void* operator new(std::size_t size, const std::nothrow_t&) noexcept
     ++allocations;
     return std::malloc(size);
 }
-// Inlined, they would look to the compiler like a mismatch of new and free.
 [[gnu::noinline]] void operator delete(void* place) noexcept
 {
     std::free(place);
