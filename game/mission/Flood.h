@@ -22,10 +22,14 @@ public:
     void OnFirstFrame() override;
     void OnLateFrame() override;
 
+    /// Whether a place lies behind its front.
+    bool HasReached(const engine::Vector3& place) const;
+
     /// How far it has come, m; nothing before it is seen for the first time.
     std::optional<float> reached;
 
 private:
+    float AheadOfSource(const engine::Vector3& place) const;
     void HandleGameStarted();
     void ComeNearer(float vehicleAt);
     void Place(const engine::Vector3& vehicle, float vehicleAt);
