@@ -35,7 +35,7 @@ private:
     void Place(const engine::Vector3& vehicle, float vehicleAt);
 
     engine::Ref<engine::Transform> wave; ///< the front of the water
-    float nearest = 7.0f;                ///< behind the vehicle when there is no time left, m
+    float nearest = 16.0f;               ///< behind the vehicle when there is no time left, m
     float farthest = 80.0f;              ///< behind it when there is all the time, m
     float speedAtEnd = 12.0f;            ///< with which it runs over the vehicle, m/s
 

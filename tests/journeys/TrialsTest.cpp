@@ -193,7 +193,7 @@ TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
 
     ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 200));
     EXPECT_EQ(Level().GameResult(), GameResult::Failed);
-    EXPECT_LT(distance(), 9);
+    EXPECT_LT(distance(), 18);
 }
 
 TEST_F(Trials, WhoTurnsBackIntoTheFloodMustRewind)
