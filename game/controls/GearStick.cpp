@@ -140,16 +140,16 @@ void GearStick::Toggle()
     {
         return;
     }
-    if (State() == maxState)
+    if (State() == maxState || State() == minState)
     {
-        LookFrom(RelativeCameraPosition::Front);
-        DecreaseState();
+        Shift(State() == minState);
     }
-    else if (State() == minState)
-    {
-        LookFrom(RelativeCameraPosition::Back);
-        IncreaseState();
-    }
+}
+
+void GearStick::Shift(bool isForward)
+{
+    LookFrom(isForward ? RelativeCameraPosition::Back : RelativeCameraPosition::Front);
+    isForward ? IncreaseState() : DecreaseState();
 }
 
 // --- The knob
@@ -164,14 +164,22 @@ void GearStick::MeasureSlot()
     engine::Bounds slot = backgroundModel->Bounds();
     const float usableLength = Part(slot.size, axis) * rendererSizeNultiplier;
     inclination = usableLength - Part(knob.size, axis);
-    basePosition = Part(slot.centre, axis) - inclination * 0.5f;
+    Vector3 middle = slot.centre - backgroundModel->Transform().Position();
+    basePosition = Part(middle, axis) - inclination * 0.5f;
+}
+
+float GearStick::LowestPlace() const
+{
+    // The controls may be on their way out of the picture, or back.
+    Vector3 slot = backgroundModel->Transform().Position();
+    return Part(slot, axis) + basePosition;
 }
 
 float GearStick::KnobPlace() const
 {
     const float share =
         static_cast<float>(State() - minState) / static_cast<float>(maxState - minState);
-    return basePosition + share * inclination;
+    return LowestPlace() + share * inclination;
 }
 
 void GearStick::MoveKnob(float place)
@@ -197,6 +205,6 @@ void GearStick::HandleColliderMoving(ObserverTouch& touch)
     }
     Vector3 way{touch.deltaWorldPosition.x, touch.deltaWorldPosition.y, 0.0f};
     Vector3 position = stickModel->Transform().Position();
-    MoveKnob(std::clamp(Part(position, axis) + Part(way, axis), basePosition,
-                        basePosition + std::max(inclination, 0.0f)));
+    MoveKnob(std::clamp(Part(position, axis) + Part(way, axis), LowestPlace(),
+                        LowestPlace() + std::max(inclination, 0.0f)));
 }

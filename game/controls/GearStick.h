@@ -20,6 +20,9 @@ public:
     /// Changes gear, unless the vehicle is too fast or being rewound.
     void Toggle();
 
+    /// Moves to the other end, and lets the player look there.
+    void Shift(bool isForward);
+
     /// Puts the knob where it belongs for the state.
     void PutStickInPosition();
 
@@ -34,6 +37,7 @@ private:
     void HandleLevelLoaded();
     void MeasureSlot();
     void TakeSharedState();
+    float LowestPlace() const;
     float KnobPlace() const;
     void MoveKnob(float place);
     bool MayShift() const;
@@ -45,7 +49,7 @@ private:
     float rendererSizeNultiplier = 0.925f; ///< share of the slot that the knob may use
 
     float inclination = 0.0f;  ///< length of the knob's way, in the interface's units
-    float basePosition = 0.0f; ///< where it stands in the lowest state
+    float basePosition = 0.0f; ///< where it stands in the lowest state, from the slot's place
     bool isStarted = false;
 
     static inline int gearState = 0; ///< of the lever that moved last

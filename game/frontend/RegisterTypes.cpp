@@ -11,6 +11,7 @@
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/EndScreenComments.h"
+#include "game/frontend/FailureReason.h"
 #include "game/frontend/FreeRoamButton.h"
 #include "game/frontend/GarageVehicleTypeID.h"
 #include "game/frontend/LevelButton.h"
@@ -58,6 +59,7 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<TotalComments>(module);
     types.Add<SetTimeComment>(module);
     types.Add<SetTotalComment>(module);
+    types.Add<FailureReason>(module);
     types.Add<FreeRoamButton>(module);
     types.Add<GarageVehicleTypeID>(module);
     types.Add<PlayMission>(module);

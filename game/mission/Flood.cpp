@@ -59,6 +59,16 @@ void Flood::HandleGameStarted()
     GetComponent<engine::Animator>()->SetEnabled(true);
 }
 
+float Flood::AheadOfSource(const Vector3& place) const
+{
+    return Dot(place - Transform().Position(), Transform().Forward());
+}
+
+bool Flood::HasReached(const Vector3& place) const
+{
+    return reached && AheadOfSource(place) < *reached;
+}
+
 void Flood::OnLateFrame()
 {
     const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
@@ -67,7 +77,7 @@ void Flood::OnLateFrame()
         return;
     }
     const Vector3 position = vehicle->Transform().Position();
-    const float vehicleAt = Dot(position - Transform().Position(), Transform().Forward());
+    const float vehicleAt = AheadOfSource(position);
     ComeNearer(vehicleAt);
     Place(position, vehicleAt);
 }

@@ -22,16 +22,20 @@ public:
     void OnFirstFrame() override;
     void OnLateFrame() override;
 
+    /// Whether a place lies behind its front.
+    bool HasReached(const engine::Vector3& place) const;
+
     /// How far it has come, m; nothing before it is seen for the first time.
     std::optional<float> reached;
 
 private:
+    float AheadOfSource(const engine::Vector3& place) const;
     void HandleGameStarted();
     void ComeNearer(float vehicleAt);
     void Place(const engine::Vector3& vehicle, float vehicleAt);
 
     engine::Ref<engine::Transform> wave; ///< the front of the water
-    float nearest = 7.0f;                ///< behind the vehicle when there is no time left, m
+    float nearest = 16.0f;               ///< behind the vehicle when there is no time left, m
     float farthest = 80.0f;              ///< behind it when there is all the time, m
     float speedAtEnd = 12.0f;            ///< with which it runs over the vehicle, m/s
 

@@ -62,11 +62,14 @@ void ShipSinking::HandleGameStarted()
     SetSpeed(target > 0.0f ? 1.0f / target : 0.0f);
 }
 
+bool ShipSinking::HasSunk() const
+{
+    return animator != nullptr && animator->CurrentState().normalisedTime >= 1.0f;
+}
+
 void ShipSinking::OnLateFrame()
 {
-    const GameManager& level = *GameManager::Instance();
-    if (level.IsGameStarted() && animator != nullptr &&
-        animator->CurrentState().normalisedTime >= 1.0f)
+    if (GameManager::Instance()->IsGameStarted() && HasSunk())
     {
         GameManager::Instance()->PlayEndGameAnimation(GameResult::Failed);
     }

@@ -18,6 +18,8 @@ public:
     void OnLateFrame() override;
     void OnDestroy() override;
 
+    bool HasSunk() const;
+
 protected:
     void ElementParametersSaving() override;
     void ElementParametersLoaded() override;

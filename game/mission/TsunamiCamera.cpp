@@ -14,7 +14,6 @@
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
-#include <array>
 
 using engine::Vector3;
 using VorurazIvoz::Cameras::CameraSettingsManager;
@@ -34,6 +33,7 @@ void TsunamiCamera::Describe(engine::TypeBuilder<TsunamiCamera>& type)
 {
     type.Field("exit", &TsunamiCamera::exit)
         .Field("l", &TsunamiCamera::l)
+        .Field("floodLevels", &TsunamiCamera::floodLevels)
         .Field("menuName", &TsunamiCamera::menuName)
         .Field("controls", &TsunamiCamera::controls)
         .Field("distance", &TsunamiCamera::distance)
@@ -53,11 +53,10 @@ void TsunamiCamera::OnFirstFrame()
 
 bool TsunamiCamera::IsFloodLevel() const
 {
-    constexpr std::array floodLevels{"51", "59", "65"};
     const auto& level = GameManager::Instance()->MainLevelSetting();
     return level != nullptr &&
            std::any_of(floodLevels.begin(), floodLevels.end(),
-                       [&](const char* number) { return level->LevelName == l + number; });
+                       [&](const std::string& number) { return level->LevelName == l + number; });
 }
 
 bool TsunamiCamera::IsShown() const
@@ -128,8 +127,13 @@ void TsunamiCamera::OnLateFrame()
     if (flood != nullptr && vehicle != nullptr)
     {
         const Vector3 ahead = flood->Transform().Forward();
-        const Vector3 middle = vehicle->Transform().Position() + Vector3::Up() * height;
-        Transform().SetPose(middle + ahead * distance, engine::Quaternion::LookRotation(-ahead));
+        // Of a ship as much is seen as of a car, and behind it the flood.
+        constexpr float carLength = 4.5f; // m
+        const float length = GameManager::Instance()->VehicleSize().cabBounds.size.z;
+        const float scale = std::max(1.0f, length / carLength);
+        const Vector3 offset = Vector3::Up() * height + ahead * distance;
+        Transform().SetPose(vehicle->Transform().Position() + offset * scale,
+                            engine::Quaternion::LookRotation(-ahead));
     }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
 
+#include <string>
 #include <vector>
 
 class Button;
@@ -33,11 +34,12 @@ private:
     bool IsShown() const;
 
     engine::Ref<Button> exit;
-    std::string l = "level";                             ///< the levels' names begin so
-    std::string menuName;                                ///< the window with that button
-    std::vector<engine::Ref<ScenodeAnimation>> controls; ///< move them out of the way
-    float distance = 11.0f;                              ///< before the vehicle, m
-    float height = 2.6f;                                 ///< above it, m
+    std::string l = "level";                                ///< the levels' names begin so
+    std::vector<std::string> floodLevels{"51", "59", "65"}; ///< and end so
+    std::string menuName;                                   ///< the window with that button
+    std::vector<engine::Ref<ScenodeAnimation>> controls;    ///< move them out of the way
+    float distance = 11.0f;                                 ///< before a car, m
+    float height = 2.6f;                                    ///< above it, m
 
     engine::Ref<engine::Camera> view;
     engine::Ref<engine::Camera> usualView;  ///< while it is replaced

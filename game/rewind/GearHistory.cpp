@@ -17,10 +17,10 @@ void GearHistory::MoveGearStick(int target, int forward, int reverse)
     }
     if (target == reverse && stick->State() != reverse)
     {
-        stick->DecreaseState();
+        stick->Shift(false);
     }
     else if (target == forward && stick->State() == reverse)
     {
-        stick->IncreaseState();
+        stick->Shift(true);
     }
 }

@@ -2,6 +2,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/controls/GearStick.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/economy/StoreManager.h"
 #include "game/level/ComfortPoints.h"
@@ -42,6 +43,7 @@
 using namespace engine;
 using PellorGhost::GhostManager;
 using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::RelativeCameraPosition;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
@@ -104,6 +106,11 @@ protected:
     bool HasEnded()
     {
         return game.IsAt(GameState::EndGameAnimation) || game.IsAt(GameState::EndGameScreen);
+    }
+
+    static std::string ReasonOfFailure()
+    {
+        return FindObject("EndGameMenu/Panel/Failure/Remark")->GetComponent<SpriteFont>()->Text();
     }
 
     void RewindTo(float time)
@@ -193,7 +200,9 @@ TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
 
     ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 200));
     EXPECT_EQ(Level().GameResult(), GameResult::Failed);
-    EXPECT_LT(distance(), 9);
+    EXPECT_LT(distance(), 18);
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    EXPECT_EQ(ReasonOfFailure(), "The flood was faster.");
 }
 
 TEST_F(Trials, WhoTurnsBackIntoTheFloodMustRewind)
@@ -216,8 +225,23 @@ TEST_F(Trials, AShipSinksUnlessSomebodyComes)
     RewindTo(5.0f);
     EXPECT_GT(hull.LocalPosition().y, depth) << "it comes up again";
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
-    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 60));
+    ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::EndGameScreen); }, 60));
     EXPECT_EQ(Level().GameResult(), GameResult::Failed);
+    EXPECT_EQ(ReasonOfFailure(), "The ship has sunk.");
+}
+
+TEST_F(Trials, ARewindOutOfReverseLooksAheadAgain)
+{
+    Begin("flood");
+    Drive(20);
+    const float forwards = Level().ElapsedTime();
+    game.Step(50);
+    Find<GearStick>()->Toggle();
+    game.Step(50);
+    const CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    EXPECT_EQ(cameras.CurrentCameraPosition(), RelativeCameraPosition::Front);
+    RewindTo(forwards);
+    EXPECT_EQ(cameras.CurrentCameraPosition(), RelativeCameraPosition::Back);
 }
 
 TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)

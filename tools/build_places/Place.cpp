@@ -479,6 +479,7 @@ SceneText Place::BorderObject() const
             const Vector2 middle = (from + to) * 0.5f;
             JsonObject box;
             box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
+            box.Set("material", "Materials/Border"); // one slides along it, and off again
             object.AddChild(
                 SceneText("Wall")
                     .OnLayer("IgnoreVehicleCollisions") // no crash, and no wall to a camera
