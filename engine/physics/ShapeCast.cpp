@@ -7,6 +7,7 @@
 #include <BulletCollision/NarrowPhaseCollision/btGjkEpaPenetrationDepthSolver.h>
 #include <BulletCollision/NarrowPhaseCollision/btGjkPairDetector.h>
 #include <BulletCollision/NarrowPhaseCollision/btPointCollector.h>
+#include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 
 #include <algorithm>
 #include <limits>
@@ -97,6 +98,32 @@ btTransform At(const Ray& ray, float distance)
     return ToBullet(ray.At(distance), Quaternion());
 }
 
+/// Finds where a short way first meets one of a mesh's triangles. Those in the box around the way
+/// are found sooner than those that the library's own ray comes by.
+class FirstTriangle final : public btTriangleRaycastCallback
+{
+public:
+    using btTriangleRaycastCallback::btTriangleRaycastCallback;
+
+    btScalar reportHit(const btVector3& newNormal, btScalar fraction, int /*part*/,
+                       int /*index*/) override
+    {
+        normal = newNormal;
+        return fraction;
+    }
+
+    void Find(const btConcaveShape& mesh)
+    {
+        btVector3 low = m_from;
+        btVector3 high = m_from;
+        low.setMin(m_to);
+        high.setMax(m_to);
+        mesh.processAllTriangles(this, low, high);
+    }
+
+    btVector3 normal{0, 0, 0};
+};
+
 /// Looks for the deepest overlap of a standing sphere with convex shapes.
 class Overlap final : public btTriangleCallback
 {
@@ -180,16 +207,26 @@ std::optional<ShapeHit> CastRay(const btCollisionShape& shape, const Ray& ray, f
     {
         return {};
     }
+    const auto hitAt = [&](float fraction, const btVector3& normal) -> std::optional<ShapeHit> {
+        if (fraction >= 1.0f || fraction <= 0.0f)
+        {
+            return {};
+        }
+        const float distance = way->from + (way->to - way->from) * fraction;
+        return ShapeHit{distance, ray.At(distance), FromBullet(normal).Normalised()};
+    };
+    constexpr float shortWay = 5.0f; // m
+    if (shape.isConcave() && way->to - way->from <= shortWay)
+    {
+        FirstTriangle first(ToBullet(ray.At(way->from)), ToBullet(ray.At(way->to)));
+        first.Find(static_cast<const btConcaveShape&>(shape));
+        return hitAt(first.m_hitFraction, first.normal);
+    }
     Result result;
     btCollisionObject object;
     btCollisionWorld::rayTestSingle(At(ray, way->from), At(ray, way->to), &object, &shape,
                                     btTransform::getIdentity(), result);
-    if (result.m_closestHitFraction >= 1.0f || result.m_closestHitFraction <= 0.0f)
-    {
-        return {};
-    }
-    const float distance = way->from + (way->to - way->from) * result.m_closestHitFraction;
-    return ShapeHit{distance, ray.At(distance), FromBullet(result.normal).Normalised()};
+    return hitAt(result.m_closestHitFraction, result.normal);
 }
 
 std::optional<ShapeHit> CastSphere(const btCollisionShape& shape, const Ray& ray, float radius,

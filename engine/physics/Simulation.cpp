@@ -33,6 +33,10 @@ constexpr float restingTime = 0.5f;
 /// limbs never come to rest.
 constexpr float contactDepth = 0.001f;
 
+/// How much room the search for neighbours gives a moving body ahead, as a share of half its size.
+/// It looks again only once the body has left that room.
+constexpr float roomAhead = 0.5f;
+
 Simulation* current = nullptr;
 
 Collider* ColliderOf(const btCollisionShape& shape)
@@ -48,13 +52,22 @@ bool CanShapesTouch(const btCollisionShape* a, const btCollisionShape* b)
     return first == nullptr || second == nullptr || Simulation::CanTouch(*first, *second);
 }
 
+/// A body whose colliders are all triggers, or that has none.
+bool IsEmpty(const btCollisionShape& shape)
+{
+    return shape.isCompound() &&
+           static_cast<const btCompoundShape&>(shape).getNumChildShapes() == 0;
+}
+
 void ExaminePair(btBroadphasePair& pair, btCollisionDispatcher& dispatcher,
                  const btDispatcherInfo& info)
 {
     const auto shapeOf = [](const btBroadphaseProxy* proxy) {
         return static_cast<const btCollisionObject*>(proxy->m_clientObject)->getCollisionShape();
     };
-    if (CanShapesTouch(shapeOf(pair.m_pProxy0), shapeOf(pair.m_pProxy1)))
+    const btCollisionShape* first = shapeOf(pair.m_pProxy0);
+    const btCollisionShape* second = shapeOf(pair.m_pProxy1);
+    if (!IsEmpty(*first) && !IsEmpty(*second) && CanShapesTouch(first, second))
     {
         btCollisionDispatcher::defaultNearCallback(pair, dispatcher, info);
     }
@@ -123,6 +136,13 @@ bool IsShownAt(const Rigidbody& body, const BodyState& state)
            IsSame(body.Transform().Rotation(), state.shownRotation);
 }
 
+std::unique_ptr<btBroadphaseInterface> CreateBroadphase()
+{
+    auto broadphase = std::make_unique<btDbvtBroadphase>();
+    broadphase->setVelocityPrediction(roomAhead);
+    return broadphase;
+}
+
 bool IsHigher(const Rigidbody* a, const Rigidbody* b)
 {
     return BodyState::Of(*a).depth < BodyState::Of(*b).depth;
@@ -133,7 +153,7 @@ bool IsHigher(const Rigidbody* a, const Rigidbody* b)
 Simulation::Simulation()
     : configuration(std::make_unique<btDefaultCollisionConfiguration>()),
       dispatcher(std::make_unique<btCollisionDispatcher>(configuration.get())),
-      broadphase(std::make_unique<btDbvtBroadphase>()),
+      broadphase(CreateBroadphase()),
       solver(std::make_unique<btSequentialImpulseConstraintSolver>()),
       world(std::make_unique<btDiscreteDynamicsWorld>(dispatcher.get(), broadphase.get(),
                                                       solver.get(), configuration.get()))
@@ -364,7 +384,10 @@ void Simulation::Follow(Rigidbody& body)
     state.shownRotation = body.Transform().Rotation();
     state.isBetweenSteps = false;
     state.Place(ToBullet(state.shownPosition, state.shownRotation));
-    world->updateSingleAabb(&state.bullet);
+    if (!IsEmpty(state.shape))
+    {
+        world->updateSingleAabb(&state.bullet);
+    }
 }
 
 btTransform Simulation::PlaceInWorld(const Collider& collider)
