@@ -1,4 +1,5 @@
 #include "game/boats/Boat.h"
+#include "game/motorbike/BikeFall.h"
 #include "game/vehicles/CarProximitySensor.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 #include "tests/support/Outing.h"
@@ -202,7 +203,8 @@ TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
     if (GetParam().surface == road) // waves rock everybody
     {
         EXPECT_LT(harder.turn, normal.turn * 0.95f);
-        EXPECT_LT(harder.lean, normal.lean + 0.1f);
+        const bool balances = Driven().GetComponentInChildren<BikeFall>() != nullptr;
+        EXPECT_LT(harder.lean, normal.lean + (balances ? 2.0f : 0.1f)) << "a motorbike sways";
     }
     EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty())
         << ground.log.Texts(LogKind::Error).front();
