@@ -77,7 +77,8 @@ TEST(Patient, FeelsHardStopsAndSleepsThroughGentleOnes)
         const ComfortPoints& comfort = *ComfortPoints::Instance();
         const float start = comfort.currentPoints;
         Rigidbody& car = *scene.Car().Rigidbody();
-        for (float speed = 16.0f; speed > 0.0f; speed -= deceleration * 0.02f)
+        for (float speed = 8.0f; speed > 0.0f; // it stands before the finish
+             speed -= deceleration * 0.02f)
         {
             car.SetVelocity({0, 0, speed});
             scene.Step();
