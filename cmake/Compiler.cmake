@@ -25,10 +25,10 @@ if(SANITIZE)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all)
     add_link_options(-fsanitize=address,undefined)
 else()
-    # These four guess, and guess wrong in optimised standard library code.
+    # These five guess, and guess wrong in optimised standard library code.
     add_compile_options(
         -Werror -Wno-restrict -Wno-error=array-bounds -Wno-error=maybe-uninitialized
-        -Wno-error=stringop-overflow)
+        -Wno-error=stringop-overflow -Wno-error=stringop-overread)
 endif()
 
 find_program(MOLD mold)
