@@ -238,10 +238,12 @@ bool GlTexture::UploadRows(const Texture& texture, int first, int end) const
     const int versions = HasSmallerVersions(texture) ? smallerVersions : 0;
     for (int version = 0; version <= versions; ++version)
     {
-        const int newWidth = width >> version;
-        glTexSubImage2D(GL_TEXTURE_2D, version, 0, first >> version, newWidth,
+        if (version > 0)
+        {
+            pixels = Halved(pixels, width >> (version - 1));
+        }
+        glTexSubImage2D(GL_TEXTURE_2D, version, 0, first >> version, width >> version,
                         (end - first) >> version, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
-        pixels = Halved(pixels, newWidth);
     }
     return true;
 }
