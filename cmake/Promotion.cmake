@@ -27,10 +27,7 @@ function(add_close_picture)
     set(source ${CMAKE_SOURCE_DIR}/content/${path}.svg.in)
     set(drawing ${BUILT_CONTENT}/${path}.png)
     file(MAKE_DIRECTORY ${BUILT_CONTENT}/PluginManager/CrossPromo)
-    add_custom_command(OUTPUT ${drawing}
-        COMMAND ${RSVG_CONVERT} --output ${drawing} ${source}
-        DEPENDS ${source}
-        COMMENT "Drawing ${path}" VERBATIM)
+    draw_picture(${drawing} ${source} ${path})
     set_property(GLOBAL APPEND PROPERTY BUILT_PROMOTION ${drawing})
 endfunction()
 

@@ -6,6 +6,14 @@ set(BUILT_CONTENT ${CMAKE_BINARY_DIR}/content)
 
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 
+# Makes `drawing`, a PNG file, of an SVG file and of whatever else it needs.
+function(draw_picture drawing picture name)
+    add_custom_command(OUTPUT ${drawing}
+        COMMAND ${RSVG_CONVERT} --output ${drawing} ${picture}
+        DEPENDS ${picture} ${ARGN}
+        COMMENT "Drawing ${name}" VERBATIM)
+endfunction()
+
 function(add_atlas path)
     set(source ${CMAKE_SOURCE_DIR}/content/${path})
     set(atlas ${BUILT_CONTENT}/${path})
@@ -20,10 +28,7 @@ function(add_atlas path)
     foreach(picture ${pictures})
         cmake_path(GET picture STEM name)
         set(drawing ${drawn}/${name}.png)
-        add_custom_command(OUTPUT ${drawing}
-            COMMAND ${RSVG_CONVERT} --output ${drawing} ${picture}
-            DEPENDS ${picture} ${styles}
-            COMMENT "Drawing ${path}/${name}" VERBATIM)
+        draw_picture(${drawing} ${picture} ${path}/${name} ${styles})
         list(APPEND drawings ${drawing})
     endforeach()
 
@@ -49,10 +54,7 @@ endfunction()
 function(add_icon)
     set(source ${CMAKE_SOURCE_DIR}/content/icon.svg)
     set(icon ${BUILT_CONTENT}/icon.png)
-    add_custom_command(OUTPUT ${icon}
-        COMMAND ${RSVG_CONVERT} --output ${icon} ${source}
-        DEPENDS ${source}
-        COMMENT "Drawing the icon" VERBATIM)
+    draw_picture(${icon} ${source} icon)
     set_property(GLOBAL APPEND PROPERTY BUILT_SPRITES ${icon})
 endfunction()
 
