@@ -3,7 +3,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "framework/RegisterTypes.h"
 #include "game/aircraft/RegisterTypes.h"
-#include "game/app/RegisterTypes.h"
 #include "game/boats/RegisterTypes.h"
 #include "game/cameras/RegisterTypes.h"
 #include "game/controls/RegisterTypes.h"
@@ -12,8 +11,13 @@
 #include "game/level/RegisterTypes.h"
 #include "game/mission/RegisterTypes.h"
 #include "game/motorbike/RegisterTypes.h"
+#include "game/online/RegisterTypes.h"
 #include "game/performance/RegisterTypes.h"
 #include "game/rewind/RegisterTypes.h"
+#include "game/saving/RegisterTypes.h"
+#include "game/scenes/RegisterTypes.h"
+#include "game/sound/RegisterTypes.h"
+#include "game/startup/RegisterTypes.h"
 #include "game/traffic/RegisterTypes.h"
 #include "game/ui/RegisterTypes.h"
 #include "game/vehicles/RegisterTypes.h"
@@ -25,7 +29,6 @@ void RegisterGameTypes()
     RegisterFrameworkTypes(types);
     RegisterSdkTypes(types);
     RegisterAircraftTypes(types);
-    RegisterAppTypes(types);
     RegisterBoatTypes(types);
     RegisterCameraTypes(types);
     RegisterControlTypes(types);
@@ -36,6 +39,11 @@ void RegisterGameTypes()
     RegisterMotorbikeTypes(types);
     RegisterPerformanceTypes(types);
     RegisterRewindTypes(types);
+    RegisterSavingTypes(types);
+    RegisterStartUpTypes(types);
+    RegisterSceneObjectTypes(types);
+    RegisterOnlineTypes(types);
+    RegisterSoundTypes(types);
     RegisterTrafficTypes(types);
     RegisterUiTypes(types);
     RegisterVehicleTypes(types);

@@ -10,9 +10,9 @@
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/FlyScript.h"
-#include "game/app/SceneSingleton.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/SceneSingleton.h"
 
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;

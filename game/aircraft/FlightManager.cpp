@@ -3,12 +3,12 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/RemotePrefsAgent.h"
-#include "game/app/SceneSingleton.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/saving/RemotePrefsAgent.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/CarCameras.h"
 
 #include <limits>

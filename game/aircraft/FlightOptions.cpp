@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
-#include "game/app/RemotePrefsAgent.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/touch/ObserverCollider.h"
 

@@ -12,12 +12,12 @@
 #include "game/aircraft/AirplaneVisuals.h"
 #include "game/aircraft/FlightModel.h"
 #include "game/aircraft/ThrottleController.h"
-#include "game/app/SceneSingleton.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/scenes/SceneSingleton.h"
 
 using engine::Lerp;
 using engine::Quaternion;

@@ -8,10 +8,10 @@
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/FlyScript.h"
-#include "game/app/SceneSingleton.h"
 #include "game/boats/AnalogInputHelper.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/touch/ObserverCollider.h"
 

@@ -2,11 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/app/SceneSingleton.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/level/BoatZoneFinish.h"
 #include "game/level/GameManager.h"
 #include "game/mission/WaypointManager.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 

@@ -6,9 +6,9 @@
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteAnimation.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/level/LevelSettings.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/ui/tween/Animator.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 

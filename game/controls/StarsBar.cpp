@@ -4,11 +4,11 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
-#include "game/app/TextUtils.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelSettings.h"
+#include "game/ui/TextUtils.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 using VorurazIvoz::GameConfiguration::TimeFlow;

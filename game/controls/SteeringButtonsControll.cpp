@@ -1,8 +1,8 @@
 #include "game/controls/SteeringButtonsControll.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/RemotePrefsAgent.h"
-#include "game/app/SceneSingleton.h"
+#include "game/saving/RemotePrefsAgent.h"
+#include "game/scenes/SceneSingleton.h"
 
 namespace
 {

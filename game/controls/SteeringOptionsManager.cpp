@@ -4,11 +4,11 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/SceneSingleton.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/pads/InputManager.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>

@@ -2,9 +2,9 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/TextUtils.h"
 #include "game/level/GameManager.h"
 #include "game/level/LevelSettings.h"
+#include "game/ui/TextUtils.h"
 #include "game/ui/displays/Label.h"
 
 using VorurazIvoz::Gameplay::GameManager;

@@ -1,8 +1,8 @@
 #include "game/controls/TimeProgressBar.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/SceneSingleton.h"
 
 void TimeProgressBar::Describe(engine::TypeBuilder<TimeProgressBar>& type)
 {

@@ -4,10 +4,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
-#include "game/app/SceneSingleton.h"
 #include "game/economy/GarageManager.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 void GarageColor::Describe(engine::TypeBuilder<GarageColor>& type)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/DocsDataManager.h"
 #include "game/economy/GarageConfig.h"
+#include "game/saving/DocsDataManager.h"
 
 namespace Garage
 {

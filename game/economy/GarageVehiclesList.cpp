@@ -3,9 +3,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/SceneSingleton.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/GarageVehicle.h"
+#include "game/scenes/SceneSingleton.h"
 
 #include <algorithm>
 

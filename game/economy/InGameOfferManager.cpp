@@ -2,9 +2,9 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/PluginManagerUtil.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
+#include "game/online/PluginManagerUtil.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 

@@ -5,10 +5,10 @@
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/SceneSingleton.h"
 #include "game/economy/InstalledAppsBase.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "sdk/core/PluginManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/DocsDataManager.h"
 #include "game/economy/ShopData.h"
+#include "game/saving/DocsDataManager.h"
 
 namespace IAP
 {

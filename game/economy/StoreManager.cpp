@@ -5,13 +5,13 @@
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Preferences.h"
-#include "game/app/PrefNamesInt.h"
-#include "game/app/RemotePrefsAgent.h"
-#include "game/app/Serializer.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/saving/PrefNamesInt.h"
+#include "game/saving/RemotePrefsAgent.h"
+#include "game/saving/Serializer.h"
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>

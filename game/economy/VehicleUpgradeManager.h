@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/Array.h"
-#include "game/app/DocsDataManager.h"
-#include "game/app/ResourcesDataManager.h"
 #include "game/economy/VehicleUpgrades.h"
 #include "game/level/VehicleType.h"
+#include "game/saving/DocsDataManager.h"
+#include "game/saving/ResourcesDataManager.h"
 
 namespace VorurazIvoz::VehicleModifications
 {

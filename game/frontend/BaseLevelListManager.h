@@ -2,12 +2,12 @@
 
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/ApplicationInitialization.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/startup/ApplicationInitialization.h"
 #include "game/ui/lists/GridListManager.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/touch/ObserverCollider.h"

@@ -6,13 +6,13 @@
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "engine/sprites/SpriteFont.h"
-#include "game/app/ApplicationInitialization.h"
-#include "game/app/PluginManagerUtil.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/IAPStoreData.h"
 #include "game/frontend/LevelPrefsManager.h"
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/startup/ApplicationInitialization.h"
 
 #include <algorithm>
 #include <cmath>

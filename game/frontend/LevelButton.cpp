@@ -2,13 +2,13 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/TextUtils.h"
-#include "game/app/VantorSceneManager.h"
 #include "game/economy/VideoUnlockMenus.h"
 #include "game/frontend/MissionNames.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
+#include "game/scenes/VantorSceneManager.h"
+#include "game/ui/TextUtils.h"
 #include "game/ui/displays/Label.h"
 
 namespace

@@ -1,8 +1,8 @@
 #include "game/frontend/LevelPrefsManager.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/RemotePrefsAgent.h"
 #include "game/level/GameDifficulty.h"
+#include "game/saving/RemotePrefsAgent.h"
 
 namespace
 {

@@ -3,11 +3,11 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
-#include "game/app/VantorSceneManager.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/frontend/MissionNames.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
+#include "game/scenes/VantorSceneManager.h"
 
 namespace
 {

@@ -2,7 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/economy/GarageConfigDataManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;

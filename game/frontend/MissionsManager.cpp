@@ -2,7 +2,6 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Preferences.h"
-#include "game/app/RemotePrefsAgent.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/LevelPrefsManager.h"
@@ -10,6 +9,7 @@
 #include "game/frontend/MissionButton.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelDataManager.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 
 #include <algorithm>

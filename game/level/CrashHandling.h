@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/app/IntervalAction.h"
+#include "game/online/IntervalAction.h"
 
 #include <cstdint>
 #include <string>

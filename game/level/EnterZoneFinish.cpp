@@ -4,7 +4,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/mission/WaypointManager.h"

@@ -4,7 +4,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/controls/radar/MRRadarPointer.h"
 #include "game/level/GameManager.h"

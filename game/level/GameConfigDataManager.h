@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/ResourcesDataManager.h"
 #include "game/level/GameConfig.h"
+#include "game/saving/ResourcesDataManager.h"
 
 /// Keeps the game configuration, which ships with the game, and the part of the current mode.
 class GameConfigDataManager final : public BinaryResourcesDataManager

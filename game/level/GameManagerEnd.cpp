@@ -1,6 +1,4 @@
 #include "engine/core/TypeBuilder.h"
-#include "game/app/LeaderboardManager.h"
-#include "game/app/RemotePrefsAgent.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -8,6 +6,8 @@
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelScoreDataManager.h"
 #include "game/mission/StoryManager.h"
+#include "game/online/LeaderboardManager.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "game/vehicles/EndGameAnimation.h"
 
 namespace VorurazIvoz::Gameplay

@@ -1,7 +1,7 @@
 #include "engine/carphysics/Drivetrain.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/economy/GarageUpgrades.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"

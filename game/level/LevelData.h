@@ -2,8 +2,8 @@
 
 #include "engine/core/Dictionary.h"
 #include "engine/core/Value.h"
-#include "game/app/TransformValue.h"
 #include "game/level/LevelSettings.h"
+#include "game/scenes/TransformValue.h"
 
 #include <memory>
 #include <string>

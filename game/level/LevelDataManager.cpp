@@ -6,11 +6,11 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
-#include "game/app/BinaryDataObject.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelElement.h"
 #include "game/level/LevelElementManager.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/saving/BinaryDataObject.h"
 
 using VorurazIvoz::Levels::LevelData;
 using VorurazIvoz::Levels::LevelElementParameters;

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/app/ResourcesDataManager.h"
 #include "game/level/GameMode.h"
 #include "game/level/LevelData.h"
+#include "game/saving/ResourcesDataManager.h"
 
 #include <string>
 #include <unordered_map>

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/level/LevelElement.h"
 #include "game/level/NestedLevelElement.h"
 

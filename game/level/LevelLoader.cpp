@@ -1,10 +1,10 @@
 #include "game/level/LevelLoader.h"
 
-#include "game/app/ConnectionManager.h"
-#include "game/app/VantorSceneManager.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/online/ConnectionManager.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::ConnectionManager;

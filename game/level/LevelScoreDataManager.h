@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/app/DocsDataManager.h"
 #include "game/level/GameDifficulty.h"
 #include "game/level/GameMode.h"
 #include "game/level/LevelScoreData.h"
+#include "game/saving/DocsDataManager.h"
 
 #include <map>
 #include <string>

@@ -1,6 +1,7 @@
 #include "game/level/LevelSettingsModifierManager.h"
 
-#include "game/app/PluginManagerUtil.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/online/RemoteParamName.h"
 
 #include <cmath>
 

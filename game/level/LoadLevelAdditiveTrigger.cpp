@@ -3,11 +3,11 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/RenderSettings.h"
 #include "engine/scene/World.h"
-#include "game/app/VantorSceneManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelElementManager.h"
 #include "game/level/LoadingIndicator.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
+#include "game/scenes/VantorSceneManager.h"
 
 using VorurazIvoz::UI::LoadingIndicator;
 

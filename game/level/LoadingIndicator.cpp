@@ -2,7 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/SceneSingleton.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 namespace VorurazIvoz::UI

@@ -4,7 +4,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/level/GameManager.h"
 #include "game/level/PreciseParkingFinish.h"
 #include "game/mission/Checkpoint.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Vector.h"
-#include "game/app/SerializableTransform.h"
 #include "game/level/LevelData.h"
+#include "game/scenes/SerializableTransform.h"
 
 #include <memory>
 #include <string>

@@ -23,11 +23,13 @@
 #include "game/level/ObstacleWithChild.h"
 #include "game/level/ParkingIndicator.h"
 #include "game/level/Patient.h"
+#include "game/level/PauseManager.h"
 #include "game/level/PersistentLevelStateManager.h"
 #include "game/level/PreciseParkingFinish.h"
 #include "game/level/RealTimeManager.h"
 #include "game/level/SceneryDataManager.h"
 #include "game/level/TextTrigger.h"
+#include "game/level/ToolSettings.h"
 #include "game/level/TriggerZoneFinish.h"
 #include "game/level/pickups/CollectedCoinsDisplay.h"
 #include "game/level/pickups/PersistentPickup.h"
@@ -106,4 +108,11 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Statistics::VehicleStatsMeter>(module);
     types.Add<TextTrigger>(module);
     types.Add<TimeProperties>(module);
+    types.Add<GameplayPausingMenu>(module);
+    types.Add<PauseManager>(module);
+    types.Add<GameConfigSettings>(module);
+    types.Add<GameplaySettings>(module);
+    types.Add<LevelManagerSettings>(module);
+    types.Add<ResourcesManagerSettings>(module);
+    types.Add<SceneryManagerSettings>(module);
 }

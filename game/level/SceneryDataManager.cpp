@@ -5,8 +5,8 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/World.h"
-#include "game/app/BinaryDataObject.h"
 #include "game/level/NestedLevelElement.h"
+#include "game/saving/BinaryDataObject.h"
 
 namespace
 {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/app/ResourcesDataManager.h"
 #include "game/level/LevelData.h"
+#include "game/saving/ResourcesDataManager.h"
 
 #include <string>
 #include <vector>

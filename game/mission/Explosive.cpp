@@ -2,9 +2,9 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/particles/ParticleSystem.h"
-#include "game/app/AudioManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
+#include "game/sound/AudioManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;

@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 
 using engine::Vector3;
 using VorurazIvoz::Util;

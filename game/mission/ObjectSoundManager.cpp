@@ -3,7 +3,7 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/RandomChoice.h"
+#include "game/common/RandomChoice.h"
 
 void ObjectSoundManager::Describe(engine::TypeBuilder<ObjectSoundManager>& type)
 {

@@ -2,7 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 
 void ParticleWaypointVisualColumn::Describe(engine::TypeBuilder<ParticleWaypointVisualColumn>& type)
 {

@@ -6,9 +6,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/mission/GuiTranslateObject.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/Car.h"
 
 #include <algorithm>

@@ -2,13 +2,13 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/app/SceneSingleton.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/mission/AnimationManager.h"
 #include "game/mission/PointOfInterest.h"
+#include "game/scenes/SceneSingleton.h"
 
 #include <algorithm>
 

@@ -31,6 +31,7 @@
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsManager.h"
 #include "game/mission/PointsOfInterestManager.h"
+#include "game/mission/Road.h"
 #include "game/mission/ShipSinking.h"
 #include "game/mission/StoryLevelElement.h"
 #include "game/mission/StoryLineWindow.h"
@@ -170,4 +171,5 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
 
     types.Add<VorurazIvoz::Achievements::OpenAchievementsCommand>(module);
     types.Add<VorurazIvoz::Achievements::RegisterAchievementCommand>(module);
+    types.Add<Road>(module);
 }

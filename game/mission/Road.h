@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/SceneSingleton.h"
-#include "game/app/StoringTessel.h"
+#include "game/scenes/SceneSingleton.h"
+#include "game/scenes/StoringTessel.h"
 
 /// Marks how high the ground of a level lies: tools that place things on it look the object up.
 class Road final : public StoringTessel

@@ -2,8 +2,8 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/app/TextUtils.h"
 #include "game/mission/StoryLevelElement.h"
+#include "game/ui/TextUtils.h"
 
 namespace engine
 {

@@ -1,9 +1,9 @@
 #include "game/mission/StoryMissionDecription.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/mission/StoryManager.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;

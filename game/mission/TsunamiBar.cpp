@@ -3,8 +3,8 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
-#include "game/app/RandomChoice.h"
-#include "game/app/Util.h"
+#include "game/common/RandomChoice.h"
+#include "game/common/Util.h"
 #include "game/level/GameManager.h"
 #include "game/mission/DownTimer.h"
 

@@ -3,7 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/level/VehicleSize.h"
 
 #include <array>

@@ -4,11 +4,11 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointGroup.h"
 #include "game/mission/WaypointVisual.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>

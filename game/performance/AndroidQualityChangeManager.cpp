@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
-#include "game/app/PluginManagerUtil.h"
+#include "game/online/PluginManagerUtil.h"
 #include "game/performance/DevicePerformance.h"
 #include "sdk/core/PluginManager.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/QualitySettings.h"
-#include "game/app/ApplicationInitialization.h"
+#include "game/startup/ApplicationInitialization.h"
 
 void ChangeQualitySettings::QualityClassChange::Describe(
     engine::TypeBuilder<QualityClassChange>& type)

@@ -4,10 +4,10 @@
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
-#include "game/app/ApplicationInitialization.h"
-#include "game/app/Util.h"
-#include "game/app/VantorSceneManager.h"
+#include "game/common/Util.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/VantorSceneManager.h"
+#include "game/startup/ApplicationInitialization.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 

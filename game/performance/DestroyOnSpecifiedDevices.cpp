@@ -4,8 +4,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
-#include "game/app/ApplicationInitialization.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/startup/ApplicationInitialization.h"
 #include "game/ui/visibility/ShowElementInLevel.h"
 
 using Performance::DevicePerformance;

@@ -2,7 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Type.h"
-#include "game/app/PluginManagerUtil.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/online/RemoteParamName.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Find.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/ui/view/TextureQualityLoader.h"
 
 namespace

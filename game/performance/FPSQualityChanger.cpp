@@ -3,11 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
-#include "game/app/Util.h"
-#include "game/app/VantorSceneManager.h"
+#include "game/common/Util.h"
 #include "game/level/GameManager.h"
 #include "game/performance/AndroidQualityChangeManager.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/scenes/VantorSceneManager.h"
 
 #include <algorithm>
 

@@ -1,8 +1,8 @@
 #include "game/performance/QualityChangeButtonCommand.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/FibrelHost.h"
 #include "game/performance/DevicePerformance.h"
+#include "game/scenes/FibrelHost.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/dimmers/DimmManager.h"
 

@@ -5,7 +5,7 @@
 #include "engine/render/QualitySettings.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 
 using VorurazIvoz::Util;
 

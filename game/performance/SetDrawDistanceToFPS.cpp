@@ -6,10 +6,10 @@
 #include "engine/render/Camera.h"
 #include "engine/render/QualitySettings.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/PluginManagerUtil.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/online/PluginManagerUtil.h"
 #include "game/performance/DevicePerformance.h"
 
 #include <algorithm>

@@ -3,11 +3,12 @@
 #include "engine/core/Maths.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/app/PluginManagerUtil.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/online/RemoteParamName.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/rewind/IObjectStateRecorder.h"
+#include "game/scenes/SceneSingleton.h"
 
 #include <algorithm>
 

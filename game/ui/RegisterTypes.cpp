@@ -1,6 +1,8 @@
 #include "game/ui/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/ui/BackButtonHandler.h"
+#include "game/ui/TextUtils.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/buttons/ButtonCondition.h"
 #include "game/ui/buttons/ConditionalButton.h"
@@ -271,4 +273,6 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<ShowElementWithOfferWall>(module);
     types.Add<ShowElementWithVideoAdAvailable>(module);
     types.Add<ShowElementWithRemoteParameterValue>(module);
+    types.Add<TextDisplayMode>(module);
+    types.Add<BackButtonHandler>(module);
 }

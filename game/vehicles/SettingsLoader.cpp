@@ -7,8 +7,8 @@
 #include "engine/net/HttpClient.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/World.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/Trailer.h"
 

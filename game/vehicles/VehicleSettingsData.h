@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Array.h"
-#include "game/app/TransformValue.h"
+#include "game/scenes/TransformValue.h"
 #include "game/vehicles/RelativeCameraPosition.h"
 
 #include <memory>

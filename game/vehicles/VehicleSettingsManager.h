@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/app/ResourcesDataManager.h"
 #include "game/level/GameDifficulty.h"
 #include "game/level/VehicleType.h"
+#include "game/saving/ResourcesDataManager.h"
 #include "game/vehicles/VehicleSettingsData.h"
 
 class Vehicle;

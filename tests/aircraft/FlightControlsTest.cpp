@@ -1,8 +1,8 @@
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/FlightOptions.h"
-#include "game/app/RemotePrefsAgent.h"
 #include "game/boats/AnalogInputHelper.h"
 #include "game/controls/PlayerInput.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>

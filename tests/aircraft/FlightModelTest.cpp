@@ -2,7 +2,7 @@
 
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/FlyScript.h"
-#include "game/app/RemotePrefsAgent.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>

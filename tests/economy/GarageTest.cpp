@@ -1,4 +1,3 @@
-#include "game/app/RemotePrefsAgent.h"
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/GarageManager.h"
 #include "game/economy/GarageRotation.h"
@@ -7,6 +6,7 @@
 #include "game/economy/GarageVehiclesList.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>

@@ -3,7 +3,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/files/Files.h"
 #include "game/RegisterTypes.h"
-#include "game/app/AudioManager.h"
+#include "game/sound/AudioManager.h"
 #include "game/ui/touch/DragObserver.h"
 #include "tests/sdk/MediationWorld.h"
 

@@ -1,5 +1,4 @@
 #include "engine/core/DateTime.h"
-#include "game/app/ConnectionManager.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/economy/DailyReward.h"
 #include "game/economy/ShowInMode.h"
@@ -11,6 +10,7 @@
 #include "game/frontend/UnlockLevelBlocker.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
+#include "game/online/ConnectionManager.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/Label.h"

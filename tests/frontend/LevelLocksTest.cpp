@@ -1,5 +1,5 @@
-#include "game/app/RemotePrefsAgent.h"
 #include "game/frontend/LevelPrefsManager.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>

@@ -1,7 +1,7 @@
 #include "game/level/LevelLoader.h"
 
-#include "game/app/ConnectionManager.h"
-#include "game/app/VantorSceneManager.h"
+#include "game/online/ConnectionManager.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "tests/level/LevelScene.h"
 
 #include <gtest/gtest.h>

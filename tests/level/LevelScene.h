@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/app/Serializer.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelData.h"
+#include "game/saving/Serializer.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/support/GameScene.h"
 

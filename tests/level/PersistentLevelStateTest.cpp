@@ -1,5 +1,5 @@
-#include "game/app/RemotePrefsAgent.h"
 #include "game/level/PersistentLevelStateManager.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "tests/level/LevelScene.h"
 
 #include <gtest/gtest.h>

@@ -1,9 +1,9 @@
 #include "engine/core/Device.h"
 #include "engine/scene/Preferences.h"
-#include "game/app/VantorSceneManager.h"
 #include "game/performance/AndroidQualityChangeManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/performance/FPSQualityChanger.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "tests/sdk/SdkWorld.h"
 
 #include <gtest/gtest.h>

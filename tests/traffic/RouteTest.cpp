@@ -1,4 +1,4 @@
-#include "game/app/Serializer.h"
+#include "game/saving/Serializer.h"
 #include "game/traffic/lanegraph/RouteWrapperTraffic_v2.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"

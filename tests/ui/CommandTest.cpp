@@ -1,5 +1,6 @@
 #include "engine/core/TypeBuilder.h"
-#include "game/app/RemotePrefsAgent.h"
+#include "game/saving/PrefNamesInt.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/commands/MenuCommands.h"
 #include "game/ui/commands/PrefSwitchButtonCommand.h"

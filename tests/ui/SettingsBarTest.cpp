@@ -1,6 +1,6 @@
 #include "engine/sprites/Sprite.h"
-#include "game/app/AudioManager.h"
-#include "game/app/RemotePrefsAgent.h"
+#include "game/saving/RemotePrefsAgent.h"
+#include "game/sound/AudioManager.h"
 #include "game/ui/displays/ElementsBar.h"
 #include "tests/ui/InterfaceScene.h"
 

@@ -5,8 +5,8 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/Vehicle.h"
 
 using VorurazIvoz::Gameplay::GameManager;

@@ -1,7 +1,7 @@
 #include "game/level/pickups/PickupManager.h"
 
-#include "game/app/SceneSingleton.h"
 #include "game/level/pickups/Pickup.h"
+#include "game/scenes/SceneSingleton.h"
 
 namespace VorurazIvoz::Pickups
 {

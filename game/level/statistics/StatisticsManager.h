@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/app/DocsDataManager.h"
 #include "game/level/statistics/StatisticsData.h"
+#include "game/saving/DocsDataManager.h"
 
 namespace VorurazIvoz::Statistics
 {

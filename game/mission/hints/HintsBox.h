@@ -2,8 +2,8 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
-#include "game/app/TextUtils.h"
 #include "game/mission/hints/HintsDataManager.h"
+#include "game/ui/TextUtils.h"
 
 class Button;
 class MenuWindow;

@@ -1,7 +1,7 @@
 #include "game/mission/hints/HintsDataManager.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/RandomChoice.h"
+#include "game/common/RandomChoice.h"
 
 const Hint Hint::ErrorHint;
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Array.h"
-#include "game/app/ResourcesDataManager.h"
 #include "game/level/GameMode.h"
+#include "game/saving/ResourcesDataManager.h"
 
 #include <map>
 #include <memory>

@@ -5,7 +5,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/RandomChoice.h"
+#include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
 

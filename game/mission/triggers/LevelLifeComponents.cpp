@@ -4,8 +4,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/SceneSingleton.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 

@@ -4,7 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/MiscTexts.h"
+#include "game/common/MiscTexts.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameManager.h"

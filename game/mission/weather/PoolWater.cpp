@@ -4,7 +4,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/RandomChoice.h"
+#include "game/common/RandomChoice.h"
 
 namespace Orvanta::Gaming::Engine
 {

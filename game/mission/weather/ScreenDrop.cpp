@@ -5,7 +5,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/RandomChoice.h"
+#include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/vehicles/Vehicle.h"

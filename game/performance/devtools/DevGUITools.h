@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Geometry.h"
-#include "game/app/TesselSingleton.h"
+#include "game/scenes/TesselSingleton.h"
 
 #include <array>
 #include <vector>

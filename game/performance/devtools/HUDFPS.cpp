@@ -5,8 +5,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
 #include "engine/render/Screen.h"
-#include "game/app/ApplicationInitialization.h"
-#include "game/app/PluginManagerUtil.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/online/RemoteParamName.h"
+#include "game/startup/ApplicationInitialization.h"
 
 #include <algorithm>
 

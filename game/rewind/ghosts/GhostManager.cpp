@@ -5,9 +5,6 @@
 #include "engine/files/Files.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/IOUtils.h"
-#include "game/app/ResourcesDataManager.h"
-#include "game/app/SceneSingleton.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/rewind/ghosts/GhostBody.h"
@@ -15,6 +12,9 @@
 #include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/rewind/ghosts/GhostRecorder.h"
 #include "game/rewind/ghosts/ServerConnect.h"
+#include "game/saving/IOUtils.h"
+#include "game/saving/ResourcesDataManager.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/Vehicle.h"
 
 using engine::LogInfo;

@@ -3,7 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Transform.h"
-#include "game/app/TransformValue.h"
+#include "game/scenes/TransformValue.h"
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
 
 namespace VorurazIvoz::Traffic

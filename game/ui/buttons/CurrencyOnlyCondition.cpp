@@ -2,8 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/app/FibrelHost.h"
 #include "game/economy/StoreManager.h"
+#include "game/scenes/FibrelHost.h"
 
 using IAP::StoreManager;
 

@@ -9,10 +9,10 @@
 #include "engine/scene/World.h"
 #include "framework/core/Core.h"
 #include "framework/privacy/ConsentService.h"
-#include "game/app/LeaderboardManager.h"
-#include "game/app/SocialAgent.h"
 #include "game/economy/AdManager.h"
 #include "game/level/GameSettings.h"
+#include "game/online/LeaderboardManager.h"
+#include "game/online/SocialAgent.h"
 #include "game/ui/buttons/Button.h"
 #include "sdk/core/PluginManager.h"
 

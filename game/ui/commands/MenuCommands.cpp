@@ -1,8 +1,8 @@
 #include "game/ui/commands/MenuCommands.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/VantorSceneManager.h"
 #include "game/level/LevelLoader.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 

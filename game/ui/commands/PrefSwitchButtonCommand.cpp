@@ -1,9 +1,9 @@
 #include "game/ui/commands/PrefSwitchButtonCommand.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/AudioManager.h"
-#include "game/app/RemotePrefsAgent.h"
 #include "game/level/GameManager.h"
+#include "game/saving/RemotePrefsAgent.h"
+#include "game/sound/AudioManager.h"
 #include "game/ui/buttons/SwitchButton.h"
 
 using VorurazIvoz::Gameplay::GameManager;

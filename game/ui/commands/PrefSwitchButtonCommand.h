@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/app/PrefNames.h"
-#include "game/app/PrefNamesInt.h"
+#include "game/saving/PrefNames.h"
+#include "game/saving/PrefNamesInt.h"
 #include "game/ui/commands/SwitchButtonCommand.h"
 
 /// A setting that is on or off and is remembered. It is applied to each level anew. Derived classes

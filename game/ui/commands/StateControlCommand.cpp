@@ -2,8 +2,8 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/RemotePrefsAgent.h"
 #include "game/level/GameManager.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "game/ui/buttons/StateControll.h"
 
 using VorurazIvoz::Gameplay::GameManager;

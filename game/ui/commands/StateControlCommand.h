@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/app/PrefNamesInt.h"
+#include "game/saving/PrefNamesInt.h"
 
 class StateControll;
 

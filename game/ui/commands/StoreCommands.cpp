@@ -2,9 +2,9 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/app/ApplicationInitialization.h"
-#include "game/app/PluginManagerUtil.h"
 #include "game/economy/StoreManager.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/startup/ApplicationInitialization.h"
 
 using IAP::StoreManager;
 

@@ -1,8 +1,8 @@
 #include "game/ui/dimmers/DimmManager.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/SceneSingleton.h"
-#include "game/app/VantorSceneManager.h"
+#include "game/scenes/SceneSingleton.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "game/ui/dimmers/Dimmer.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 
 #include <algorithm>
 

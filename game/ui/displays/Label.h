@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
-#include "game/app/TextUtils.h"
+#include "game/ui/TextUtils.h"
 
 #include <cstdint>
 #include <string>

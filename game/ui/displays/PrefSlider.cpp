@@ -2,10 +2,10 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/AudioManager.h"
-#include "game/app/RemotePrefsAgent.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/SteeringOptionsManager.h"
+#include "game/saving/RemotePrefsAgent.h"
+#include "game/sound/AudioManager.h"
 #include "game/ui/displays/ElementsBar.h"
 #include "game/ui/menu/MenuManager.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/app/PrefNames.h"
+#include "game/saving/PrefNames.h"
 
 #include <string>
 

@@ -2,10 +2,11 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/ApplicationInitialization.h"
-#include "game/app/PluginManagerUtil.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/ShowCurrencyPopupAtEndScreen.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/online/RemoteParamName.h"
+#include "game/startup/ApplicationInitialization.h"
 #include "game/ui/commands/StoreCommands.h"
 #include "game/ui/displays/DisplayItemCount.h"
 #include "game/ui/displays/Label.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/app/RemoteParamName.h"
 #include "game/economy/IAPStoreData.h"
+#include "game/online/RemoteParamName.h"
 
 #include <string>
 #include <vector>

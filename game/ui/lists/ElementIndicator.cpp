@@ -4,7 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/lists/SlideList.h"
 #include "sdk/ui/lists/ListElement.h"

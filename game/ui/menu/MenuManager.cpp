@@ -1,6 +1,6 @@
 #include "game/ui/menu/MenuManager.h"
 
-#include "game/app/VantorSceneManager.h"
+#include "game/scenes/VantorSceneManager.h"
 
 using engine::Ref;
 

@@ -1,7 +1,7 @@
 #include "game/ui/menu/MenuWindow.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/app/VantorSceneManager.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/touch/DragObserver.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/app/PluginManagerUtil.h"
+#include "game/online/PluginManagerUtil.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/RoundProgress.h"
 #include "game/ui/menu/MenuManager.h"

@@ -6,7 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteBorder.h"
-#include "game/app/AudioManager.h"
+#include "game/sound/AudioManager.h"
 
 using engine::Vector2;
 using engine::Vector3;

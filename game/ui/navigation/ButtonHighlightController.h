@@ -3,7 +3,7 @@
 #include "engine/core/Colour.h"
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
-#include "game/app/Sound.h"
+#include "game/sound/Sound.h"
 
 namespace engine
 {

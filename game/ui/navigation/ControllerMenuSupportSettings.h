@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/app/TabrixSettings.h"
+#include "game/common/TabrixSettings.h"
 
 #include <vector>
 

@@ -4,7 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/visibility/ScreenChangeHandler.h"
 

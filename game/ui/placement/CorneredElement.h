@@ -2,7 +2,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Geometry.h"
-#include "game/app/StoringTessel.h"
+#include "game/scenes/StoringTessel.h"
 #include "sdk/ui/placement/ScreenEdgePosition.h"
 
 /// Puts its object at an edge or in a corner of the screen, and again when the screen changes.

@@ -3,8 +3,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/ApplicationInitialization.h"
-#include "game/app/PluginManagerUtil.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/online/RemoteParamName.h"
+#include "game/startup/ApplicationInitialization.h"
 #include "sdk/ui/placement/BoundsObject.h"
 #include "sdk/ui/placement/Grid.h"
 

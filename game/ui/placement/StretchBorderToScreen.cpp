@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteBorder.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/ui/placement/PlacementManager.h"
 
 void StretchBorderToScreen::Describe(engine::TypeBuilder<StretchBorderToScreen>& type)

@@ -5,7 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "game/ui/placement/PlacementManager.h"
 
 void StretchBoxColliderToScreen::Describe(engine::TypeBuilder<StretchBoxColliderToScreen>& type)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/touch/TouchBlock.h"
 #include "sdk/ui/touch/BaseDragObserver.h"
 
 /// Brings the fingers on the screen to what they touch of the game's interface. There is one in a
@@ -14,7 +15,7 @@ public:
 
     /// While anybody blocks touches, new ones are ignored and others silent. Each block needs its
     /// own release.
-    static bool BlockTouches() { return touchBlockCounter != 0; }
+    static bool BlockTouches() { return touchBlockCounter != 0 || TouchBlock::AreTouchesBlocked(); }
     static void SetBlockTouches(bool block) { touchBlockCounter += block ? 1 : -1; }
 
     /// Also while the interface is hidden.

@@ -4,7 +4,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 #include "sdk/ui/tween/AnimationContainer.h"
 #include "sdk/ui/tween/Equations.h"
 

@@ -5,7 +5,7 @@
 #include "engine/render/Material.h"
 #include "engine/render/Screen.h"
 #include "engine/render/Texture.h"
-#include "game/app/Util.h"
+#include "game/common/Util.h"
 
 #include <algorithm>
 

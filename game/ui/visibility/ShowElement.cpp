@@ -1,7 +1,7 @@
 #include "game/ui/visibility/ShowElement.h"
 
 #include "engine/scene/SceneObject.h"
-#include "game/app/ApplicationInitialization.h"
+#include "game/startup/ApplicationInitialization.h"
 
 void ShowElement::OnCreate()
 {

@@ -2,8 +2,8 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/VantorSceneManager.h"
 #include "game/level/GameManager.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
 using VorurazIvoz::Cameras::CameraSettingsManager;

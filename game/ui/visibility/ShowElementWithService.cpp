@@ -2,11 +2,11 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/app/ApplicationInitialization.h"
-#include "game/app/LeaderboardManager.h"
-#include "game/app/PluginManagerUtil.h"
 #include "game/economy/AdManager.h"
 #include "game/economy/StoreManager.h"
+#include "game/online/LeaderboardManager.h"
+#include "game/online/PluginManagerUtil.h"
+#include "game/startup/ApplicationInitialization.h"
 #include "sdk/core/PluginManager.h"
 
 void ShowElementInReview::Describe(engine::TypeBuilder<ShowElementInReview>& type)

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/app/RemoteParamName.h"
 #include "game/economy/AdvertIconManager.h"
 #include "game/economy/IAPStoreData.h"
 #include "game/economy/VideoAdRequest.h"
+#include "game/online/RemoteParamName.h"
 #include "game/ui/visibility/ShowElement.h"
 
 // Rules that ask the services behind the game. A state of false turns a rule round.

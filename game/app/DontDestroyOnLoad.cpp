@@ -1,8 +1,0 @@
-#include "game/app/DontDestroyOnLoad.h"
-
-#include "engine/scene/SceneObject.h"
-
-void DontDestroyOnLoad::OnCreate()
-{
-    Object().KeepAcrossScenes();
-}

@@ -1,9 +1,0 @@
-#pragma once
-
-namespace engine
-{
-class TypeRegistry;
-}
-
-/// Makes the application's own components and stored classes known by name.
-void RegisterAppTypes(engine::TypeRegistry& types);

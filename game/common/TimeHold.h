@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+
+/// Keeps the game's time standing or slow for somebody: a menu, a talk, a lost focus, an action
+/// camera. Time goes as the slowest of all holds wants it, and at its usual pace when nobody holds
+/// it. Everybody has a hold of their own and lets go of no other; one that dies lets go, too.
+class TimeHold
+{
+public:
+    explicit TimeHold(std::string holder);
+    ~TimeHold() { Release(); }
+    TimeHold(const TimeHold&) = delete;
+    TimeHold& operator=(const TimeHold&) = delete;
+
+    void Stop() { Slow(0.0f); }
+    void Slow(float newScale); ///< 1 is the usual pace
+    void Release();
+
+    bool IsHeld() const { return scale.has_value(); }
+
+    /// Whether anybody lets time stand still.
+    static bool IsStopped();
+
+    /// Who holds it now, for people who wonder why nothing moves.
+    static std::string Holders();
+
+private:
+    static void Apply();
+
+    std::string holder;
+    std::optional<float> scale;
+};

@@ -1,0 +1,80 @@
+#include "engine/core/TypeBuilder.h"
+#include "engine/files/PreferenceStore.h"
+#include "game/online/IntervalAction.h"
+#include "game/online/RemoteParamName.h"
+#include "game/saving/PrefNamesInt.h"
+#include "game/saving/RemotePrefsAgent.h"
+#include "sdk/config/storage/NativeDataStorage.h"
+#include "tests/support/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+using SystemState = NativeDataStorage::SystemState;
+
+namespace
+{
+
+int storeSeenWhileLoading = -1;
+
+void LookWhileLoading()
+{
+    storeSeenWhileLoading = RemotePrefsAgent::IsRemotePrefsAvailable();
+}
+
+} // namespace
+
+TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
+{
+    const TestWorld test;
+    engine::PreferenceStore& local = *test.world.Outside().preferences;
+    RemotePrefsAgent::RemotePrefsLoadedHandler.Add(&LookWhileLoading);
+
+    RemotePrefsAgent::SetInt("before", 1);
+    RemotePrefsAgent::SetString("both", "device");
+    NativeDataStorage::SetState(SystemState::Ready);
+    EXPECT_EQ(storeSeenWhileLoading, 0) << "while the handlers run the device's store still serves";
+    EXPECT_TRUE(RemotePrefsAgent::IsRemotePrefsAvailable());
+
+    RemotePrefsAgent::SetString("both", "cloud");
+    RemotePrefsAgent::SetFloat("after", 0.5f);
+    EXPECT_EQ(RemotePrefsAgent::GetInt("before"), 1) << "what the cloud lacks the device answers";
+    EXPECT_EQ(RemotePrefsAgent::GetString("both"), "cloud");
+    EXPECT_EQ(RemotePrefsAgent::GetInt("both", 7), 7) << "a text is no number";
+    EXPECT_EQ(RemotePrefsAgent::GetInt("missing", 5), 5);
+
+    NativeDataStorage::SetState(SystemState::Unavailable);
+    EXPECT_EQ(RemotePrefsAgent::GetString("both"), "cloud") << "the device has kept it too";
+    EXPECT_EQ(RemotePrefsAgent::GetFloat("after"), 0.5f);
+
+    NativeDataStorage::SetState(SystemState::Ready);
+    RemotePrefsAgent::DeleteAll();
+    EXPECT_EQ(RemotePrefsAgent::GetString("both"), "");
+    EXPECT_FALSE(local.Has("before"));
+}
+
+TEST(IntervalAction, HappensOnEveryNthOccasion)
+{
+    const TestWorld test;
+    const auto occasions = [](int interval, int count) {
+        IntervalAction action(PrefNamesInt::CrashCountSinceAd,
+                              RemoteParamName::CRASH_AD_POPUP_INTERVAL, interval);
+        action.Reset();
+        std::string happened;
+        for (int occasion = 0; occasion < count; ++occasion)
+        {
+            happened += action.CanDoAction() ? 'x' : '.';
+        }
+        return happened;
+    };
+    EXPECT_EQ(occasions(1, 3), "xxx");
+    EXPECT_EQ(occasions(3, 7), "..x..x.");
+    EXPECT_EQ(occasions(0, 3), "...");
+
+    IntervalAction second(PrefNamesInt::StarCount, RemoteParamName::CRASH_AD_POPUP_INTERVAL, 2);
+    EXPECT_FALSE(second.CanDoAction());
+    EXPECT_TRUE(second.CanDoAction());
+    second.DecrementActionCount();
+    EXPECT_FALSE(second.CanDoAction());
+    EXPECT_FALSE(second.CanDoAction());
+    EXPECT_TRUE(second.CanDoAction());
+}
