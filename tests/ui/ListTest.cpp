@@ -1,4 +1,5 @@
 #include "engine/physics/BoxCollider.h"
+#include "engine/render/Screen.h"
 #include "game/ui/lists/GridListManager.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/touch/ObserverCollider.h"
@@ -212,4 +213,26 @@ TEST(GridLists, MakePagesAndUseThemAgain)
     scene.Get<GridListManager>("Manager").ClearList();
     EXPECT_TRUE(list.Elements().empty());
     EXPECT_EQ(FindObject("grid1"), nullptr) << "hidden until there is something to show";
+}
+
+TEST(SlideLists, KeepTheirPageWhenTheScreenChanges)
+{
+    InterfaceScene scene(R"({"name": "Screen", "components": [{"type": "ScreenChangeHandler"}]},)" +
+                         List(threePages));
+    SlideList& list = scene.Get<SlideList>("List");
+    scene.Get<ListManager>("Manager").matchListWidthToScreen = true;
+    scene.Get<ListManager>("Manager").ClearList();
+    scene.Get<ListManager>("Manager").Init();
+    list.SetCurrentElement(1, false);
+    const auto place = [](const char* name) { return FindObject(name)->Transform().Position().x; };
+    for (const int width : {2340, 1000, 2340})
+    {
+        Screen::Report({width, 1000, 60}, false);
+        scene.Step();
+        EXPECT_NEAR(place("b"), 0, 0.1f) << "it stays in focus";
+        EXPECT_NEAR(place("c"), static_cast<float>(width) / 5, 0.1f) << "and alone";
+    }
+    list.SwitchToElementByOne(1);
+    scene.Step(100);
+    EXPECT_NEAR(place("c"), 0, 0.1f);
 }

@@ -40,5 +40,4 @@ private:
 
     const int id;
     InputManagement::ProfileState profile;
-    mutable std::set<int> heldSinceMenu; ///< buttons
 };

@@ -6,6 +6,7 @@
 void SystemWindow::HoldGame()
 {
     isHolding = true;
+    keys.Open();
     timeScale = engine::Time::Scale();
     engine::Time::SetScale(0.0f);
     DragObserver::SetBlockTouches(true);
@@ -24,6 +25,7 @@ void SystemWindow::OnFrame()
 void SystemWindow::LetGameGoOn()
 {
     isHolding = false;
+    keys.Close();
     DragObserver::SetBlockTouches(false);
     engine::Time::SetScale(timeScale);
 }

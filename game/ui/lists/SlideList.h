@@ -97,7 +97,7 @@ private:
     void MakeTouchable(engine::SceneObject& object) const override;
     void OnFocusChange() override;
     void OnApproach(float distance) override;
-    void OnElementPlaced(ListElement& element, const engine::Vector3& position) override;
+    void OnElementPlaced(std::size_t index, const engine::Vector3& position) override;
     float PositionOfLastElement() const override;
     int PageAfterFlick(int way) const override;
     void OnSnapped(int page) override;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/InputLayer.h"
 #include "sdk/ui/menu/BaseMenuWindow.h"
 
 enum class MenuWindowType : std::int32_t
@@ -19,7 +20,14 @@ public:
     void OnFirstFrame() override;
     void OnDestroy() override;
 
+    /// The keys that are pressed while the window is open and nothing lies above it.
+    const engine::InputLayer& Keys() const { return keys; }
+
+    /// The same for something inside a window; outside of all windows the keys of the game itself.
+    static const engine::InputLayer& KeysOf(const engine::Component& component);
+
     MenuWindowType windowType = MenuWindowType::NormalWindow;
+    bool takesKeys = true; ///< off for what is only shown behind others, or while one waits
 
 private:
     void Init();
@@ -28,4 +36,6 @@ private:
     BasePlacementManager& Placement() const override;
     void TellState() override;
     void BlockTouches(bool block) override;
+
+    engine::InputLayer keys;
 };
