@@ -2,6 +2,7 @@
 
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
