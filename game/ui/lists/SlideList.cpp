@@ -176,6 +176,10 @@ void SlideList::HandleObserverColliderBeginMove(ObserverTouch& touch)
 {
     isDragging = isDragging || CanBeDragged();
     BaseSlideList::HandleObserverColliderBeginMove(touch);
+    if (CanBeDragged() && !HasPages())
+    {
+        startingElement = elements[static_cast<std::size_t>(startingFocusedElement)];
+    }
 }
 
 void SlideList::HandleObserverColliderMoving(ObserverTouch& touch)
@@ -199,8 +203,14 @@ void SlideList::OnLateFrame()
 
 int SlideList::PageAfterFlick(int way) const
 {
-    return HasPages() ? BaseSlideList::PageAfterFlick(way)
-                      : startingFocusedElement - intDirection * way;
+    if (HasPages())
+    {
+        return BaseSlideList::PageAfterFlick(way);
+    }
+    // The wheel may have carried elements over meanwhile.
+    const auto start = std::find(elements.begin(), elements.end(), startingElement);
+    const auto last = static_cast<int>(elements.size()) - 1;
+    return std::clamp(static_cast<int>(start - elements.begin()) - intDirection * way, 0, last);
 }
 
 void SlideList::OnSnapped(int index)

@@ -125,6 +125,7 @@ private:
     void ParkBeside(const ElementData& neighbour, std::size_t index, float half);
 
     std::vector<ElementData> elementData;
+    engine::Ref<ListElement> startingElement;            ///< in focus when the drag began
     std::vector<engine::Ref<ListElement>> startElements; ///< in the order of adding
     engine::Vector3 lastPosition;
     bool isDragging = false; ///< the end of the drag has not been told

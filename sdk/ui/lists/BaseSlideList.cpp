@@ -36,8 +36,13 @@ void BaseSlideList::Describe(engine::TypeBuilder<BaseSlideList>& type)
 void BaseSlideList::OnCreate()
 {
     boxCollider = GetComponent<engine::BoxCollider>();
-    MatchCollider();
     parent = &engine::SceneObject::Create("Parent", &Transform()).Transform();
+    TakeSettings();
+}
+
+void BaseSlideList::TakeSettings()
+{
+    MatchCollider();
     intDirection = static_cast<int>(direction) * (alignment == Alignment::Horizontal ? 1 : -1);
 }
 
@@ -89,6 +94,10 @@ void BaseSlideList::DisconnectElementsColliders(const ListElement& element)
 
 void BaseSlideList::Append(ListElement& element)
 {
+    if (elements.empty())
+    {
+        TakeSettings(); // they may have been set since it was created
+    }
     element.slideList = this;
     element.Transform().SetParent(parent.Get());
     Vector3 position{0.0f, 0.0f, depthElementOffset};

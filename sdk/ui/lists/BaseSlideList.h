@@ -165,6 +165,7 @@ private:
     bool ClampPositionToBounds();
     void SnapList();
     void Animate();
+    void TakeSettings();
     void MatchCollider();
     void PlacePages();
     void CreateBlockers();

@@ -34,6 +34,9 @@ public:
     /// From the middle of the room to the object's position, along x and y; zero without any room.
     engine::Vector3 TransformOffset();
 
+    /// The same as it was last measured.
+    engine::Vector3 TransformOffsetLast() const;
+
     void OnFirstFrame() override { CalculateBounds(); }
 
     BoundsCalculation boundsMode = BoundsCalculation::AllRenderers;

@@ -25,6 +25,18 @@ public:
 
     int GridCapacity() const { return columns * rows; }
 
+    /// The room of an element with a margin round it.
+    engine::Vector2 CalculateCellSize(const engine::Vector2& margin) const;
+
+    struct Coordinates
+    {
+        int column = 0;
+        int row = 0; ///< from the top
+    };
+
+    /// The cell of the element with this number.
+    Coordinates GetGridCoordinates(int index) const { return {index % columns, index / columns}; }
+
     /// Takes an object, which must have a BoundsObject, into the next cell. When all are taken,
     /// that is logged.
     bool AddElement(engine::SceneObject& object);
