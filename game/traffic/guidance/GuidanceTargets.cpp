@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
 #include "game/mission/NextGoal.h"
 #include "game/mission/WaypointManager.h"
 
@@ -77,11 +78,24 @@ engine::Routine SetTargetToNextGoal::FollowLevel()
     {
         co_await engine::NextFrame();
     }
-    GameManager::Instance()->LevelLoaded.Add(this, &SetTargetToNextGoal::HandleLevelLoaded);
+    GameManager::Instance()->VehicleLoaded.Add(this, &SetTargetToNextGoal::HandleVehicleLoaded);
+}
+
+void SetTargetToNextGoal::HandleVehicleLoaded()
+{
+    goal.reset();
+    if (!GameSettings::Instance().levelSettings.IsModeSandbox())
+    {
+        TrafficGPS::Instance()->SetTargetPoint(nullptr, {}); // of the mission before
+    }
 }
 
 void SetTargetToNextGoal::OnFrame()
 {
+    if (TrafficGPS::Instance()->IsJudged())
+    {
+        return; // the level or the player has chosen a target
+    }
     const engine::Ref<GameManager> level = GameManager::Instance();
     const bool isDriving = level != nullptr && level->Vehicle() != nullptr &&
                            (level->GameState() == Gameplay::GameState::WaitingForPlayer ||

@@ -47,7 +47,7 @@ public:
 
 private:
     engine::Routine FollowLevel();
-    void HandleLevelLoaded() { goal.reset(); }
+    void HandleVehicleLoaded();
 
     std::optional<engine::Vector3> goal; ///< that the guidance was told of
 };

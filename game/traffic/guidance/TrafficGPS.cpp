@@ -128,6 +128,7 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
 {
     targetPoint = point;
     targetPosition = position;
+    isHelpOnly = false;
     const bool hasTarget = point != nullptr && TrafficManager::Instance() != nullptr;
     for (const engine::Ref<GPSMarker>& marker : {destinationTargetMinimap, destinationTargetMap})
     {
@@ -164,6 +165,7 @@ void TrafficGPS::GuideTo(const Vector3& position, float reach)
                                                             found.to->cachedGlobalPosition,
                                                             position)) < reach;
     SetTargetPoint(isBesideStreet ? point : nullptr, position);
+    isHelpOnly = true;
     if (!isBesideStreet && destinationTargetMap != nullptr)
     {
         destinationTargetMap->Object().SetActive(true);

@@ -45,7 +45,8 @@ public:
     /// Guides to a position beside a lane's point. No point: guidance ends.
     void SetTargetPoint(const Point& point, const engine::Vector3& position);
 
-    /// Marks a place on the maps, and guides there if a street is so near, m.
+    /// Marks a place on the maps, and guides there if a street is so near, m. That is a help only:
+    /// nobody judges how the player keeps the rules of the road.
     void GuideTo(const engine::Vector3& position, float reach);
 
     /// The first point of the nearest piece of lane; null when none is near. With the check only
@@ -61,6 +62,7 @@ public:
 
     const Point& ClosestPoint() const { return section.from; } ///< that the player has passed last
     const Point& TargetPoint() const { return targetPoint; }
+    bool IsJudged() const { return targetPoint != nullptr && !isHelpOnly; }
     const Lane& StartGroup() const { return startGroup; } ///< the lane that the player is on
 
     /// There is a new way, or none any more.
@@ -181,6 +183,7 @@ private:
     Lane targetGroup;
     Point targetPoint;
     engine::Vector3 targetPosition;
+    bool isHelpOnly = false;
     PriorityQueue openSet;
     std::vector<Lane> closedSet;
 
