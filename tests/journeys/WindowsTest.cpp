@@ -109,7 +109,7 @@ TEST_F(Windows, KeepTheirEdgesWhenTheScreenChanges)
 TEST_F(Windows, TheControlsComeBackToTheEdgesAfterATalk)
 {
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
-    GameSettings::Instance().levelSettings.SetLevelName("level01");
+    GameSettings::Instance().levelSettings.SetLevelName("level05");
     GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::ClassicAmerican);
     LevelLoader::LoadLevel("game");
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));

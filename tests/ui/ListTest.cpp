@@ -1,5 +1,4 @@
 #include "engine/physics/BoxCollider.h"
-#include "engine/render/Screen.h"
 #include "game/ui/lists/GridListManager.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/touch/ObserverCollider.h"
@@ -215,22 +214,17 @@ TEST(GridLists, MakePagesAndUseThemAgain)
     EXPECT_EQ(FindObject("grid1"), nullptr) << "hidden until there is something to show";
 }
 
-TEST(SlideLists, KeepTheirPageWhenTheScreenChanges)
+TEST(SlideLists, KeepTheirPageWhenTheirWindowChanges)
 {
-    InterfaceScene scene(R"({"name": "Screen", "components": [{"type": "ScreenChangeHandler"}]},)" +
-                         List(threePages));
+    InterfaceScene scene(List(threePages));
     SlideList& list = scene.Get<SlideList>("List");
-    scene.Get<ListManager>("Manager").matchListWidthToScreen = true;
-    scene.Get<ListManager>("Manager").ClearList();
-    scene.Get<ListManager>("Manager").Init();
     list.SetCurrentElement(1, false);
     const auto place = [](const char* name) { return FindObject(name)->Transform().Position().x; };
-    for (const int width : {2340, 1000, 2340})
+    for (const float width : {468.0f, 200.0f, 468.0f})
     {
-        Screen::Report({width, 1000, 60}, false);
-        scene.Step();
+        list.SetVisibleArea({width, 118});
         EXPECT_NEAR(place("b"), 0, 0.1f) << "it stays in focus";
-        EXPECT_NEAR(place("c"), static_cast<float>(width) / 5, 0.1f) << "and alone";
+        EXPECT_NEAR(place("c"), width, 0.1f) << "and alone";
     }
     list.SwitchToElementByOne(1);
     scene.Step(100);

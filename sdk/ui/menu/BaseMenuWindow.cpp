@@ -172,7 +172,8 @@ void BaseMenuWindow::Animate()
     const bool isSimultaneous =
         animationMode == ChildrenSimultaneous || animationMode == ChildrenSimultaneousOnlyEnable;
     const bool animatesChildren =
-        isOpening || animationMode == ChildrenSequential || animationMode == ChildrenSimultaneous;
+        !childElements.empty() &&
+        (isOpening || animationMode == ChildrenSequential || animationMode == ChildrenSimultaneous);
     nextPart = Part::None;
     if (isSimultaneous || !animatesChildren)
     {
