@@ -451,7 +451,7 @@ void Place::Furnish()
         }
         else if (keyword == "row")
         {
-            things.Row(statement);
+            things.Row(statement, *network);
         }
         else if (keyword == "woods")
         {
