@@ -176,10 +176,7 @@ void SlideList::HandleObserverColliderBeginMove(ObserverTouch& touch)
 {
     isDragging = isDragging || CanBeDragged();
     BaseSlideList::HandleObserverColliderBeginMove(touch);
-    if (CanBeDragged() && !HasPages())
-    {
-        startingElement = elements[static_cast<std::size_t>(startingFocusedElement)];
-    }
+    focusedAtStart = FocusedElement();
 }
 
 void SlideList::HandleObserverColliderMoving(ObserverTouch& touch)
@@ -207,10 +204,10 @@ int SlideList::PageAfterFlick(int way) const
     {
         return BaseSlideList::PageAfterFlick(way);
     }
-    // The wheel may have carried elements over meanwhile.
-    const auto start = std::find(elements.begin(), elements.end(), startingElement);
-    const auto last = static_cast<int>(elements.size()) - 1;
-    return std::clamp(static_cast<int>(start - elements.begin()) - intDirection * way, 0, last);
+    // A wheel carries elements from one end to the other while it turns.
+    const auto start = std::find(elements.begin(), elements.end(), focusedAtStart);
+    const int next = static_cast<int>(start - elements.begin()) - IntDirection() * way;
+    return std::clamp(next, 0, static_cast<int>(elements.size()) - 1);
 }
 
 void SlideList::OnSnapped(int index)
@@ -258,12 +255,17 @@ int SlideList::CalculateCurrentElement() const
     return static_cast<int>(nearest - elementData.begin());
 }
 
-void SlideList::OnFocusChange()
+Ref<ListElement> SlideList::FocusedElement() const
 {
     const auto index = static_cast<std::size_t>(std::abs(CalculateCurrentElement()));
-    if (index < elements.size() && elements[index] != nullptr)
+    return index < elements.size() ? elements[index] : nullptr;
+}
+
+void SlideList::OnFocusChange()
+{
+    if (const Ref<ListElement> focused = FocusedElement())
     {
-        FocusChange(*elements[index]);
+        FocusChange(*focused);
     }
 }
 

@@ -47,13 +47,13 @@ const engine::Bounds& BoundsObject::Bounds()
 Vector3 BoundsObject::TransformOffset()
 {
     CalculateBounds();
-    return boundsCalculated.IsEmpty() ? Vector3() : TransformOffsetLast();
+    return TransformOffsetLast();
 }
 
 Vector3 BoundsObject::TransformOffsetLast() const
 {
     const Vector3 offset = Transform().Position() - boundsCalculated.centre;
-    return {offset.x, offset.y, 0.0f};
+    return boundsCalculated.IsEmpty() ? Vector3() : Vector3{offset.x, offset.y, 0.0f};
 }
 
 void BoundsObject::CalculateBounds()

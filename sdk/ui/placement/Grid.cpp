@@ -49,19 +49,14 @@ void Grid::CalculateGridSlots()
     rows = fit(gridMaxBounds.size.y, cell.y);
 }
 
-engine::Vector2 Grid::CalculateCellSize(const engine::Vector2& margin) const
-{
-    return {gridCellSize.size.x + margin.x, gridCellSize.size.y + margin.y};
-}
-
 Vector3 Grid::SlotPosition(int index) const
 {
     // What is left over is shared out between the cells.
     const float width = gridMaxBounds.size.x / static_cast<float>(columns);
     const float height = gridMaxBounds.size.y / static_cast<float>(rows);
-    const Coordinates cell = GetGridCoordinates(index);
-    return {gridMaxBounds.Min().x + width * (static_cast<float>(cell.column) + 0.5f),
-            gridMaxBounds.Max().y - height * (static_cast<float>(cell.row) + 0.5f),
+    const Coordinates place = GetGridCoordinates(index);
+    return {gridMaxBounds.Min().x + width * (static_cast<float>(place.column) + 0.5f),
+            gridMaxBounds.Max().y - height * (static_cast<float>(place.row) + 0.5f),
             gridMaxBounds.centre.z + depthElementOffset};
 }
 

@@ -23,19 +23,25 @@ public:
     const engine::Bounds& GridCellSize() const { return gridCellSize; }
     void SetGridCellSize(const engine::Bounds& size);
 
-    int GridCapacity() const { return columns * rows; }
+    /// A cell with the room around it.
+    engine::Vector2 CalculateCellSize(const engine::Vector2& margin) const
+    {
+        return {margin.x + gridCellSize.size.x, margin.y + gridCellSize.size.y};
+    }
 
-    /// The room of an element with a margin round it.
-    engine::Vector2 CalculateCellSize(const engine::Vector2& margin) const;
+    int GridCapacity() const { return columns * rows; }
 
     struct Coordinates
     {
-        int column = 0;
-        int row = 0; ///< from the top
+        int column = 0; ///< from the left
+        int row = 0;    ///< from the top
     };
 
-    /// The cell of the element with this number.
-    Coordinates GetGridCoordinates(int index) const { return {index % columns, index / columns}; }
+    /// Where the element of a number stands; there must be cells.
+    Coordinates GetGridCoordinates(int elementId) const
+    {
+        return {elementId % columns, elementId / columns};
+    }
 
     /// Takes an object, which must have a BoundsObject, into the next cell. When all are taken,
     /// that is logged.
