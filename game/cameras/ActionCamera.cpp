@@ -63,25 +63,24 @@ void ActionCameraController::OnFirstFrame()
 void ActionCameraController::HandleLevelReload()
 {
     car = GameManager::Instance()->Vehicle();
-    DisactivateActionCam(false);
+    DisactivateActionCam();
 }
 
 void ActionCameraController::HandleStateChanged(RecorderState state)
 {
     if (state == RecorderState::Rewinding)
     {
-        DisactivateActionCam(true);
+        DisactivateActionCam();
     }
 }
 
-void ActionCameraController::HandleShouldGameEnd(CrashHandling::CrashHandlingResult result)
+void ActionCameraController::HandleShouldGameEnd(CrashHandling::CrashHandlingResult)
 {
-    DisactivateActionCam(result == CrashHandling::CrashHandlingResult::EndGame);
+    DisactivateActionCam();
 }
 
 void ActionCameraController::ActivateActionCam()
 {
-    constexpr float slowMotion = 0.8f;
     if (!cam->Enabled())
     {
         deactivatedCam = CameraSettingsManager::Instance().GetCurrentCamera();
@@ -92,10 +91,10 @@ void ActionCameraController::ActivateActionCam()
     }
     cam->SetEnabled(true);
     activationTime = engine::Time::Now();
-    engine::Time::SetScale(slowMotion);
+    slowMotion.Slow(0.8f);
 }
 
-void ActionCameraController::DisactivateActionCam(bool gameEnded)
+void ActionCameraController::DisactivateActionCam()
 {
     if (!cam->Enabled())
     {
@@ -106,10 +105,7 @@ void ActionCameraController::DisactivateActionCam(bool gameEnded)
         deactivatedCam->SetEnabled(true);
     }
     cam->SetEnabled(false);
-    if (!gameEnded)
-    {
-        engine::Time::SetScale(1.0f);
-    }
+    slowMotion.Release();
 }
 
 void ActionCameraController::OnFrame()
@@ -124,7 +120,7 @@ void ActionCameraController::OnFrame()
     }
     if (engine::Time::Now() - activationTime > maxActiveDuration)
     {
-        DisactivateActionCam(false);
+        DisactivateActionCam();
     }
 }
 
@@ -210,7 +206,7 @@ void ActionCameraTriggerController::OnTriggerEnter(engine::Collider& other)
     }
     if (Name() == exitName)
     {
-        camera->DisactivateActionCam(false);
+        camera->DisactivateActionCam();
         return;
     }
     const engine::Ref<::Vehicle> vehicle = GameManager::Instance()->Vehicle();

@@ -75,7 +75,7 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
         engine::Preferences().SetInt("DoubleVideoWasPlayed", 1);
     }
     SetPressable(false);
-    engine::Time::SetScale(1.0f); // the coins fly in the level's time
+    EndScreen::Instance()->pause.Slow(1.0f); // the coins fly in the level's time
     if (coinAnim != nullptr)
     {
         coinAnim->Play();

@@ -95,6 +95,7 @@ void CrashHandling::Abandon()
 {
     StopAllRoutines();
     isHandlingCrash = false;
+    choice.Release();
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
         recorder->StateChanged.Remove(this, &CrashHandling::HandleStateChanged);
@@ -261,10 +262,6 @@ void CrashHandling::StartInvulnerability()
 void CrashHandling::HandleCrashWithInvulnerabilityOnly()
 {
     ShowMessage("Have another go!");
-    if (Level().IsPaused())
-    {
-        Level().PauseLevel(false);
-    }
     StartInvulnerability();
 }
 
@@ -341,7 +338,7 @@ void CrashHandling::HandleContinue()
 void CrashHandling::OpenChoice(const std::string& menuName)
 {
     isHandlingCrash = true;
-    Level().PauseLevel(true);
+    choice.StopAndSilence();
     MenuManager::Instance().OpenMenu(menuName, true);
 }
 
@@ -352,6 +349,7 @@ void CrashHandling::ContinueGame()
         return;
     }
     isHandlingCrash = false;
+    choice.Release();
     if (endGameEvent == EndGameEvent::OutOfTime)
     {
         HandleCrashWithInvulnerabilityOnly();
@@ -377,7 +375,7 @@ void CrashHandling::EndGame()
     {
         recorder->StopRecording(); // the player may have given up a rewind
     }
-    Level().PauseLevel(false);
+    choice.Release();
     if (endGameEvent == EndGameEvent::Crash)
     {
         ShowMessage("Crash!");

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 #include "game/online/IntervalAction.h"
 
 #include <cstdint>
@@ -100,6 +101,7 @@ private:
     int crashBlocksCount = 0;    ///< crashes absorbed since the level was loaded
     EndGameEvent endGameEvent = EndGameEvent::Crash;
     bool isHandlingCrash = false;
+    TimeHold choice{"continue menu"};
     CrashContext currentCrashContext = CrashContext::RegularCrash;
     engine::RoutineHandle rewindOffer;
     IntervalAction crashAdPopupInterval;

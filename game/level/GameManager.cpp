@@ -102,11 +102,6 @@ void GameManager::OnFirstFrame()
     LoadLevel(false);
 }
 
-void GameManager::OnDestroy()
-{
-    engine::Time::SetScale(1.0f);
-}
-
 void GameManager::OnApplicationQuit()
 {
     PauseLevel(false, false);
@@ -201,9 +196,8 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
         story->DialogFinished.Remove(this, &GameManager::HandleDialogFinished);
         story->SkipDialog();
     }
-    StopBulletTime();
-    engine::Time::SetScale(1.0f);
-    lastTimeScale = 1.0f;
+    bulletTime.Release();
+    PauseLevel(false);
     ReloadCurrentLevelsData(isStep);
     SetGameState(GameState::LoadingLevel);
 
@@ -303,8 +297,6 @@ void GameManager::ReloadOnMainLevel()
 engine::Routine GameManager::WaitForAwakesAndSignalLevelLoaded()
 {
     co_await Util::WaitForFrames(5);
-    lastTimeScale = 1.0f;
-    PauseLevel(false);
     MenuManager::Instance().CloseMenu("Loading");
     const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance();
     if (story != nullptr && story->HasStartStory())
@@ -392,58 +384,33 @@ void GameManager::RestartLevel()
     LoadLevel(false);
 }
 
-bool GameManager::IsPaused() const
-{
-    return engine::Time::Scale() == 0.0f && !bulletTimeActive;
-}
-
 void GameManager::PauseLevel(bool pauseGameplay, bool pauseAudio)
 {
-    if (const engine::Ref<AudioManager> audio = AudioManager::Instance())
+    pause.Release();
+    if (pauseGameplay)
     {
-        audio->SetPause(pauseAudio);
+        bulletTime.Release();
+        pause.Stop();
     }
-    PauseGamePlay(pauseGameplay);
+    if (pauseAudio)
+    {
+        pause.Silence();
+    }
 }
 
 void GameManager::PauseLevelImmediate()
 {
+    PauseLevel(true);
     if (const engine::Ref<AudioManager> audio = AudioManager::Instance())
     {
-        audio->PauseImmediate();
-    }
-    PauseGamePlay(true);
-}
-
-void GameManager::PauseGamePlay(bool pause)
-{
-    if (!pause)
-    {
-        engine::Time::SetScale(lastTimeScale);
-        return;
-    }
-    StopBulletTime();
-    if (engine::Time::Scale() != 0.0f)
-    {
-        lastTimeScale = engine::Time::Scale();
-        engine::Time::SetScale(0.0f);
-    }
-}
-
-void GameManager::StopBulletTime()
-{
-    if (bulletTimeActive)
-    {
-        StopRoutine("UnpauseBulletTimeRoutine");
-        engine::Time::SetScale(lastTimeScale);
-        bulletTimeActive = false;
+        audio->SkipFading();
     }
 }
 
 void GameManager::UnpauseBulletTime()
 {
     PauseLevel(false, false);
-    bulletTimeActive = true;
+    StopRoutine("UnpauseBulletTimeRoutine");
     StartRoutine("UnpauseBulletTimeRoutine");
 }
 
@@ -451,20 +418,15 @@ engine::Routine GameManager::UnpauseBulletTimeRoutine()
 {
     constexpr float slowest = 0.1f;
     const double start = engine::Time::Real();
-    engine::Time::SetScale(0.0f);
-    while (bulletTimeActive)
+    float way = 0.0f;
+    do
     {
-        const float way = static_cast<float>(engine::Time::Real() - start) / bulletTimeDuration;
-        if (way >= 1.0f)
-        {
-            break;
-        }
         const float eased = 1.0f - std::sqrt(1.0f - way * way);
-        engine::Time::SetScale(engine::Clamp01(slowest + lastTimeScale * eased));
+        bulletTime.Slow(engine::Clamp01(slowest + eased));
         co_await engine::NextFrame();
-    }
-    engine::Time::SetScale(lastTimeScale);
-    bulletTimeActive = false;
+        way = static_cast<float>(engine::Time::Real() - start) / bulletTimeDuration;
+    } while (way < 1.0f && bulletTime.IsHeld() && !TimeHold::IsStopped()); // a pause ends it
+    bulletTime.Release();
 }
 
 } // namespace VorurazIvoz::Gameplay

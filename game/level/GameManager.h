@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameDifficulty.h"
@@ -60,7 +61,10 @@ public:
     /// Begins play without waiting for the player.
     void StartGame();
 
-    bool IsPaused() const;
+    /// Somebody lets time stand still.
+    bool IsPaused() const { return TimeHold::IsStopped(); }
+
+    /// For those who have no hold of their own: one more that stops and goes on here.
     void PauseLevel(bool pause) { PauseLevel(pause, pause); }
     void PauseLevel(bool pauseGameplay, bool pauseAudio);
 
@@ -172,7 +176,6 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroy() override;
     void OnApplicationQuit() override;
 
     /// Factor from m/s to the km/h that speedometer, guidance and traffic show.
@@ -198,8 +201,6 @@ private:
     void StartWaitingForPlayer();
     engine::Routine WaitForThrottle();
     engine::Routine WaitForThrottleDelayedStart();
-    void PauseGamePlay(bool pause);
-    void StopBulletTime();
     engine::Routine UnpauseBulletTimeRoutine();
 
     /// What a decision of the crash handling is about.
@@ -252,9 +253,9 @@ private:
     engine::Ref<Levels::GameFinishMonitor> finishMonitor;
     engine::Ref<::EndGameAnimation> endGameAnimation;
 
-    float lastTimeScale = 1.0f;      ///< to go back to after a pause
+    TimeHold pause{"level"};
+    TimeHold bulletTime{"slow motion after a rewind"};
     float bulletTimeDuration = 3.0f; ///< s on the wall clock
-    bool bulletTimeActive = false;
 
     float elapsedTime = 0.0f;
     float penaltyTime = 0.0f;

@@ -107,7 +107,6 @@ void StoryManager::PlayDialog(DialogType type)
         opening = StartRoutine(OpenEndDialog());
         return;
     }
-    GameManager::Instance()->PauseLevel(false);
     if (background != nullptr)
     {
         background->Object().SetActive(false);

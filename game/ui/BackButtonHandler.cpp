@@ -233,10 +233,7 @@ void BackButtonHandler::AskToQuit()
         return;
     }
     PluginManager::PopupButtonClickEvent.Add(this, &BackButtonHandler::HandlePopupButton);
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
-    {
-        level->PauseLevel(true);
-    }
+    quitQuestion.StopAndSilence();
     PluginManager::ShowPopup(closeGamePopupTitle, closeGamePopupText, closeGamePopupButtons);
 }
 
@@ -250,8 +247,5 @@ void BackButtonHandler::HandlePopupButton(const std::string& button)
         return;
     }
     closeGamePopupOpened = false;
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
-    {
-        level->PauseLevel(false);
-    }
+    quitQuestion.Release();
 }

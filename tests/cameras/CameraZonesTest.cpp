@@ -118,7 +118,7 @@ TEST_F(Surroundings, TheActionCameraWatchesTheVehicleForFiveSeconds)
     EXPECT_FALSE(action.Enabled());
     EXPECT_TRUE(outside.camera->Enabled());
     EXPECT_FLOAT_EQ(Time::Scale(), 1.0f);
-    ActionCameraController::Instance()->DisactivateActionCam(false);
+    ActionCameraController::Instance()->DisactivateActionCam();
     EXPECT_TRUE(outside.camera->Enabled());
 }
 
