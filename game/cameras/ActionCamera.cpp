@@ -81,36 +81,23 @@ void ActionCameraController::HandleShouldGameEnd(CrashHandling::CrashHandlingRes
 
 void ActionCameraController::ActivateActionCam()
 {
-    if (!cam->Enabled())
-    {
-        deactivatedCam = CameraSettingsManager::Instance().GetCurrentCamera();
-    }
-    if (deactivatedCam != nullptr)
-    {
-        deactivatedCam->SetEnabled(false);
-    }
-    cam->SetEnabled(true);
+    CameraSettingsManager::Instance().ShowThrough(cam);
     activationTime = engine::Time::Now();
     slowMotion.Slow(0.8f);
 }
 
 void ActionCameraController::DisactivateActionCam()
 {
-    if (!cam->Enabled())
+    if (slowMotion.IsHeld())
     {
-        return;
+        slowMotion.Release();
+        CameraSettingsManager::Instance().ShowUsualView();
     }
-    if (deactivatedCam != nullptr)
-    {
-        deactivatedCam->SetEnabled(true);
-    }
-    cam->SetEnabled(false);
-    slowMotion.Release();
 }
 
 void ActionCameraController::OnFrame()
 {
-    if (!cam->Enabled())
+    if (!slowMotion.IsHeld())
     {
         return;
     }

@@ -39,7 +39,6 @@ private:
     void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);
 
     engine::Ref<engine::Camera> cam;
-    engine::Ref<engine::Camera> deactivatedCam; ///< to go back to
     engine::Ref<::Vehicle> car;
     TimeHold slowMotion{"action camera"};
     double activationTime = 0.0;    ///< game time, s

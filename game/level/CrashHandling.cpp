@@ -95,7 +95,7 @@ void CrashHandling::Abandon()
 {
     StopAllRoutines();
     isHandlingCrash = false;
-    choice.Release();
+    CloseChoice();
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
         recorder->StateChanged.Remove(this, &CrashHandling::HandleStateChanged);
@@ -339,7 +339,22 @@ void CrashHandling::OpenChoice(const std::string& menuName)
 {
     isHandlingCrash = true;
     choice.StopAndSilence();
+    currentMenuName = menuName;
     MenuManager::Instance().OpenMenu(menuName, true);
+}
+
+void CrashHandling::CloseChoice()
+{
+    choice.Release();
+    // It may have come back when the player closed what lay above it.
+    using MenuState = MenuWindow::MenuState;
+    const engine::Ref<MenuWindow> menu =
+        MenuManager::Instance().GetMenu(std::exchange(currentMenuName, {}));
+    if (menu != nullptr && (menu->CurrentMenuState() == MenuState::Open ||
+                            menu->CurrentMenuState() == MenuState::Opening))
+    {
+        MenuManager::Instance().CloseMenu(menu);
+    }
 }
 
 void CrashHandling::ContinueGame()
@@ -349,7 +364,7 @@ void CrashHandling::ContinueGame()
         return;
     }
     isHandlingCrash = false;
-    choice.Release();
+    CloseChoice();
     if (endGameEvent == EndGameEvent::OutOfTime)
     {
         HandleCrashWithInvulnerabilityOnly();
@@ -375,7 +390,7 @@ void CrashHandling::EndGame()
     {
         recorder->StopRecording(); // the player may have given up a rewind
     }
-    choice.Release();
+    CloseChoice();
     if (endGameEvent == EndGameEvent::Crash)
     {
         ShowMessage("Crash!");

@@ -83,6 +83,7 @@ private:
     bool TryOpenMenu(const std::string& currencyMenu, const std::string& videoMenu,
                      IntervalAction& videoGate);
     void OpenChoice(const std::string& menuName);
+    void CloseChoice();
 
     void StartTimeRewind();
     void HandleStateChanged(RecorderState state);
@@ -102,6 +103,7 @@ private:
     EndGameEvent endGameEvent = EndGameEvent::Crash;
     bool isHandlingCrash = false;
     TimeHold choice{"continue menu"};
+    std::string currentMenuName; ///< of an open choice
     CrashContext currentCrashContext = CrashContext::RegularCrash;
     engine::RoutineHandle rewindOffer;
     IntervalAction crashAdPopupInterval;

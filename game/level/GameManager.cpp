@@ -118,12 +118,13 @@ void GameManager::SetGameState(Gameplay::GameState state)
 
 bool GameManager::IsFreeToLoad() const
 {
-    if (isLoadingLevel)
+    const bool isFree = !isLoadingLevel || isTalking;
+    if (!isFree)
     {
         engine::LogWarning(
             "Loading of level already in progress. Wait for it to finish to load again");
     }
-    return !isLoadingLevel;
+    return isFree;
 }
 
 void GameManager::LoadLevel(bool isStep)
@@ -144,7 +145,8 @@ void GameManager::LoadLevel(bool isStep)
 
 bool GameManager::HasNextStep() const
 {
-    return mainLevelSetting != nullptr && mainLevelSetting->LevelSteps.Contains(currentStep + 1);
+    return canEnd && mainLevelSetting != nullptr &&
+           mainLevelSetting->LevelSteps.Contains(currentStep + 1);
 }
 
 void GameManager::LoadLevelWWW(const std::string& levelName,
@@ -184,6 +186,7 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
 {
     // The run that was under way is over, whatever it was doing.
     isGameStarted = false;
+    isTalking = false;
     canEnd = false;
     StopRoutine(waitForPlayer);
     StopRoutine(crashReport);
@@ -194,7 +197,7 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
     if (const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance())
     {
         story->DialogFinished.Remove(this, &GameManager::HandleDialogFinished);
-        story->SkipDialog();
+        story->DialogFinished.Remove(this, &GameManager::HandleStartDialogFinished);
     }
     bulletTime.Release();
     PauseLevel(false);
@@ -206,6 +209,10 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
     const GameMode mode = selected.GameMode();
     const GameDifficulty difficulty = selected.GameDifficulty();
     const VehicleType vehicleType = selected.VehicleType();
+    if (!isStep && mainLevelSetting != nullptr && mainLevelSetting->LevelName != levelName)
+    {
+        wasFinished = false;
+    }
     engine::LogInfo("Load level " + levelName + " Mode:" + NameOf(mode) + " Difficulty" +
                     NameOf(difficulty) + " Vehicle:" + NameOf(vehicleType));
 
@@ -301,6 +308,7 @@ engine::Routine GameManager::WaitForAwakesAndSignalLevelLoaded()
     const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance();
     if (story != nullptr && story->HasStartStory())
     {
+        isTalking = true;
         story->DialogFinished.Add(this, &GameManager::HandleStartDialogFinished);
         story->PlayDialog(Story::StoryManager::DialogType::Start);
         co_return;
@@ -317,6 +325,7 @@ void GameManager::HandleStartDialogFinished()
 
 void GameManager::SignalLoadingFinished()
 {
+    isTalking = false;
     SetGameState(GameState::WaitingForPlayer);
     isLevelLoaded = true;
     isLoadingLevel = false;

@@ -55,6 +55,8 @@ public:
     /// the level is being loaded.
     void LoadLevelWWW(const std::string& levelName,
                       std::function<void(const std::string&)> downloadCallback);
+
+    /// Whether the level goes on after this step: not when the run has its result.
     bool HasNextStep() const;
     bool CurrentLevelIsSubStep() const { return currentStep > 0; }
 
@@ -243,6 +245,7 @@ private:
     Gameplay::GameState gameState = Gameplay::GameState::LoadingVantorScene;
     bool isLevelLoaded = false;
     bool isLoadingLevel = false;
+    bool isTalking = false; ///< all is loaded, and waits for the talk at the beginning
     bool isGameStarted = false;
     std::string levelServer; ///< address of the folder with level files, ending in "/"
     int currentStep = 0;     ///< 0 is the main level
@@ -274,7 +277,7 @@ private:
 
     Gameplay::GameResult gameResult = Gameplay::GameResult::Finished;
     bool canEnd = false;      ///< a run is loaded, and has no result yet
-    bool wasFinished = false; ///< a run was won before
+    bool wasFinished = false; ///< a run of this level was won before
     int levelIndex = 0;
     int mainLevelIndex = 0;
     bool isInLevelList = false; ///< the selected level is one of its mode's

@@ -60,6 +60,7 @@ void StoryManager::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->VehicleLoaded.Add(this, &StoryManager::HandleVehicleLoaded);
+        level->LevelPreload.Add(this, &StoryManager::BreakOff);
     }
 }
 
@@ -264,6 +265,20 @@ void StoryManager::SkipDialog()
     {
         FinishDialog();
     }
+}
+
+void StoryManager::BreakOff()
+{
+    StopAllRoutines();
+    SetDark(false);
+    characterWindowMap.clear();
+    currentWindow = nullptr;
+    currentDialog = nullptr;
+    for (const engine::Ref<StoryLineWindow>& window : lineWindows)
+    {
+        window->Vanish();
+    }
+    MenuManager::Instance().CloseMenu("StoryMenu", false);
 }
 
 void StoryManager::FinishDialog()

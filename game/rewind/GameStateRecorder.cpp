@@ -57,7 +57,7 @@ void GameStateRecorder::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &GameStateRecorder::HandleLevelLoaded);
-        level->GameRestart.Add(this, &GameStateRecorder::HandleLevelEnded);
+        level->LevelPreload.Add(this, &GameStateRecorder::HandleLevelEnded);
         level->GameFinished.Add(this, &GameStateRecorder::HandleLevelEnded);
         level->EndGameAnimationStarted.Add(this, &GameStateRecorder::HandleEndAnimationStarted);
     }

@@ -112,8 +112,10 @@ bool BackButtonHandler::EndCrashedLevel()
         return true;
     }
     MenuManager& menus = MenuManager::Instance();
-    if (level != nullptr && level->GameState() == GameState::CheckingContinue &&
-        menus.OpenPopups() > 0 && crashes != nullptr)
+    const bool isChoiceOpen =
+        menus.OpenPopups() > 0 && menus.CurrentPopupMenu()->Name() != pauseMenuName;
+    if (level != nullptr && level->GameState() == GameState::CheckingContinue && isChoiceOpen &&
+        crashes != nullptr)
     {
         menus.CloseLastPopup();
         crashes->EndGame();

@@ -71,8 +71,8 @@ TEST_F(Surroundings, ATunnelKeepsTheCameraLowUntilTheVehicleHasLeft)
     EXPECT_EQ(outside.pitchAngle, pitch);
 
     DriveTo(40);
-    scene.Level().GameRestart();
-    EXPECT_EQ(outside.distanceMax, 100.0f) << "a restart leaves the tunnel too";
+    scene.Level().LevelPreload();
+    EXPECT_EQ(outside.distanceMax, 100.0f) << "another level leaves the tunnel too";
 }
 
 TEST_F(Surroundings, AWallPullsTheCameraInFrontOfIt)
