@@ -33,9 +33,8 @@ bool IsCrossroad(const engine::Collider& collider)
 engine::Ref<Scoring::ComfortPoints> Judge()
 {
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
-    return guidance != nullptr && guidance->TargetPoint() != nullptr
-               ? Scoring::ComfortPoints::Instance()
-               : nullptr;
+    return guidance != nullptr && guidance->IsJudged() ? Scoring::ComfortPoints::Instance()
+                                                       : nullptr;
 }
 
 /// The side of a crossing that a direction points to.
@@ -163,7 +162,7 @@ void GPSPlayerCar::OnPhysicsStep()
     {
         return;
     }
-    playerSpeed = std::abs(car->Velocity() * GameManager::unitToKm);
+    playerSpeed = std::abs(car->Velocity() * level->unitToKm);
     const engine::Ref<Points> points = Judge();
     if (points != nullptr && points->trackBraking)
     {
