@@ -19,8 +19,8 @@ public:
     void OnBecameInvisible() override;
     void OnFrame() override;
 
-    /// The car is on the road anew.
-    void Reset() { isLeaving = false; }
+    /// A wreck that nobody sees after a rewind has just gone out of sight.
+    void HandleRewind();
 
     bool despawnAfterCrash = true;
     float invisibleTime = 3.0f; ///< s
