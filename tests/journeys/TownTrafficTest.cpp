@@ -125,7 +125,10 @@ TEST(TownTraffic, GoesOnAfterManyRewinds)
     GameManager& level = *GameManager::Instance();
     level.StartGame();
     level.IncreaseTimeLimit(1e6f);
-    game.input->Hold(Key::Space);
+    // The player is in nobody's way: above the roofs.
+    Vehicle& player = *level.Vehicle();
+    player.Rigidbody()->SetKinematic(true);
+    player.Transform().SetPosition(player.Transform().Position() + Vector3{0.0f, 40.0f, 0.0f});
 
     Random chance(seed);
     GameStateRecorder& recorder = *GameStateRecorder::Instance();
