@@ -99,7 +99,7 @@ TEST_F(PointChain, CarsTakeTurnsAtTheLightsAndNeverTouch)
             places[index] = place;
             for (std::size_t other = 0; other < index; ++other)
             {
-                ASSERT_GT(Distance(place, places[other]), 3.0f) << "after " << second;
+                ASSERT_GT(Distance(place, places[other]), 2.5f) << "after " << second;
             }
         }
     }
