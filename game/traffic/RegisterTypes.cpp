@@ -4,6 +4,7 @@
 #include "game/traffic/guidance/GPSCameraPlayer.h"
 #include "game/traffic/guidance/GPSMapCursor.h"
 #include "game/traffic/guidance/GPSMapGetTarget.h"
+#include "game/traffic/guidance/GPSMapNames.h"
 #include "game/traffic/guidance/GPSMapUITmp.h"
 #include "game/traffic/guidance/GPSMarker.h"
 #include "game/traffic/guidance/GPSMiniMap.h"
@@ -55,6 +56,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::GPSCameraPlayer>(module);
     types.Add<Traffic_v2::GPSMapCursor>(module);
     types.Add<Traffic_v2::GPSMapGetTarget>(module);
+    types.Add<Traffic_v2::GPSMapNames>(module);
     types.Add<Traffic_v2::GPSMapUITmp>(module);
     types.Add<Traffic_v2::GPSMarker>(module);
     types.Add<Traffic_v2::GPSMarkerPlayer>(module);
@@ -63,6 +65,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::GPSPlayerCar>(module);
     types.Add<Traffic_v2::SetTargetOnVehicleLoaded>(module);
     types.Add<Traffic_v2::SetTargetOnWaypointsFinish>(module);
+    types.Add<Traffic_v2::SetTargetToNextGoal>(module);
     types.Add<Traffic_v2::TrafficGPS>(module);
 
     types.Add<NoEntrySign>(module);

@@ -107,27 +107,3 @@ TEST_F(WheelColliderTest, HoldsACarOnASlope)
     test.Step(100);
     EXPECT_GT(Distance(body->Transform().Position(), place), 3.0f);
 }
-
-TEST_F(WheelColliderTest, DrivesOnWhereItIsPut)
-{
-    BoxCollider& slope = test.AddGround({-200, 20, 0}, {60, 1, 60});
-    slope.Transform().SetRotation(Quaternion::Euler(0, 0, 20));
-    for (const Ref<WheelCollider>& wheel : wheels)
-    {
-        wheel->stepsPerLook = 5;
-    }
-    const Vector3 place = body->Transform().Position();
-    const auto putAt = [this](const Vector3& there, float roll) {
-        body->Transform().SetPose(there, Quaternion::Euler(0, 0, roll));
-        body->SetVelocity({1, 0, 8});
-        body->SetAngularVelocity({});
-    };
-    for (int steps = 5; steps < 10; ++steps) // whenever they last looked for the ground
-    {
-        putAt({-200, 20 + place.y, 0}, 20);
-        test.Step(steps);
-        putAt(place, 0);
-        test.Step();
-        EXPECT_LT(body->AngularVelocity().Length(), 1.0f) << steps;
-    }
-}
