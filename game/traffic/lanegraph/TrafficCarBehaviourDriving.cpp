@@ -31,7 +31,11 @@ constexpr float seesFurther = 2.0f; // than it looks ahead along its way, m
 
 bool TrafficCarBehaviour::MakesWay() const
 {
-    return !OnCrossroad && Siren::ComesTowards(CarPosition);
+    // Whoever stopped on a crossing, or just behind it, would block it.
+    constexpr float roomBehindCrossing = 15.0f; // m
+    const bool isLeavingCrossing = !Route.empty() && Route[0]->crossing != nullptr &&
+                                   Distance(CarPosition, RoutePosition(0)) < roomBehindCrossing;
+    return !OnCrossroad && !isLeavingCrossing && Siren::ComesTowards(CarPosition);
 }
 
 Vector3 TrafficCarBehaviour::RightOfWay() const
