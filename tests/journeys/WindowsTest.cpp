@@ -1,134 +1,281 @@
-#include "device/NativeDialogs.h"
-#include "engine/render/Screen.h"
+#include "engine/core/Time.h"
+#include "game/cameras/ActionCamera.h"
+#include "game/common/TimeHold.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
-#include "game/ui/dialogs/DialogWindow.h"
-#include "game/ui/lists/SlideList.h"
-#include "game/ui/placement/CorneredElement.h"
-#include "game/ui/placement/PlacementManager.h"
-#include "sdk/ui/lists/ListElement.h"
+#include "game/mission/AnimationManager.h"
+#include "game/mission/StoryManager.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
 
 namespace
 {
 
+/// A player who opens one window above the other, leaves the program in the middle of something and
+/// presses keys where nobody expects them.
 class Windows : public testing::Test
 {
 protected:
-    Windows() { device::NativeDialogs::SetCurrent(std::make_shared<GameDialogs>()); }
+    void Load(const std::string& level, VehicleType vehicle = VehicleType::ClassicAmerican)
+    {
+        ASSERT_TRUE(game.PlayUntilOpen("Play"));
+        GameSettings::Instance().levelSettings.SetLevelName(level);
+        GameSettings::Instance().levelSettings.SetVehicleType(vehicle);
+        LevelLoader::LoadLevel("game");
+        ASSERT_TRUE(game.PlayUntil([] { return GameManager::Instance() != nullptr; }));
+    }
+
+    void Begin(const std::string& level, VehicleType vehicle = VehicleType::ClassicAmerican)
+    {
+        Load(level, vehicle);
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        game.Step(30);
+    }
 
     void Press(Key key)
     {
         game.input->Hold(key);
         game.Step(3);
         game.input->Release(key);
-        game.Step(5);
+        game.Step(30);
     }
 
-    void Resize(int width, int height)
+    void LeaveProgram()
     {
-        Screen::Report({width, height, 60}, false);
-        game.Step(2);
+        game.world.SetPaused(true);
+        game.Step(10);
+        game.world.SetPaused(false);
+        game.Step(10);
     }
 
-    /// Everything that belongs to an edge and can be seen stands there.
-    static void ExpectEdgesKept(const std::string& when)
+    /// Whether the level's time stands, also for the next moments.
+    bool Stands()
     {
-        const Vector2 half = PlacementManager::Instance().ScreenWorldExtents();
-        for (const Ref<CorneredElement>& element : FindAll<CorneredElement>())
-        {
-            const Vector2 way = PlacementManager::GetRelativeDirection(element->screenEdgePosition);
-            element->CalculateBounds();
-            const Vector3 place = element->Transform().Position();
-            const bool isOnScreen = std::abs(place.x) < half.x && std::abs(place.y) < half.y;
-            if (isOnScreen && way.x != 0.0f)
-            {
-                EXPECT_GT(place.x * way.x, half.x - 90) << element->Name() << " " << when;
-            }
-        }
+        const double before = Time::Now();
+        game.Step(20);
+        return Time::Now() == before;
     }
+
+    GameManager& Level() { return *GameManager::Instance(); }
 
     const TemporaryFolder device;
     Launch game{FolderOfAPlayer(device)};
 };
 
-/// Whether the phone asks something in front of the game.
-bool IsAsked()
+/// How many cameras show the whole level.
+int Views()
 {
-    return MenuManager::Instance().TopWindow() == nullptr && !InputLayer::Ground().IsOnTop();
+    const CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    int views = cameras.CarCamera()->camera->Enabled() + cameras.CabCamera()->Enabled();
+    for (const char* name : {"ActionCamera", "FloodCamera"})
+    {
+        views += FindObject(name)->GetComponent<Camera>()->Enabled();
+    }
+    return views;
 }
 
 } // namespace
 
-TEST_F(Windows, TheBackKeyAlwaysAsksBeforeTheGameEnds)
+TEST_F(Windows, TheMissionIsReadBehindAPauseAndAfterIt)
 {
-    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    Load("trials/dialogue");
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    LeaveProgram();
+    EXPECT_FALSE(IsWindowOpen("PauseMenu")) << "the level stands already";
+    Press(Key::Escape);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    game.Tap("PauseMenu/Panel/Resume");
     game.Step(30);
-    for (int time = 0; time < 3; ++time)
-    {
-        Press(Key::Escape);
-        EXPECT_TRUE(IsAsked()) << "time " << time;
-        Press(Key::Escape);
-        EXPECT_FALSE(IsAsked());
-    }
-}
+    EXPECT_FALSE(IsWindowOpen("PauseMenu"));
+    EXPECT_TRUE(IsWindowOpen("MissionDescription"));
+    EXPECT_TRUE(Stands()) << "there is still something to read";
 
-TEST_F(Windows, KeepTheirEdgesWhenTheScreenChanges)
-{
-    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    Press(Key::Escape);
+    game.Tap("PauseMenu/Panel/Restart");
+    ASSERT_TRUE(game.PlayUntil(GameState::LoadingLevel));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     game.Step(30);
-    for (const char* name : {"LevelsWithoutGrid", "Chapters", "Play"})
-    {
-        Resize(1024, 768);
-        MenuManager::Instance().OpenMenu(std::string(name));
-        game.Step(30);
-        for (const int width : {2340, 1440, 2340})
-        {
-            Resize(width, 1080);
-            ExpectEdgesKept(std::string(name) + " at " + std::to_string(width));
-        }
-        const float half = PlacementManager::Instance().ScreenWorldExtents().x;
-        for (const Ref<SlideList>& list : FindAll<SlideList>())
-        {
-            int seen = 0;
-            for (const Ref<ListElement>& page : list->Elements())
-            {
-                seen += std::abs(page->Transform().Position().x) < half ? 1 : 0;
-            }
-            EXPECT_LE(seen, 1) << "one page of " << list->Name() << " in " << name;
-        }
-    }
-}
-
-TEST_F(Windows, TheControlsComeBackToTheEdgesAfterATalk)
-{
-    ASSERT_TRUE(game.PlayUntilOpen("Play"));
-    GameSettings::Instance().levelSettings.SetLevelName("level05");
-    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::ClassicAmerican);
-    LevelLoader::LoadLevel("game");
-    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
-    const Transform& controls = FindObject("Driving/Controls")->Transform();
-    EXPECT_LT(controls.Position().y, -80) << "nobody drives during a talk";
-    Resize(2340, 1080);
-    game.Step(10);
-    EXPECT_LT(controls.Position().y, -80);
-
-    for (int line = 0; line < 40 && !IsWindowOpen("MissionDescription"); ++line)
-    {
-        Press(Key::Return);
-        game.Step(20);
-    }
-    ASSERT_TRUE(IsWindowOpen("MissionDescription"));
-    EXPECT_LT(controls.Position().y, -80) << "first the mission is told";
-    Press(Key::Return);
-    game.Step(60);
+    EXPECT_FALSE(IsWindowOpen("Loading"));
     EXPECT_FALSE(IsWindowOpen("MissionDescription"));
-    EXPECT_NEAR(controls.Position().y, 0, 0.1f);
-    ExpectEdgesKept("after the talk");
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+}
+
+TEST_F(Windows, WhoLeavesWhileALevelLoadsFindsItWaiting)
+{
+    Load("trials/binoculars", VehicleType::Binoculars);
+    game.Step(5);
+    LeaveProgram();
+    game.Step(100);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    EXPECT_TRUE(Stands());
+    EXPECT_LT(Level().ElapsedTime(), 0.1f);
+    game.Tap("PauseMenu/Panel/Resume");
+    game.Step(200);
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+}
+
+TEST_F(Windows, ATalkWaitsForThePlayerAndCanBeLeft)
+{
+    Load("trials/dialogue");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    LeaveProgram();
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    game.Step(1000);
+    EXPECT_TRUE(IsWindowOpen("StoryMenu"));
+    game.Tap("PauseMenu/Panel/Restart");
+    game.Step(50);
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu")) << "it begins again";
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, APauseAfterLeavingTheAreaTakesNoRewindAway)
+{
+    Begin("trials/areas");
+    Level().StartGame();
+    game.Step(50);
+    Level().StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash, 1.0f);
+    game.Step(5);
+    Press(Key::Escape);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    EXPECT_TRUE(Stands());
+    Press(Key::Escape);
+    EXPECT_TRUE(game.PlayUntilOpen("TimeRewind"));
+}
+
+TEST_F(Windows, APauseRightAfterARestartHolds)
+{
+    Begin("trials/fire");
+    Level().RestartLevel();
+    game.Step(4);
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_TRUE(Stands());
+    EXPECT_TRUE(IsWindowOpen("PauseMenu"));
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, AComicStopsTheDriverAndGoesWithItsLevel)
+{
+    Begin("trials/comic");
+    game.Step(60); // the comic comes after the level
+    AnimationManager& comics = *AnimationManager::Instance();
+    ASSERT_TRUE(comics.IsAnimationRegistered());
+    Level().StartGame();
+    comics.PlayAnimation();
+    game.Step(30);
+    ASSERT_TRUE(IsWindowOpen("Comic"));
+    game.input->Hold(Key::Up);
+    EXPECT_TRUE(Stands());
+    game.input->Release(Key::Up);
+
+    Level().RestartLevel();
+    EXPECT_FALSE(comics.IsAnimationRegistered());
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("Comic"));
+    EXPECT_FALSE(Level().CurrentLevelIsSubStep()) << "it starts again";
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+}
+
+TEST_F(Windows, ARunThatHasItsResultHasNoNextStep)
+{
+    Begin("trials/comic");
+    Level().StartGame();
+    EXPECT_TRUE(Level().HasNextStep());
+    Level().PlayEndGameAnimation(GameResult::Failed);
+    Level().LoadLevel(true);
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    EXPECT_EQ(Level().GameResult(), GameResult::Failed);
+}
+
+TEST_F(Windows, TheNextLevelInTheSamePlaceHasItsTalkAtTheEndToo)
+{
+    Begin("trials/dialogue");
+    const auto win = [&] {
+        Level().StartGame();
+        Level().PlayEndGameAnimation();
+        return game.PlayUntil([] { return IsWindowOpen("StoryMenu"); }, 8);
+    };
+    game.Tap("MissionDescription/Panel/OK");
+    EXPECT_TRUE(win());
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(win()) << "it has been heard";
+
+    for (const char* next : {"trials/fire", "trials/dialogue"})
+    {
+        ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+        GameSettings::Instance().levelSettings.SetLevelName(next);
+        Level().LoadLevel(false);
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        EXPECT_EQ(win(), std::string(next) == "trials/dialogue");
+    }
+}
+
+TEST_F(Windows, OneCameraShowsTheLevel)
+{
+    Begin("trials/fire");
+    ActionCameraController& action = *ActionCameraController::Instance();
+    Level().StartGame();
+    action.ActivateActionCam();
+    EXPECT_EQ(Views(), 1);
+    game.Tap("Cameras/Inside");
+    EXPECT_EQ(Views(), 1);
+    EXPECT_TRUE(action.GetComponent<Camera>()->Enabled());
+    game.Step(400);
+    EXPECT_EQ(Views(), 1);
+    EXPECT_FALSE(action.GetComponent<Camera>()->Enabled());
+    EXPECT_EQ(Time::Scale(), 1.0f);
+    EXPECT_TRUE(CameraSettingsManager::Instance().CabCamera()->Enabled())
+        << "what was chosen meanwhile";
+}
+
+TEST_F(Windows, WhoGivesUpARewindWithATowCanTryAgain)
+{
+    Load("level25", VehicleType::MotorBoat_Towing);
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    VorurazIvoz::Story::StoryManager::Instance()->SkipDialog();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    Level().StartGame();
+    game.input->Hold(Key::Up);
+    game.Step(250);
+    game.input->Release(Key::Up);
+    Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    ASSERT_TRUE(game.PlayUntilOpen("TimeRewind"));
+    GameStateRecorder::Instance()->SetTime(Level().ElapsedTime() - 2.0f);
+    Press(Key::Escape);
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    game.Step(50);
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
+    EXPECT_TRUE(game.PlayUntil([&] { return Level().IsLoadingLevel(); }));
+    EXPECT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, TheFloodIsShownByOneCameraWhateverIsPressed)
+{
+    Load("level59", VehicleType::Quad_Stretchers_Loaded);
+    ASSERT_TRUE(game.PlayUntilOpen("FloodView"));
+    game.Step(30);
+    EXPECT_EQ(Views(), 1);
+    Press(KeyOf('c'));
+    Press(KeyOf('c'));
+    EXPECT_EQ(Views(), 1);
+    game.Tap("FloodView/Exit");
+    game.Step(30);
+    EXPECT_EQ(Views(), 1);
+    EXPECT_FALSE(FindObject("FloodCamera")->GetComponent<Camera>()->Enabled());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/input/InputLayer.h"
 #include "game/ui/commands/ButtonCommand.h"
+#include "game/ui/touch/TouchBlock.h"
 
 namespace VorurazIvoz::Traffic_v2
 {
@@ -27,6 +28,7 @@ private:
 
     bool isMapOpen = false;
     engine::InputLayer keys; ///< of the full map
+    TouchBlock touches;
 };
 
 } // namespace VorurazIvoz::Traffic_v2

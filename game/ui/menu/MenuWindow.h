@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/input/InputLayer.h"
+#include "game/ui/touch/TouchBlock.h"
 #include "sdk/ui/menu/BaseMenuWindow.h"
 
 enum class MenuWindowType : std::int32_t
@@ -35,7 +36,8 @@ private:
 
     BasePlacementManager& Placement() const override;
     void TellState() override;
-    void BlockTouches(bool block) override;
+    void BlockTouches(bool block) override { touches.Set(block); }
 
+    TouchBlock touches;
     engine::InputLayer keys;
 };
