@@ -11,6 +11,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
 #include "sdk/ui/UtilPMGUI.h"
 
 using namespace engine;
@@ -99,6 +101,29 @@ void ShowVelocity::OnFrame()
     text->SetText(ToUpper(Format("v = {0}\nvmag = {1}\nang={2}", write(body->Velocity()),
                                  ToFixedText(body->Velocity().Length() * toKmPerHour, 2),
                                  write(body->AngularVelocity()))));
+}
+
+void FontLightmapDebug::Describe(TypeBuilder<FontLightmapDebug>& type)
+{
+    type.Field("text", &FontLightmapDebug::text).Field("fontPivot", &FontLightmapDebug::fontPivot);
+}
+
+void FontLightmapDebug::OnFrame()
+{
+    const Ref<Renderer> renderer = GetComponent<Renderer>();
+    if (text == nullptr || renderer == nullptr)
+    {
+        return;
+    }
+    const Vector4& part = renderer->lightmapScaleOffset;
+    text->SetMultiLine(true);
+    text->SetText(Format("{0}\noffset:\nx={1}\ny={2}\nz={3}\nw={4}", renderer->lightmapIndex,
+                         part.x, part.y, part.z, part.w));
+    const auto camera = VorurazIvoz::Cameras::CameraSettingsManager::Instance().CarCamera();
+    if (fontPivot != nullptr && camera != nullptr)
+    {
+        fontPivot->Transform().LookAt(camera->Transform().Position());
+    }
 }
 
 void SliderText::OnCreate()

@@ -76,6 +76,18 @@ public:
     engine::Ref<engine::SpriteFont> text;
 };
 
+/// Writes which lightmap its object has, and the part of it.
+class FontLightmapDebug final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<FontLightmapDebug>& type);
+
+    void OnFrame() override;
+
+    engine::Ref<engine::SpriteFont> text;
+    engine::Ref<engine::SceneObject> fontPivot; ///< turns to the car's camera; may be absent
+};
+
 /// Shows the number that a slider stands at.
 class SliderText final : public engine::Component
 {
