@@ -79,6 +79,9 @@ void RegisterPerformanceTypes(engine::TypeRegistry& types)
     types.Add<ScreenShotMaker>(module);
     types.Add<ShowVelocity>(module);
     types.Add<FontLightmapDebug>(module);
+    types.Add<SetFPS>(module);
+    types.Add<DestroyOnLoad>(module);
+    types.Add<ResetTransformAtStart>(module);
     types.Add<SliderText>(module);
     types.Add<TreeMultiplicator>(module);
 }

@@ -7,7 +7,9 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/WheelCollider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/QualitySettings.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
@@ -51,6 +53,31 @@ void CameraAspectRatio::OnCreate()
     if (const Ref<Camera> camera = GetComponent<Camera>())
     {
         camera->SetAspect(aspectRatio); // which holds until somebody resets it
+    }
+}
+
+void SetFPS::OnFirstFrame()
+{
+    QualitySettings::frameRateTarget = 60;
+}
+
+void DestroyOnLoad::OnFirstFrame()
+{
+    if (const Ref<Camera> camera = GetComponent<Camera>())
+    {
+        camera->Render();
+    }
+    Destroy(Object());
+}
+
+void ResetTransformAtStart::OnFirstFrame()
+{
+    engine::Transform& own = Transform();
+    if (const Ref<engine::Transform> parent = own.Parent())
+    {
+        own.SetPosition(own.Position() - parent->Position());
+        own.SetLocalRotation(parent->LocalRotation().Inverse());
+        own.SetLocalScale(Vector3::One());
     }
 }
 
