@@ -3,6 +3,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/files/Folders.h"
 #include "engine/files/PreferenceStore.h"
+#include "engine/net/HttpClient.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderSystem.h"
 #include "game/RegisterTypes.h"
@@ -27,7 +28,9 @@ inline const std::string& FolderOfAPlayer(const TemporaryFolder& folder)
 class Launch : public PhysicsTestWorld
 {
 public:
-    explicit Launch(const std::string& folder) : PhysicsTestWorld(OnDevice(folder))
+    /// @param http the way to the web; null: there is none
+    explicit Launch(const std::string& folder, std::shared_ptr<engine::HttpClient> http = nullptr)
+        : PhysicsTestWorld(OnDevice(folder, std::move(http)))
     {
         world.AddSystem(std::make_unique<engine::RenderSystem>());
         RegisterGameTypes();
@@ -78,7 +81,8 @@ public:
     void Tap(const std::string& path) { Tap(engine::FindObject(path)->Transform()); }
 
 private:
-    static engine::Platform OnDevice(const std::string& folder)
+    static engine::Platform OnDevice(const std::string& folder,
+                                     std::shared_ptr<engine::HttpClient> http)
     {
         engine::RegisterEngineTypes();
         engine::Folders::SetCurrent(engine::Folders::Below(folder));
@@ -86,6 +90,7 @@ private:
         engine::Platform platform;
         platform.preferences =
             std::make_shared<engine::PreferenceFile>(folder + "/preferences.json");
+        platform.http = std::move(http);
         return platform;
     }
 };
