@@ -27,7 +27,7 @@ engine::Platform SmallPlatform()
 /// From reading the configuration until all services are ready. It must stay below 20 ms.
 void CoreStart(benchmark::State& state)
 {
-    engine::SetLogToStandardError(false);
+    engine::SetLogOutput(engine::LogOutput::Nothing);
     engine::Folders::SetCurrent(
         engine::Folders::Below(std::filesystem::temp_directory_path() / "core-bench"));
     engine::Resources::SetFolders({"content"});

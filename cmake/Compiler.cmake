@@ -27,9 +27,12 @@ if(SANITIZE)
 else()
     # These five guess, and guess wrong in optimised standard library code.
     add_compile_options(
-        -Werror -Wno-restrict -Wno-error=array-bounds -Wno-error=maybe-uninitialized
-        -Wno-error=stringop-overflow -Wno-error=stringop-overread)
+        -Werror -Wno-restrict -Wno-array-bounds -Wno-maybe-uninitialized -Wno-stringop-overflow
+        -Wno-stringop-overread)
 endif()
+
+# Files are named from the repository on: the cache shares what another checkout has compiled.
+add_compile_options(-fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
 
 find_program(MOLD mold)
 if(MOLD)

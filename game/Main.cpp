@@ -22,6 +22,19 @@ void Begin(engine::World& world)
     Core::StartWithFirstScene(world);
 }
 
+constexpr const char* ownOptions =
+    "  --show level07      the driver of the tests plays a mission\n"
+    "  --pictures FOLDER   saves pictures of what is shown\n"
+    "  --ghost FILE        writes the run down for players to race against\n";
+
+/// A trial is a level for one thing, played as if the game were started for the first time.
+bool IsTrial(const std::vector<char*>& words)
+{
+    const auto option = std::ranges::find(words, std::string_view("--scene"));
+    return option != words.end() && option + 1 != words.end() &&
+           std::string_view(option[1]).starts_with("trials/");
+}
+
 /// Takes an option and its value out of the program's words; empty when it is absent.
 std::string TakeOption(std::vector<char*>& words, std::string_view option)
 {
@@ -37,9 +50,6 @@ std::string TakeOption(std::vector<char*>& words, std::string_view option)
 
 } // namespace
 
-/// Beside the options of every program: `--show level07` lets the driver of the tests play a
-/// mission, `--pictures FOLDER` saves pictures of it, and `--ghost FILE` writes the run down for
-/// players to race against.
 int main(int argumentCount, char** arguments)
 {
     engine::Application::Current().version = "1.0.0";
@@ -47,6 +57,7 @@ int main(int argumentCount, char** arguments)
                       .identifier = "com.drive.game",
                       .firstScene = "loading",
                       .icon = "icon.png",
+                      .help = ownOptions,
                       .begin = Begin,
                       .player = nullptr};
     std::vector<char*> words(arguments, arguments + argumentCount);
@@ -64,6 +75,14 @@ int main(int argumentCount, char** arguments)
     }
     else
     {
+        if (IsTrial(words))
+        {
+            game.identifier += ".trial";
+            game.begin = [](engine::World& world) {
+                engine::Preferences().DeleteAll();
+                Begin(world);
+            };
+        }
         device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>()); // they are for players
     }
     return engine::RunProgram(game, static_cast<int>(words.size()), words.data());

@@ -294,7 +294,8 @@ const char* ProgramOptions::Help()
            "  --headless          without a window, as fast as possible\n"
            "  --frames N          ends after so many frames\n"
            "  --screenshot FILE   saves the last of these frames as a PNG picture\n"
-           "  --input FILE        plays by itself (engine/app/InputScript.h says how)\n";
+           "  --input FILE        plays by itself (engine/app/InputScript.h says how)\n"
+           "  --log               writes the whole log here, not only what goes wrong\n";
 }
 
 ProgramOptions ProgramOptions::Parse(int count, const char* const* words)
@@ -314,6 +315,10 @@ ProgramOptions ProgramOptions::Parse(int count, const char* const* words)
         if (word == "--headless")
         {
             options.isHeadless = true;
+        }
+        else if (word == "--log")
+        {
+            options.isLogWanted = true;
         }
         else if (word == "--help")
         {
@@ -346,9 +351,12 @@ int RunProgram(const Game& game, int argumentCount, const char* const* arguments
         const ProgramOptions options = ProgramOptions::Parse(argumentCount - 1, arguments + 1);
         if (options.isHelpWanted)
         {
-            std::cout << ProgramOptions::Help();
+            std::cout << ProgramOptions::Help() << game.help;
             return 0;
         }
+        // Players see what concerns them; a headless run is there to be looked into.
+        SetLogOutput(options.isLogWanted || options.isHeadless ? LogOutput::Everything
+                                                               : LogOutput::Problems);
         Application::Current().identifier = game.identifier;
         Application::Current().isBatchMode = options.isHeadless;
         RegisterEngineTypes();
@@ -359,7 +367,7 @@ int RunProgram(const Game& game, int argumentCount, const char* const* arguments
     }
     catch (const std::invalid_argument& error)
     {
-        std::cerr << error.what() << "\nOptions:\n" << ProgramOptions::Help();
+        std::cerr << error.what() << "\nOptions:\n" << ProgramOptions::Help() << game.help;
         return 2;
     }
     catch (const std::exception& error)

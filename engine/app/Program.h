@@ -22,6 +22,9 @@ struct Game
     /// The window's picture in task bars, a PNG file below the content; empty: none.
     std::string icon;
 
+    /// Options of its own, which it takes out of the words before the run begins: a line each.
+    std::string help;
+
     /// Adds what the game needs to the new world, before the first scene loads.
     std::function<void(World&)> begin;
 
@@ -40,11 +43,12 @@ struct ProgramOptions
     static const char* Help();
 
     bool isHelpWanted = false;
-    bool isHeadless = false; ///< unseen, unheard, and as fast as the machine can
-    long frames = 0;         ///< ends after so many; 0: when the player wants to
-    std::string scene;       ///< instead of the game's first one
-    std::string screenshot;  ///< a file for the last picture
-    std::string inputScript; ///< plays by itself, see InputScript
+    bool isLogWanted = false; ///< all of it in the terminal, not only what went wrong
+    bool isHeadless = false;  ///< unseen, unheard, and as fast as the machine can
+    long frames = 0;          ///< ends after so many; 0: when the player wants to
+    std::string scene;        ///< instead of the game's first one
+    std::string screenshot;   ///< a file for the last picture
+    std::string inputScript;  ///< plays by itself, see InputScript
     Resolution size;
 };
 

@@ -176,12 +176,15 @@ private:
             hour = hour % 12 + (Is(0, "pm") ? 12 : 0);
             ++at;
         }
-        const bool isValid = !hasTime && hour < 24 && parts[0] >= 0 && parts[0] < 60 &&
-                             parts[1] >= 0 && parts[1] < 60;
+        if (hasTime || hour >= 24 || parts[0] < 0 || parts[0] >= 60 || parts[1] < 0 ||
+            parts[1] >= 60)
+        {
+            return false;
+        }
         hasTime = true;
         time.ticks = hour * ticksPerHour + parts[0] * ticksPerMinute +
                      parts[1] * TimeSpan::ticksPerSecond + fraction;
-        return isValid && ReadZone();
+        return ReadZone();
     }
 
     bool ReadZone()

@@ -1,13 +1,49 @@
 #include "engine/core/Event.h"
 
+#include "engine/core/Component.h"
+
 #include <algorithm>
+#include <exception>
 #include <iterator>
 #include <utility>
 
 namespace engine
 {
 
+namespace
+{
+
+struct Failure
+{
+    std::exception_ptr error;
+    Ref<const Component> thrower;
+};
+
+/// The last one; an exception keeps its identity on its way up.
+Failure& LastFailure()
+{
+    static Failure& failure = *new Failure;
+    return failure;
+}
+
+} // namespace
+
 EventHandlers::~EventHandlers() = default;
+
+void EventHandlers::RememberThrower(const Referable& receiver)
+{
+    const std::exception_ptr error = std::current_exception();
+    if (LastFailure().error != error) // else a handler further down has failed, and is known
+    {
+        LastFailure() = {error, dynamic_cast<const Component*>(&receiver)};
+    }
+}
+
+const Component* EventHandlers::Thrower()
+{
+    const Failure& failure = LastFailure();
+    return failure.error == std::current_exception() ? failure.thrower.Get() : nullptr;
+}
 
 bool EventHandlers::Handler::operator==(const Handler& other) const
 {

@@ -10,6 +10,8 @@
 namespace engine
 {
 
+class Component;
+
 /// The handlers of an event, apart from the types of its arguments: hundreds of kinds of events
 /// share this one implementation.
 class EventHandlers
@@ -18,6 +20,10 @@ public:
     void Clear() { handlers = nullptr; }
 
     bool HasHandlers() const;
+
+    /// The component in whose handler the exception being handled was thrown; null when it came
+    /// from no handler of a component.
+    static const Component* Thrower();
 
 protected:
     struct Handler
@@ -42,6 +48,9 @@ protected:
     EventHandlers(const EventHandlers&) = default;
     EventHandlers& operator=(const EventHandlers&) = default;
     ~EventHandlers();
+
+    /// The log names who failed, not who raised the event.
+    static void RememberThrower(const Referable& receiver);
 
     void Append(const Handler& handler);
     void TakeAway(const Handler& handler);
@@ -128,7 +137,19 @@ private:
     {
         void (Owner::*method)(Args...) = nullptr;
         std::memcpy(&method, handler.function, sizeof(method));
-        (static_cast<Owner*>(handler.receiver)->*method)(args...);
+        Owner* receiver = static_cast<Owner*>(handler.receiver);
+        try
+        {
+            (receiver->*method)(args...);
+        }
+        catch (...)
+        {
+            if constexpr (std::derived_from<Owner, Referable>)
+            {
+                RememberThrower(*receiver);
+            }
+            throw;
+        }
     }
 
     static void RunFree(const Handler& handler, Args... args)

@@ -28,7 +28,7 @@ struct Log
     std::recursive_mutex mutex;
     std::vector<std::shared_ptr<LogListener>> listeners;
     bool delivering = false;
-    std::atomic<bool> toStandardError = true;
+    std::atomic<LogOutput> output = LogOutput::Everything;
     std::set<std::string, std::less<>> writtenOnce;
 };
 
@@ -118,7 +118,8 @@ void WriteLog(LogKind kind, std::string_view text, std::string_view context)
 {
     const LogMessage message{kind, std::string(text), std::string(context)};
     Log& log = TheLog();
-    if (log.toStandardError)
+    const LogOutput needed = kind == LogKind::Log ? LogOutput::Everything : LogOutput::Problems;
+    if (log.output >= needed)
     {
         PrintLine(message);
     }
@@ -140,9 +141,9 @@ void WriteLog(LogKind kind, std::string_view text, std::string_view context)
     log.delivering = false;
 }
 
-void SetLogToStandardError(bool on)
+void SetLogOutput(LogOutput output)
 {
-    TheLog().toStandardError = on;
+    TheLog().output = output;
 }
 
 std::string CurrentStack()

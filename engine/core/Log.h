@@ -36,8 +36,16 @@ void WriteLog(LogKind kind, std::string_view text, std::string_view context = {}
 /// For a mistake that would come back every frame: writes each text only the first time.
 void LogWarningOnce(std::string_view text);
 
-/// Whether log lines also go to standard error; they do unless switched off.
-void SetLogToStandardError(bool on);
+/// What of the log also goes to standard error.
+enum class LogOutput
+{
+    Nothing,
+    Problems, ///< warnings and worse
+    Everything
+};
+
+/// Everything, unless it is set.
+void SetLogOutput(LogOutput output);
 
 /// The functions that led here, one a line, innermost first.
 std::string CurrentStack();

@@ -90,7 +90,8 @@ void RoutineScheduler::Run(RoutinePhase phase)
     for (std::size_t index = 0; index < count; ++index)
     {
         RunningRoutine& routine = *routines[index];
-        if (!routine.isOver && !routine.isInsideStep && IsWaitOver(routine, phase))
+        if (!routine.isOver && !routine.isInsideStep && IsWaitOver(routine, phase) &&
+            !routine.isOver) // its own condition may have stopped it
         {
             Resume(routine);
         }
@@ -117,7 +118,10 @@ bool RoutineScheduler::IsWaitOver(RunningRoutine& routine, RoutinePhase phase)
     }
     catch (const std::exception& error)
     {
-        LogCallError(*routine.host, error.what());
+        if (routine.host != nullptr)
+        {
+            LogCallError(*routine.host, error.what());
+        }
         End(routine);
         return false;
     }

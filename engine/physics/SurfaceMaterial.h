@@ -9,7 +9,7 @@ template <class T>
 class TypeBuilder;
 
 /// What the surface of colliders is made of. Colliders share it, and it is told apart by identity:
-/// wheels look up their grip by it.
+/// the wheels of motorbikes look up their grip by it.
 class SurfaceMaterial final : public Asset
 {
 public:

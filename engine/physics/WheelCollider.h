@@ -46,13 +46,10 @@ public:
     // --- What drives it
 
     /// Nm. Positive drives forward.
-    float MotorTorque() const { return motorTorque; }
     void SetMotorTorque(float torque);
-    float BrakeTorque() const { return brakeTorque; }
     void SetBrakeTorque(float torque);
 
     /// Degrees, to the right.
-    float SteerAngle() const { return steerAngle; }
     void SetSteerAngle(float degrees) { steerAngle = degrees; }
 
     // --- Where it is

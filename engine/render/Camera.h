@@ -58,7 +58,6 @@ public:
     /// Width by height of the picture; that of its part of the screen unless it is set.
     float Aspect() const;
     void SetAspect(float newAspect) { aspect = newAspect; }
-    void ResetAspect() { aspect.reset(); }
 
     Matrix ViewMatrix() const;
 

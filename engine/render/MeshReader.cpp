@@ -196,14 +196,27 @@ private:
         }
         else if (const JsonValue* cylinder = json.Find("cylinder"))
         {
-            const Vector2 size2 = ToVector2(*cylinder);
+            const Vector2 size2 = ToVector2(*cylinder); // radius and height
+            if (size2.x <= 0.0f || size2.y <= 0.0f)
+            {
+                throw cylinder->Error("a cylinder needs a radius and a height above 0");
+            }
             const float half = size2.y * 0.5f;
             builder.AddLathe({{0.0f, -half}, {size2.x, -half}, {size2.x, half}, {0.0f, half}},
                              Count("sides", 8, 3, mostSides));
         }
         else if (const JsonValue* line = json.Find("lathe"))
         {
-            builder.AddLathe(ToPoints(*line, 2), Count("sides", 8, 3, mostSides));
+            const std::vector<Vector2> points = ToPoints(*line, 2);
+            for (std::size_t index = 1; index < points.size(); ++index)
+            {
+                if (points[index - 1].x == 0.0f && points[index].x == 0.0f &&
+                    points[index - 1] != points[index])
+                {
+                    throw line->Error("two points in a row lie on the axis");
+                }
+            }
+            builder.AddLathe(points, Count("sides", 8, 3, mostSides));
         }
         else if (const JsonValue* outline = json.Find("extrude"))
         {

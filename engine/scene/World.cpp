@@ -1,6 +1,7 @@
 #include "engine/scene/World.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Event.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThreadQueue.h"
 #include "engine/core/Value.h"
@@ -24,7 +25,9 @@ World* current = nullptr;
 
 void LogCallError(const Component& component, const char* what)
 {
-    LogError(component.GetType().FullName() + " on \"" + component.Name() + "\": " + what);
+    const Component* thrower = EventHandlers::Thrower();
+    const Component& failed = thrower != nullptr ? *thrower : component;
+    LogError(failed.GetType().FullName() + " on \"" + failed.Name() + "\": " + what);
 }
 
 World::World(Platform newPlatform) : platform(std::move(newPlatform))

@@ -22,6 +22,40 @@ constexpr unsigned char outlineByte = 128;
 
 constexpr std::string_view defaultPath = "Fonts/Quicksand-Bold";
 
+std::size_t NumberAt(const Bytes& file, std::size_t place, int length)
+{
+    std::size_t number = 0;
+    for (int index = 0; index < length; ++index, ++place)
+    {
+        number = number << 8 | file.at(place);
+    }
+    return number;
+}
+
+/// Where the first font of a file begins. The library trusts what a file says of its tables, so one
+/// that says too much is refused here.
+int FindWholeFont(const Bytes& file)
+{
+    constexpr std::size_t smallestFont = 256;
+    const int start =
+        file.size() >= smallestFont ? stbtt_GetFontOffsetForIndex(file.data(), 0) : -1;
+    if (start < 0)
+    {
+        return -1;
+    }
+    const std::size_t header = static_cast<std::size_t>(start);
+    const std::size_t tables = NumberAt(file, header + 4, 2);
+    for (std::size_t index = 0; index < tables; ++index)
+    {
+        const std::size_t record = header + 12 + index * 16;
+        if (NumberAt(file, record + 8, 4) + NumberAt(file, record + 12, 4) > file.size())
+        {
+            return -1;
+        }
+    }
+    return start;
+}
+
 } // namespace
 
 const float Font::opacitySlope =
@@ -33,10 +67,7 @@ Font::~Font() = default;
 
 Font::Font(Bytes newFile) : file(std::move(newFile)), info(std::make_unique<stbtt_fontinfo>())
 {
-    // The library trusts the tables of a font: at least the header must be there.
-    constexpr std::size_t smallestFont = 256;
-    const int start =
-        file.size() >= smallestFont ? stbtt_GetFontOffsetForIndex(file.data(), 0) : -1;
+    const int start = FindWholeFont(file);
     if (start < 0 || stbtt_InitFont(info.get(), file.data(), start) == 0)
     {
         throw std::runtime_error("this is no TrueType or OpenType font");

@@ -55,6 +55,7 @@ VehicleType ChapterVehicle(const std::string& levelName)
 void GameManager::Describe(engine::TypeBuilder<GameManager>& type)
 {
     type.Field("bulletTimeDuration", &GameManager::bulletTimeDuration)
+        .Field("unitToKm", &GameManager::unitToKm)
         .Field("levelServer", &GameManager::levelServer)
         .Method("UnpauseBulletTimeRoutine", &GameManager::UnpauseBulletTimeRoutine);
 }

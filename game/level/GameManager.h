@@ -175,8 +175,8 @@ public:
     void OnDestroy() override;
     void OnApplicationQuit() override;
 
-    /// Factor from m/s to the km/h that speedometer, guidance and traffic show.
-    static constexpr float unitToKm = 1.8f;
+    /// From the speed of a vehicle to the km/h of the speedometer, of road signs and of traffic.
+    float unitToKm = 1.8f;
 
 private:
     void SetGameState(Gameplay::GameState state);

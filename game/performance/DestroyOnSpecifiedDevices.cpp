@@ -11,62 +11,59 @@
 using Performance::DevicePerformance;
 using Performance::PerformanceFunctionality;
 
-void DestroyOnSpecifiedDevices::Describe(engine::TypeBuilder<DestroyOnSpecifiedDevices>& type)
+void LeftOutOnSpecifiedDevices::Describe(engine::TypeBuilder<LeftOutOnSpecifiedDevices>& type)
 {
-    type.Field("functionalityType", &DestroyOnSpecifiedDevices::functionalityType)
-        .Field("performanceClass", &DestroyOnSpecifiedDevices::performanceClass)
-        .Field("devices", &DestroyOnSpecifiedDevices::devices);
+    type.Field("functionalityType", &LeftOutOnSpecifiedDevices::functionalityType)
+        .Field("performanceClass", &LeftOutOnSpecifiedDevices::performanceClass)
+        .Field("devices", &LeftOutOnSpecifiedDevices::devices);
 }
 
-void DestroyOnSpecifiedDevices::OnFirstFrame()
+void LeftOutOnSpecifiedDevices::OnFirstFrame()
 {
     specifiedFunctionality.emplace(functionalityType, performanceClass, devices);
     DevicePerformance& performance = DevicePerformance::Instance();
-    performance.PerformanceInitialized.Add(this, &DestroyOnSpecifiedDevices::CheckDestroy);
-    performance.PerformanceClassChanged.Add(this, &DestroyOnSpecifiedDevices::CheckDestroy);
+    performance.PerformanceInitialized.Add(this, &LeftOutOnSpecifiedDevices::CheckDestroy);
     if (performance.IsInitialized())
     {
         CheckDestroy();
     }
 }
 
+void DestroyOnSpecifiedDevices::Describe(engine::TypeBuilder<DestroyOnSpecifiedDevices>& type)
+{
+    type.Base<LeftOutOnSpecifiedDevices>();
+}
+
+void DestroyOnSpecifiedDevices::OnFirstFrame()
+{
+    LeftOutOnSpecifiedDevices::OnFirstFrame();
+    DevicePerformance::Instance().PerformanceClassChanged.Add(
+        this, &DestroyOnSpecifiedDevices::CheckDestroy);
+}
+
 void DestroyOnSpecifiedDevices::CheckDestroy()
 {
-    const bool isOff = specifiedFunctionality->ContainsCurrent();
     const bool isMirror = functionalityType == PerformanceFunctionality::MIRRORS;
-    if (isOff || !isMirror)
+    if (IsOff() || !isMirror)
     {
-        Object().SetActive(!isOff);
+        Object().SetActive(!IsOff());
     }
     const engine::Ref<EnableInCabView> mirror = GetComponent<EnableInCabView>();
     if (isMirror && mirror != nullptr)
     {
-        mirror->SetForceMirrorOff(isOff);
+        mirror->SetForceMirrorOff(IsOff());
     }
 }
 
 void DestroyAnimOnSpecifiedDevices::Describe(
     engine::TypeBuilder<DestroyAnimOnSpecifiedDevices>& type)
 {
-    type.Field("functionalityType", &DestroyAnimOnSpecifiedDevices::functionalityType)
-        .Field("performanceClass", &DestroyAnimOnSpecifiedDevices::performanceClass)
-        .Field("devices", &DestroyAnimOnSpecifiedDevices::devices);
-}
-
-void DestroyAnimOnSpecifiedDevices::OnFirstFrame()
-{
-    specifiedFunctionality.emplace(functionalityType, performanceClass, devices);
-    DevicePerformance& performance = DevicePerformance::Instance();
-    performance.PerformanceInitialized.Add(this, &DestroyAnimOnSpecifiedDevices::CheckDestroy);
-    if (performance.IsInitialized())
-    {
-        CheckDestroy();
-    }
+    type.Base<LeftOutOnSpecifiedDevices>();
 }
 
 void DestroyAnimOnSpecifiedDevices::CheckDestroy()
 {
-    if (specifiedFunctionality->ContainsCurrent())
+    if (IsOff())
     {
         engine::Destroy(GetComponent<engine::Animation>());
     }

@@ -5,45 +5,51 @@
 
 #include <optional>
 
+/// Base of what is left out on some devices.
+class LeftOutOnSpecifiedDevices : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<LeftOutOnSpecifiedDevices>& type);
+
+    void OnFirstFrame() override;
+
+    Performance::PerformanceFunctionality functionalityType =
+        Performance::PerformanceFunctionality::NONE;
+    Performance::DevicePerformanceClass performanceClass =
+        Performance::DevicePerformanceClass::Slow;
+    std::vector<Performance::iOSDeviceType> devices;
+
+protected:
+    /// As soon as the device's class is known.
+    virtual void CheckDestroy() = 0;
+
+    bool IsOff() { return specifiedFunctionality->ContainsCurrent(); }
+
+private:
+    std::optional<SpecifiedDevices> specifiedFunctionality;
+};
+
 /// Hides its object on some devices, and shows it again when the device's class rises. It must be
 /// active in the saved scene. Mirrors come back by their own rule, see EnableInCabView.
-class DestroyOnSpecifiedDevices final : public engine::Component
+class DestroyOnSpecifiedDevices final : public LeftOutOnSpecifiedDevices
 {
 public:
     static void Describe(engine::TypeBuilder<DestroyOnSpecifiedDevices>& type);
 
     void OnFirstFrame() override;
 
-    Performance::PerformanceFunctionality functionalityType =
-        Performance::PerformanceFunctionality::NONE;
-    Performance::DevicePerformanceClass performanceClass =
-        Performance::DevicePerformanceClass::Slow;
-    std::vector<Performance::iOSDeviceType> devices;
-
 private:
-    void CheckDestroy();
-
-    std::optional<SpecifiedDevices> specifiedFunctionality;
+    void CheckDestroy() override;
 };
 
 /// Takes the clip player off its object on some devices, for good.
-class DestroyAnimOnSpecifiedDevices final : public engine::Component
+class DestroyAnimOnSpecifiedDevices final : public LeftOutOnSpecifiedDevices
 {
 public:
     static void Describe(engine::TypeBuilder<DestroyAnimOnSpecifiedDevices>& type);
 
-    void OnFirstFrame() override;
-
-    Performance::PerformanceFunctionality functionalityType =
-        Performance::PerformanceFunctionality::NONE;
-    Performance::DevicePerformanceClass performanceClass =
-        Performance::DevicePerformanceClass::Slow;
-    std::vector<Performance::iOSDeviceType> devices;
-
 private:
-    void CheckDestroy();
-
-    std::optional<SpecifiedDevices> specifiedFunctionality;
+    void CheckDestroy() override;
 };
 
 /// Gives the camera on its object a plain background instead of the sky on some devices.

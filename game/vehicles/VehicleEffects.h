@@ -96,7 +96,7 @@ public:
         static void Describe(engine::TypeBuilder<GroundTypeMaterial>& type);
     };
 
-    /// What wheels do there. Without marks of its own they leave the same as before.
+    /// What wheels do there. Without marks of its own they leave none.
     struct GroundTypeParticle
     {
         GroundType groundType = GroundType::None;

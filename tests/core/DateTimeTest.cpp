@@ -75,8 +75,9 @@ TEST(DateTime, ReadsWhatPeopleWrite)
     {
         EXPECT_EQ(ParseDate(text), expected) << text;
     }
-    for (const char* text : {"", " ", "soon", "7", "2/30/2021", "13/1/2021", "3/7/2021 25:00",
-                             "3/7/2021 9:", "1/2/3/4", "99999999999999", "3/7/2021 1:2:3:4"})
+    for (const char* text :
+         {"", " ", "soon", "7", "2/30/2021", "13/1/2021", "3/7/2021 25:00",
+          "3/7/2021 9:", "1/2/3/4", "99999999999999", "3/7/2021 1:2:3:4", "300000000:1"})
     {
         EXPECT_EQ(ParseDate(text), std::nullopt) << text;
     }

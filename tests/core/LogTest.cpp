@@ -45,7 +45,7 @@ TEST(Log, AListenerMayLogThrowAndEndItselfWhileItIsCalled)
 
 TEST(Log, LinesFromManyThreadsAllArrive)
 {
-    SetLogToStandardError(false);
+    SetLogOutput(LogOutput::Nothing);
     LogCapture capture;
     std::vector<std::jthread> threads;
     for (int i = 0; i < 4; ++i)
@@ -58,6 +58,6 @@ TEST(Log, LinesFromManyThreadsAllArrive)
         });
     }
     threads.clear();
-    SetLogToStandardError(true);
+    SetLogOutput(LogOutput::Everything);
     EXPECT_EQ(capture.Messages().size(), 400u);
 }

@@ -65,7 +65,7 @@ TEST(PreferenceFile, AFailedWriteKeepsTheOldStateAndIsTriedAgain)
     store.Flush();
     ASSERT_TRUE(store.WaitUntilStored());
     const std::string oldFile = ReadTextFile(path);
-    SetLogToStandardError(false);
+    SetLogOutput(LogOutput::Nothing);
     std::signal(SIGXFSZ, SIG_IGN);
 
     // The disk has room for 0, 1, 2 … bytes of the new file.

@@ -130,6 +130,8 @@ TEST_F(MeshReaderTest, MistakesAreToldWithTheirLine)
         {R"({"box": [1, 2]})", "here stand 3 values"},
         {R"({"box": [1, 1, 1], "colour": "ultraviolet"})", "name of the palette"},
         {R"({"cylinder": [1, 1], "sides": 1000000})", "lies between 3 and 128"},
+        {R"({"cylinder": [0, 1]})", "a radius and a height above 0"},
+        {R"({"lathe": [[0, 0], [0, 1], [1, 2]]})", "two points in a row lie on the axis"},
         {R"({"colour": "brick"})", "a solid is a box"},
     };
     for (const auto& [solid, message] : mistakes)

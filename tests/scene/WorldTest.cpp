@@ -78,6 +78,14 @@ public:
     Ref<SceneObject> missing;
 };
 
+class Herdsman : public Component
+{
+public:
+    void OnFrame() override { called(); }
+
+    Event<> called;
+};
+
 } // namespace
 
 TEST(World, CallsComponentsInAFixedOrder)
@@ -155,6 +163,19 @@ TEST(World, AnErrorEndsOnlyTheCallThatRaisedIt)
     ASSERT_EQ(log.Texts(LogKind::Error).size(), 2u);
     EXPECT_NE(log.Texts(LogKind::Error)[0].find("Clumsy on \"Bull\""), std::string::npos);
     EXPECT_TRUE(after.Enabled());
+}
+
+TEST(World, AnErrorInAnEventsHandlerNamesTheHandler)
+{
+    TestWorld test;
+    LogCapture log;
+    Herdsman& herdsman = test.Add<Herdsman>();
+    Clumsy& bull = test.Add<Clumsy>("Bull");
+    bull.SetEnabled(false);
+    herdsman.called.Add(&bull, &Clumsy::OnFrame);
+    test.Step();
+    ASSERT_EQ(log.Texts(LogKind::Error).size(), 1u);
+    EXPECT_NE(log.Texts(LogKind::Error)[0].find("Clumsy on \"Bull\""), std::string::npos);
 }
 
 TEST(World, DestroyedThingsReadAsNullAtOnce)
@@ -484,6 +505,30 @@ Routine GoToSleep(Component& host, std::string& log)
 }
 
 } // namespace
+
+namespace
+{
+
+Routine WaitForTheEnd(Quiet& host, std::string& log)
+{
+    co_await Until([&host] {
+        host.StopAllRoutines();
+        return true;
+    });
+    log += "went on";
+}
+
+} // namespace
+
+TEST(Routine, DoesNotGoOnOnceItsConditionHasStoppedIt)
+{
+    TestWorld test;
+    std::string log;
+    Quiet& host = test.Add<Quiet>();
+    host.StartRoutine(WaitForTheEnd(host, log));
+    test.Step(3);
+    EXPECT_EQ(log, "");
+}
 
 TEST(Routine, StartsNoOtherOnAnInactiveObject)
 {

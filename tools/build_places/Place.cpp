@@ -500,9 +500,9 @@ std::vector<Place::Part> Place::Parts() const
         }
     };
     const auto addGround = [&](const std::string& name, const Surface& surface) {
-        for (const GroundKind kind : groundKinds)
+        for (std::size_t kind = 0; kind < GroundKinds().size(); ++kind)
         {
-            add(name + NameOf(kind), surface.Only(kind));
+            add(name + GroundKinds()[kind].name, surface.Only(kind));
         }
     };
     addGround("Ground", ground);
@@ -537,10 +537,11 @@ std::string Place::Template(const std::string& name) const
 
     // Wheels tell by the material what they roll on.
     const auto addGround = [&](const std::string& part, const Surface& surface) {
-        for (const GroundKind kind : groundKinds)
+        for (std::size_t kind = 0; kind < GroundKinds().size(); ++kind)
         {
-            const std::vector<std::string> material{"Materials/Ground/" + NameOf(kind)};
-            add(part + NameOf(kind), surface.Only(kind), true,
+            const std::string& kindName = GroundKinds()[kind].name;
+            const std::vector<std::string> material{"Materials/Ground/" + kindName};
+            add(part + kindName, surface.Only(kind), true,
                 JsonObject(noShadow).Set("materials", material));
         }
     };

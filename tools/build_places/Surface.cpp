@@ -18,32 +18,35 @@ int StripAt(float east)
     return static_cast<int>(std::floor(east / width));
 }
 
-GroundKind KindOf(const Colour& colour)
+std::size_t KindOf(const Colour& colour)
 {
-    static const auto loose = [] {
-        std::vector<std::pair<Colour, GroundKind>> list;
-        const auto add = [&](GroundKind kind, std::initializer_list<const char*> names) {
-            for (const char* name : names)
+    static const auto known = [] {
+        std::vector<std::pair<Colour, std::size_t>> list;
+        for (std::size_t kind = 0; kind < GroundKinds().size(); ++kind)
+        {
+            for (const std::string& name : GroundKinds()[kind].colours)
             {
                 list.emplace_back(Palette::Read(JsonValue(name)), kind);
             }
-        };
-        add(GroundKind::Sand, {"sand"});
-        add(GroundKind::Gravel, {"earth"});
-        add(GroundKind::Grass, {"grass", "meadow", "moss", "leaf"});
+        }
         return list;
     }();
-    const auto found = std::find_if(loose.begin(), loose.end(),
+    const auto found = std::find_if(known.begin(), known.end(),
                                     [&](const auto& entry) { return entry.first == colour; });
-    return found != loose.end() ? found->second : GroundKind::Asphalt;
+    return found != known.end() ? found->second : 0;
 }
 
 } // namespace
 
-std::string NameOf(GroundKind kind)
+const std::vector<GroundKind>& GroundKinds()
 {
-    constexpr std::array names{"Asphalt", "Sand", "Gravel", "Grass"};
-    return names[static_cast<std::size_t>(kind)];
+    static const std::vector<GroundKind> kinds{
+        {"Asphalt", {}},
+        {"Sand", {"sand"}},
+        {"Gravel", {"earth"}},
+        {"Grass", {"grass", "meadow", "moss", "leaf"}},
+    };
+    return kinds;
 }
 
 void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, const Colour& colour,
@@ -155,7 +158,7 @@ std::unique_ptr<Mesh> Surface::Build() const
     return mesh;
 }
 
-Surface Surface::Only(GroundKind kind) const
+Surface Surface::Only(std::size_t kind) const
 {
     Surface part;
     std::vector<int> places(vertices.size(), -1); // in the part

@@ -4,24 +4,24 @@
 #include "engine/core/Vector.h"
 #include "engine/render/Mesh.h"
 
-#include <array>
 #include <memory>
 #include <optional>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
-/// What wheels roll on, named after VehicleParticleChanger::GroundType. The colour tells.
-enum class GroundKind
+/// A kind of ground that wheels tell apart.
+struct GroundKind
 {
-    Asphalt, ///< and all else that is firm
-    Sand,
-    Gravel,
-    Grass
+    /// As in VehicleParticleChanger::GroundType, and as its material in content/Materials/Ground.
+    std::string name;
+
+    /// Ground of these colours of the palette is of this kind.
+    std::vector<std::string> colours;
 };
-inline constexpr std::array groundKinds{GroundKind::Asphalt, GroundKind::Sand, GroundKind::Gravel,
-                                        GroundKind::Grass};
-std::string NameOf(GroundKind kind);
+
+/// All of them; the first one is whatever has no kind of its own.
+const std::vector<GroundKind>& GroundKinds();
 
 /// Flat coloured faces that become one mesh, and that one can stand on.
 class Surface
@@ -41,14 +41,14 @@ public:
     bool IsEmpty() const { return triangles.empty(); }
     std::unique_ptr<engine::Mesh> Build() const;
 
-    /// The faces of one kind.
-    Surface Only(GroundKind kind) const;
+    /// The faces of one kind of ground, by its number.
+    Surface Only(std::size_t kind) const;
 
 private:
     std::vector<engine::Vector3> vertices;
     std::vector<engine::Vector3> normals;
     std::vector<engine::Colour> colours;
-    std::vector<GroundKind> kinds; ///< for each corner
+    std::vector<std::size_t> kinds; ///< of the ground, for each corner
     std::vector<int> triangles;
 
     /// For each strip from north to south, where its triangles begin, to find the height fast.

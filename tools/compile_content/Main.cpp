@@ -96,7 +96,7 @@ int main(int argumentCount, char** arguments)
         std::cerr << "usage: compile_content CONTENT_FOLDER BUILT_FOLDER\n";
         return 2;
     }
-    SetLogToStandardError(false);
+    SetLogOutput(LogOutput::Nothing);
     const LogSubscription log([](const LogMessage& message) {
         if (message.kind == LogKind::Error || message.kind == LogKind::Exception)
         {

@@ -120,9 +120,13 @@ Direction RouteWrapperTraffic_v2::GetCrossroadDirection(CrossroadSide nextSide) 
 
 std::optional<float> RouteWrapperTraffic_v2::SpeedLimit(const TrafficPointData& from) const
 {
+    const engine::Ref<Gameplay::GameManager> level = Gameplay::GameManager::Instance();
+    if (level == nullptr)
+    {
+        return std::nullopt;
+    }
     const auto& lanes = TrafficManager::Instance()->trafficGroups;
-    return lanes.at(static_cast<std::size_t>(from.groupId))->maxAllowedSpeed /
-           Gameplay::GameManager::unitToKm;
+    return lanes.at(static_cast<std::size_t>(from.groupId))->maxAllowedSpeed / level->unitToKm;
 }
 
 bool RouteWrapperTraffic_v2::HasToStopAtSign()

@@ -19,9 +19,6 @@ public:
     void OnBecameInvisible() override;
     void OnFrame() override;
 
-    /// The car is on the road anew.
-    void Reset() { isLeaving = false; }
-
     bool despawnAfterCrash = true;
     float invisibleTime = 3.0f; ///< s
 

@@ -163,7 +163,7 @@ void GPSPlayerCar::OnPhysicsStep()
     {
         return;
     }
-    playerSpeed = std::abs(car->Velocity() * GameManager::unitToKm);
+    playerSpeed = std::abs(car->Velocity() * level->unitToKm);
     const engine::Ref<Points> points = Judge();
     if (points != nullptr && points->trackBraking)
     {
