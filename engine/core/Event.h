@@ -66,7 +66,6 @@ private:
 /// may add or remove any handler. A handler is its object and member function (or a free function):
 /// adding it twice calls it twice, removing takes one away, removing an absent one is harmless.
 /// Handlers whose object has died are skipped and swept out. An error in a handler ends that raise.
-/// Only the main thread adds, removes and raises; other threads go through `PostToMainThread`.
 template <class... Args>
 class Event : public EventHandlers
 {
