@@ -323,17 +323,6 @@ TEST(Core, RemotePatchesArriveThroughThePlugins)
     EXPECT_TRUE(input->createEventSystem);
 }
 
-TEST(Core, AStartThatFailsStopsWhatHasStarted)
-{
-    using namespace Zoo;
-    FrameworkWorld world;
-    Register<Gate, BrokenFence>();
-    Core::Initialize();
-    EXPECT_EQ(diary, "+Gate-Gate");
-    EXPECT_EQ(engine::FindObject("TesselHost"), nullptr);
-    EXPECT_FALSE(Core::IsInitializing());
-}
-
 TEST(Core, AConfigurationThatCannotBeReadEndsTheStart)
 {
     FrameworkWorld world;

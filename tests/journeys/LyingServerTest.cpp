@@ -96,4 +96,4 @@ TEST_P(LyingJourney, GoesOnAndShowsAdvertsOnceTheServerTellsTheTruth)
 }
 
 INSTANTIATE_TEST_SUITE_P(Moods, LyingJourney, testing::ValuesIn(lyingMoods),
-                         [](const auto& info) { return ToText(info.param); });
+                         [](const auto& mood) { return ToText(mood.param); });

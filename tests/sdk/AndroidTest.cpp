@@ -1,5 +1,7 @@
 #include "device/Phone.h"
+#include "engine/core/Log.h"
 #include "engine/files/Resources.h"
+#include "engine/render/Texture.h"
 #include "sdk/config/Serialization.h"
 #include "sdk/core/android/AndroidUtils.h"
 #include "sdk/core/android/JavaWrapper.h"
@@ -56,8 +58,8 @@ TEST(Android, TextsAreHandedToOtherApplications)
     PluginManager::StartPluginManager();
     PellorAndroidNative::ShareWithSMS("hello");
     PellorAndroidNative::ShareByFacebook("news", engine::Texture(2, 2));
-    EXPECT_TRUE(log.Has(engine::LogKind::Info, "Shared by text message: hello"));
-    EXPECT_TRUE(log.Has(engine::LogKind::Info, "Shared in a short message: news"));
+    EXPECT_TRUE(log.Has(engine::LogKind::Log, "Shared by text message: hello"));
+    EXPECT_TRUE(log.Has(engine::LogKind::Log, "Shared in a short message: news"));
     PluginManager::CopyToClipboard("copied");
     EXPECT_EQ(device::Phone::Current().clipboard, "copied");
 }

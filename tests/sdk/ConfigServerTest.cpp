@@ -85,7 +85,7 @@ TEST_P(ConfigServer, HoldsUpNoStart)
 }
 
 INSTANTIATE_TEST_SUITE_P(Moods, ConfigServer, testing::ValuesIn(lyingMoods),
-                         [](const auto& info) { return ToText(info.param); });
+                         [](const auto& mood) { return ToText(mood.param); });
 
 TEST_F(ConfigServer, CanBeAbsent)
 {
