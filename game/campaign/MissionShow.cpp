@@ -65,7 +65,13 @@ engine::InputReport MissionShow::Read()
             ghost->Note();
         }
     }
+    constexpr int filmInterval = 180;   // frames
     constexpr int reportInterval = 600; // frames
+    if (driver != nullptr && !pictures.empty() && frames % filmInterval == 0)
+    {
+        const std::string number = std::to_string(1000 + frames / filmInterval).substr(1);
+        due.push_back(pictures + "/" + mission + "-" + number + ".png");
+    }
     if (driver != nullptr && ++frames % reportInterval == 0 && !driver->Result().isOver)
     {
         std::cout << mission << ": " << driver->Whereabouts() << std::endl;

@@ -10,7 +10,7 @@
 #include <vector>
 
 /// Shows a mission with the driver at the wheel, and saves pictures of its start, its way and its
-/// finish, from behind and from the cabin.
+/// finish, from behind and from the cabin, and one of whatever the player sees every 3 s.
 class MissionShow final : public engine::SelfPlay
 {
 public:

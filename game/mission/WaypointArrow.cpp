@@ -14,6 +14,7 @@
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/traffic/guidance/TrafficGPS.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -22,6 +23,7 @@
 using engine::Quaternion;
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Traffic_v2::TrafficGPS;
 
 void WaypointArrow::ArrowOffset::Describe(engine::TypeBuilder<ArrowOffset>& type)
 {
@@ -167,14 +169,19 @@ void WaypointArrow::OnLateFrame()
 void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
                             const engine::Transform& vehicle)
 {
+    constexpr float lookAhead = 18.0f; // m
     constexpr float smallest = 0.25f;
     constexpr float largest = 1.5f;
     const Vector3 way = target - vehicle.Position();
     const float distance = way.Length();
     const float closeness = 3.0f * minScalingDistance / std::max(distance, 0.1f);
 
-    // Level, whichever way the ground slopes.
-    const Quaternion towards = Quaternion::LookRotation({way.x, 0.0f, way.z});
+    // Along the streets, where guidance leads there, and level, whichever way the ground slopes.
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    const std::optional<Vector3> ahead =
+        guidance != nullptr ? guidance->WayAhead(target, lookAhead) : std::nullopt;
+    const Vector3 next = ahead.value_or(target) - vehicle.Position();
+    const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
     const Vector3 place =
         offsetOnModel ? vehicle.Position()
                       : vehicle.Position() + vehicle.Rotation() * selectedArrowOffset.offset;

@@ -28,9 +28,9 @@ inline const std::string& FolderOfAPlayer(const TemporaryFolder& folder)
 class Launch : public PhysicsTestWorld
 {
 public:
-    /// @param http the way to the web; null: there is none
-    explicit Launch(const std::string& folder, std::shared_ptr<engine::HttpClient> http = nullptr)
-        : PhysicsTestWorld(OnDevice(folder, std::move(http)))
+    /// @param platform what else surrounds the game: a way to the web, a sequence of chance
+    explicit Launch(const std::string& folder, engine::Platform platform = {})
+        : PhysicsTestWorld(OnDevice(folder, std::move(platform)))
     {
         world.AddSystem(std::make_unique<engine::RenderSystem>());
         RegisterGameTypes();
@@ -81,16 +81,13 @@ public:
     void Tap(const std::string& path) { Tap(engine::FindObject(path)->Transform()); }
 
 private:
-    static engine::Platform OnDevice(const std::string& folder,
-                                     std::shared_ptr<engine::HttpClient> http)
+    static engine::Platform OnDevice(const std::string& folder, engine::Platform platform)
     {
         engine::RegisterEngineTypes();
         engine::Folders::SetCurrent(engine::Folders::Below(folder));
         UseGameContent();
-        engine::Platform platform;
         platform.preferences =
             std::make_shared<engine::PreferenceFile>(folder + "/preferences.json");
-        platform.http = std::move(http);
         return platform;
     }
 };

@@ -68,7 +68,7 @@ protected:
 TEST_P(LyingJourney, GoesOnAndShowsAdvertsOnceTheServerTellsTheTruth)
 {
     server.SetMood(GetParam());
-    Launch game(device.Path(), std::make_shared<CurlHttpClient>());
+    Launch game(device.Path(), {.http = std::make_shared<CurlHttpClient>()});
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
     UseAdverts(game);
 

@@ -67,6 +67,19 @@ TEST_F(Guidance, LeadsAlongTheShortestWayAndFollowsThePlayer)
     EXPECT_EQ(way.back(), "Market Street 3 Forwards guidance");
 }
 
+TEST_F(Guidance, TellsWhereTheWayLiesAhead)
+{
+    const Vector3 target{83, 0, -30};
+    StandAt({0, 0, 47.8f}, 90);
+    GuideTo(target);
+    EXPECT_LT(Distance(gps.WayAhead(target, 20).value(), {20, 0, 47.8f}), 1.0f);
+    EXPECT_LT(Distance(gps.WayAhead(target, 70).value(), {37.8f, 0, 15}), 8.0f) << "round a corner";
+    EXPECT_EQ(gps.WayAhead(target, 1000), target);
+    EXPECT_FALSE(gps.WayAhead({0, 0, 0}, 20).has_value()) << "it leads elsewhere";
+    StandAt({0, 0, 15}, 90);
+    EXPECT_FALSE(gps.WayAhead(target, 20).has_value()) << "the car is between the houses";
+}
+
 TEST_F(Guidance, LeadsRoundToATargetThatIsBehind)
 {
     StandAt({20, 0, 47.8f}, 90);

@@ -3,6 +3,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/mission/NextGoal.h"
 #include "game/mission/WaypointManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
@@ -59,6 +61,52 @@ void SetTargetOnWaypointsFinish::HandleWaypointsFinished()
     if (guidance != nullptr && targetTrafficPoint != nullptr)
     {
         guidance->SetTargetPoint(targetTrafficPoint, Transform().Position());
+    }
+}
+
+void SetTargetToNextGoal::Describe(engine::TypeBuilder<SetTargetToNextGoal>&) {}
+
+void SetTargetToNextGoal::OnCreate()
+{
+    StartRoutine(FollowLevel());
+}
+
+engine::Routine SetTargetToNextGoal::FollowLevel()
+{
+    // Sceneries are loaded before the level's own scene.
+    while (GameManager::Instance() == nullptr)
+    {
+        co_await engine::NextFrame();
+    }
+    GameManager::Instance()->VehicleLoaded.Add(this, &SetTargetToNextGoal::HandleVehicleLoaded);
+}
+
+void SetTargetToNextGoal::HandleVehicleLoaded()
+{
+    goal.reset();
+    if (!GameSettings::Instance().levelSettings.IsModeSandbox())
+    {
+        TrafficGPS::Instance()->SetTargetPoint(nullptr, {}); // of the mission before
+    }
+}
+
+void SetTargetToNextGoal::OnFrame()
+{
+    if (TrafficGPS::Instance()->IsJudged())
+    {
+        return; // the level or the player has chosen a target
+    }
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool isDriving = level != nullptr && level->Vehicle() != nullptr &&
+                           (level->GameState() == Gameplay::GameState::WaitingForPlayer ||
+                            level->GameState() == Gameplay::GameState::Playing);
+    const std::optional<engine::Vector3> next = isDriving ? NextGoal() : std::nullopt;
+    constexpr float newGoal = 15.0f; // m; some move
+    if (next.has_value() && (!goal.has_value() || Distance(*goal, *next) > newGoal))
+    {
+        constexpr float besideStreet = 40.0f; // m
+        goal = next;
+        TrafficGPS::Instance()->GuideTo(*next, besideStreet);
     }
 }
 

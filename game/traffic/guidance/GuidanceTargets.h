@@ -3,6 +3,8 @@
 #include "engine/core/Component.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 
+#include <optional>
+
 namespace VorurazIvoz::Traffic_v2
 {
 
@@ -31,6 +33,23 @@ private:
     void HandleWaypointsFinished();
 
     TrafficGPS::Point targetTrafficPoint;
+};
+
+/// Guides to wherever the mission leads next, if a street leads there, and marks it on the full
+/// map. It stands beside the guidance.
+class SetTargetToNextGoal final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<SetTargetToNextGoal>& type);
+
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    engine::Routine FollowLevel();
+    void HandleVehicleLoaded();
+
+    std::optional<engine::Vector3> goal; ///< that the guidance was told of
 };
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -128,6 +128,7 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
 {
     targetPoint = point;
     targetPosition = position;
+    isHelpOnly = false;
     const bool hasTarget = point != nullptr && TrafficManager::Instance() != nullptr;
     for (const engine::Ref<GPSMarker>& marker : {destinationTargetMinimap, destinationTargetMap})
     {
@@ -153,6 +154,59 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
     pathPointsPositions.clear();
     HideArrows();
     onPatchChanged();
+}
+
+void TrafficGPS::GuideTo(const Vector3& position, float reach)
+{
+    const Point point = FindClosestTrafficPoints(position, false);
+    const bool isBesideStreet =
+        point != nullptr &&
+        Distance(position, TrafficUtils::ClosestPointOnLine(found.from->cachedGlobalPosition,
+                                                            found.to->cachedGlobalPosition,
+                                                            position)) < reach;
+    SetTargetPoint(isBesideStreet ? point : nullptr, position);
+    isHelpOnly = true;
+    if (!isBesideStreet && destinationTargetMap != nullptr)
+    {
+        destinationTargetMap->Object().SetActive(true);
+        destinationTargetMap->SetTargetPosition(position);
+    }
+}
+
+std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distance) const
+{
+    constexpr float samePlace = 1.0f; // m
+    constexpr float farOff = 12.0f;   // from the way, m
+    if (targetPoint == nullptr || section.from == nullptr || section.to == nullptr ||
+        Distance(target, targetPosition) > samePlace)
+    {
+        return std::nullopt;
+    }
+    const auto isAt = [](const TrafficPointData& wanted) {
+        return [&wanted](const Point& point) {
+            return point->groupId == wanted.groupId && point->pointId == wanted.pointId;
+        };
+    };
+    auto next = std::find_if(PathPoints.begin(), PathPoints.end(), isAt(*section.from));
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    Vector3 place = TrafficUtils::ClosestPointOnLine(section.from->cachedGlobalPosition,
+                                                     section.to->cachedGlobalPosition, player);
+    if (next == PathPoints.end() || Distance(place, player) > farOff)
+    {
+        return std::nullopt;
+    }
+    while (!isAt(*targetPoint)(*next) && ++next != PathPoints.end())
+    {
+        const Vector3& corner = (*next)->cachedGlobalPosition;
+        const float length = Distance(place, corner);
+        if (length >= distance)
+        {
+            return place + (corner - place) * (distance / length);
+        }
+        distance -= length;
+        place = corner;
+    }
+    return target;
 }
 
 // --- Where the player is

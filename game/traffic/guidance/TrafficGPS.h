@@ -8,6 +8,7 @@
 #include "game/traffic/guidance/TrafficQuadTree.h"
 
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -44,6 +45,10 @@ public:
     /// Guides to a position beside a lane's point. No point: guidance ends.
     void SetTargetPoint(const Point& point, const engine::Vector3& position);
 
+    /// Marks a place on the maps, and guides there if a street is so near, m. That is a help only:
+    /// nobody judges how the player keeps the rules of the road.
+    void GuideTo(const engine::Vector3& position, float reach);
+
     /// The first point of the nearest piece of lane; null when none is near. With the check only
     /// pieces count on whose lane the position lies.
     Point FindClosestTrafficPoints(const engine::Vector3& position, bool checkForLineWidth);
@@ -51,8 +56,13 @@ public:
     /// The nearest point of any lane; null when none is so near, m.
     Point FindClosestTrafficPoint(const engine::Vector3& position, float maxSearchDistance);
 
+    /// Where the way lies so far ahead of the player, m. Nothing unless it leads to that target,
+    /// and the player is on it.
+    std::optional<engine::Vector3> WayAhead(const engine::Vector3& target, float distance) const;
+
     const Point& ClosestPoint() const { return section.from; } ///< that the player has passed last
     const Point& TargetPoint() const { return targetPoint; }
+    bool IsJudged() const { return targetPoint != nullptr && !isHelpOnly; }
     const Lane& StartGroup() const { return startGroup; } ///< the lane that the player is on
 
     /// There is a new way, or none any more.
@@ -173,6 +183,7 @@ private:
     Lane targetGroup;
     Point targetPoint;
     engine::Vector3 targetPosition;
+    bool isHelpOnly = false;
     PriorityQueue openSet;
     std::vector<Lane> closedSet;
 

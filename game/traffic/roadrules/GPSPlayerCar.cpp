@@ -33,9 +33,8 @@ bool IsCrossroad(const engine::Collider& collider)
 engine::Ref<Scoring::ComfortPoints> Judge()
 {
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
-    return guidance != nullptr && guidance->TargetPoint() != nullptr
-               ? Scoring::ComfortPoints::Instance()
-               : nullptr;
+    return guidance != nullptr && guidance->IsJudged() ? Scoring::ComfortPoints::Instance()
+                                                       : nullptr;
 }
 
 /// The side of a crossing that a direction points to.

@@ -1,0 +1,57 @@
+#include "game/mission/NextGoal.h"
+
+#include "engine/scene/Transform.h"
+#include "game/level/GameFinishMonitor.h"
+#include "game/level/GameManager.h"
+#include "game/level/GameSettings.h"
+#include "game/mission/PointOfInterest.h"
+#include "game/mission/PointsOfInterestManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointManager.h"
+#include "game/vehicles/Vehicle.h"
+
+using engine::Vector3;
+using VorurazIvoz::Gameplay::GameManager;
+
+namespace
+{
+
+std::optional<Vector3> NearestPointOfInterest(const Vector3& place)
+{
+    std::optional<Vector3> nearest;
+    if (const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance())
+    {
+        for (const engine::Ref<PointOfInterest>& point : points->GetAllPoints())
+        {
+            const Vector3 position = point->Transform().Position();
+            if (!point->IsVisited() &&
+                (!nearest || Distance(position, place) < Distance(*nearest, place)))
+            {
+                nearest = position;
+            }
+        }
+    }
+    return nearest;
+}
+
+} // namespace
+
+std::optional<Vector3> NextGoal()
+{
+    if (GameSettings::Instance().levelSettings.IsModeSandbox())
+    {
+        return std::nullopt;
+    }
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    if (route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr)
+    {
+        return route->ActiveWaypoint()->Transform().Position();
+    }
+    const GameManager& level = *GameManager::Instance();
+    if (const auto point = NearestPointOfInterest(level.Vehicle()->Transform().Position()))
+    {
+        return point;
+    }
+    const auto finish = level.FinishMonitor();
+    return finish != nullptr ? std::optional(finish->Transform().Position()) : std::nullopt;
+}

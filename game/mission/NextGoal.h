@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/core/Vector.h"
+
+#include <optional>
+
+/// Where the mission leads next: to the active waypoint, the nearest point of interest that is
+/// left, or the finish. Nothing where one roams freely.
+std::optional<engine::Vector3> NextGoal();
