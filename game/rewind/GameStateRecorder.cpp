@@ -63,6 +63,7 @@ void GameStateRecorder::OnCreate()
     }
     // Recorders that were created before may have registered already.
     SetEnabled(HasRecording());
+    Appeared();
 }
 
 bool GameStateRecorder::RecordingEnabled() const

@@ -33,6 +33,8 @@ public:
     /// Null in a scene without rewinding.
     static engine::Ref<GameStateRecorder> Instance();
 
+    static inline engine::Event<> Appeared; ///< a level has got its recorder
+
     /// The same, but null also where the publisher doesn't let players rewind.
     static engine::Ref<GameStateRecorder> Usable();
 
