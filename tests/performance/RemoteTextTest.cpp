@@ -131,7 +131,8 @@ TEST(TrafficPool, HasAsManyCarsAsThePublisherAllowsTheClass)
         {TrafficVehicleType::Car3, nullptr, 6, {}},
     };
     const auto sizes = [&cars] {
-        return std::vector{SizeOnThisDevice(cars[0], cars), SizeOnThisDevice(cars[1], cars)};
+        return std::vector{SizeOnThisDevice(cars[0], cars).value(),
+                           SizeOnThisDevice(cars[1], cars).value()};
     };
     DevicePerformance& device = DevicePerformance::Instance();
     EXPECT_EQ(sizes(), (std::vector{2, 6}));
