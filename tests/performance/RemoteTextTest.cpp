@@ -131,8 +131,10 @@ TEST(TrafficPool, HasAsManyCarsAsThePublisherAllowsTheClass)
         {TrafficVehicleType::Car3, nullptr, 6, {}},
     };
     const auto sizes = [&cars] {
-        return std::vector{SizeOnThisDevice(cars[0], cars).value(),
-                           SizeOnThisDevice(cars[1], cars).value()};
+        const auto size = [&cars](const TrafficVehiclePoolData& data) {
+            return SizeOnThisDevice(data, cars).value_or(data.defaultVehiclePool);
+        };
+        return std::vector{size(cars[0]), size(cars[1])};
     };
     DevicePerformance& device = DevicePerformance::Instance();
     EXPECT_EQ(sizes(), (std::vector{2, 6}));
