@@ -4,6 +4,7 @@
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/AnimationManager.h"
+#include "game/mission/StoryManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
@@ -239,4 +240,42 @@ TEST_F(Windows, OneCameraShowsTheLevel)
     EXPECT_EQ(Time::Scale(), 1.0f);
     EXPECT_TRUE(CameraSettingsManager::Instance().CabCamera()->Enabled())
         << "what was chosen meanwhile";
+}
+
+TEST_F(Windows, WhoGivesUpARewindWithATowCanTryAgain)
+{
+    Load("level25", VehicleType::MotorBoat_Towing);
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    VorurazIvoz::Story::StoryManager::Instance()->SkipDialog();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    Level().StartGame();
+    game.input->Hold(Key::Up);
+    game.Step(250);
+    game.input->Release(Key::Up);
+    Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    ASSERT_TRUE(game.PlayUntilOpen("TimeRewind"));
+    GameStateRecorder::Instance()->SetTime(Level().ElapsedTime() - 2.0f);
+    Press(Key::Escape);
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    game.Step(50);
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
+    EXPECT_TRUE(game.PlayUntil([&] { return Level().IsLoadingLevel(); }));
+    EXPECT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, TheFloodIsShownByOneCameraWhateverIsPressed)
+{
+    Load("level59", VehicleType::Quad_Stretchers_Loaded);
+    ASSERT_TRUE(game.PlayUntilOpen("FloodView"));
+    game.Step(30);
+    EXPECT_EQ(Views(), 1);
+    Press(KeyOf('c'));
+    Press(KeyOf('c'));
+    EXPECT_EQ(Views(), 1);
+    game.Tap("FloodView/Exit");
+    game.Step(30);
+    EXPECT_EQ(Views(), 1);
+    EXPECT_FALSE(FindObject("FloodCamera")->GetComponent<Camera>()->Enabled());
 }
