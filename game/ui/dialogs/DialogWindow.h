@@ -63,4 +63,5 @@ class GameDialogs final : public device::NativeDialogs
 {
 public:
     void Show(device::NativeDialog dialog) override;
+    bool TakeGameAway() const override { return false; }
 };
