@@ -132,6 +132,7 @@ void PellorMoreGamesWindowManager::ShowMoreGames()
         return;
     }
     isShown = true;
+    keys.Open();
     std::vector<PMMGAppInfo> apps = FindApps();
     std::vector<PMMGAppInfo> banners = FindBanners();
     if (apps.empty() && (banners.empty() || !PMMGAppList::mgAppList.empty()))
@@ -182,7 +183,6 @@ Routine PellorMoreGamesWindowManager::ShowMoreGamesWindow()
     EventSystem->Object().SetActive(true);
     MoreGamesListTransform->position = {};
     QVMoreGamecCanvas->SetEnabled(true);
-    keys.Open();
     SetDimness();
     MoreGamesOpened();
     ZQLogger::Info("[More Games] More games showed");
