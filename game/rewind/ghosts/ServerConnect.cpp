@@ -31,9 +31,12 @@ void ServerConnect::Post(std::vector<engine::HttpRequest::Part> form)
         FailedWhenConnectingWithServer("there is no upload server");
         return;
     }
+    constexpr std::size_t largestAnswer = 1 << 20; // bytes
+
     engine::HttpRequest request;
     request.url = URL;
     request.parts = std::move(form);
+    request.largestAnswer = largestAnswer;
     const auto transfer = engine::World::Current().Outside().http->Send(std::move(request));
     transfer->WhenDone([&answer = transfer->Answer()] {
         if (answer.error.empty())
