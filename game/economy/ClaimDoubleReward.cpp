@@ -11,6 +11,7 @@
 #include "game/frontend/LevelReward.h"
 #include "game/level/GameManager.h"
 #include "game/saving/RemotePrefsAgent.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "game/ui/TextUtils.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/Label.h"
@@ -37,7 +38,9 @@ void ClaimDoubleReward::OnFirstFrame()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &ClaimDoubleReward::HandleLevelLoaded);
+        level->LevelPreload.Add(this, &ClaimDoubleReward::HandleScreenLeft);
     }
+    VantorSceneManager::LoadSceneStarted.Add(this, &ClaimDoubleReward::HandleSceneLeft);
 }
 
 void ClaimDoubleReward::SetPressable(bool isPressable)
@@ -75,7 +78,7 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
         engine::Preferences().SetInt("DoubleVideoWasPlayed", 1);
     }
     SetPressable(false);
-    engine::Time::SetScale(1.0f); // the coins fly in the level's time
+    EndScreen::Instance()->pause.Slow(1.0f); // the coins fly in the level's time
     if (coinAnim != nullptr)
     {
         coinAnim->Play();

@@ -31,6 +31,10 @@ public:
 
 private:
     void HandleLevelLoaded() { SetPressable(true); }
+
+    /// Whoever goes on by himself needs nobody to lead him.
+    void HandleScreenLeft() { StopAllRoutines(); }
+    void HandleSceneLeft(const std::string&) { StopAllRoutines(); }
     void HandleButtonUp(Button& button);
     void HandleOutcome(VideoAdRequest::Outcome outcome);
     void SetPressable(bool isPressable);

@@ -27,6 +27,9 @@ public:
     void HideWindow();
     bool IsAnimating() const { return isAnimating; }
 
+    /// The same at once, and without telling anybody.
+    void Vanish();
+
     /// Shows the lines, one after another, each as long as it takes to read it.
     void PlayMessage(std::shared_ptr<LineData> message);
 
@@ -44,6 +47,7 @@ public:
 
 private:
     void Animate(bool open);
+    void StopTalking();
     void HandleOpened(ScenodeAnimation& animation);
     void HandleClosed(ScenodeAnimation& animation);
     engine::Routine ShowLines(std::shared_ptr<LineData> message);
@@ -58,7 +62,7 @@ private:
     engine::Ref<ScenodeAnimation> linesBoxAnimation; ///< opens the box with the text
 
     bool isAnimating = false;
-    float waitTime = 0.0f; ///< length of the present wait, s on the wall clock
+    float waitTime = 0.0f; ///< length of the present wait, s
     engine::RoutineHandle showing;
 };
 

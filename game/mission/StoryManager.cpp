@@ -60,6 +60,7 @@ void StoryManager::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->VehicleLoaded.Add(this, &StoryManager::HandleVehicleLoaded);
+        level->LevelPreload.Add(this, &StoryManager::BreakOff);
     }
 }
 
@@ -107,7 +108,6 @@ void StoryManager::PlayDialog(DialogType type)
         opening = StartRoutine(OpenEndDialog());
         return;
     }
-    GameManager::Instance()->PauseLevel(false);
     if (background != nullptr)
     {
         background->Object().SetActive(false);
@@ -265,6 +265,20 @@ void StoryManager::SkipDialog()
     {
         FinishDialog();
     }
+}
+
+void StoryManager::BreakOff()
+{
+    StopAllRoutines();
+    SetDark(false);
+    characterWindowMap.clear();
+    currentWindow = nullptr;
+    currentDialog = nullptr;
+    for (const engine::Ref<StoryLineWindow>& window : lineWindows)
+    {
+        window->Vanish();
+    }
+    MenuManager::Instance().CloseMenu("StoryMenu", false);
 }
 
 void StoryManager::FinishDialog()

@@ -76,6 +76,9 @@ private:
     void HandleSkipLine(Button& button);
     bool PlayLines();
     void FinishDialog();
+
+    /// A talk goes with its level. Nobody hears that it has ended.
+    void BreakOff();
     void EndDialog();
     engine::Routine FinishAfterFailure();
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 
 #include <cstdint>
 #include <vector>
@@ -56,6 +57,9 @@ public:
     /// Shows a moment; only while rewinding, and kept within the recording.
     void SetTime(float time);
 
+    /// While rewinding the level is silent, unless the player has it played back.
+    void LetBeHeard(bool isHeard);
+
     /// Goes on from the moment shown.
     void StopRewind(StopRewindMethod method);
 
@@ -92,6 +96,7 @@ private:
     void HandleLevelEnded();
     void HandleEndAnimationStarted();
 
+    TimeHold pause{"rewind"};
     float bufferLengthSeconds = 30.0f; ///< that recorders have room for
     float recordingStartTime = -1.0f;
     float recordingEndTime = 0.0f;

@@ -55,8 +55,12 @@ void GUITimeScale::Describe(TypeBuilder<GUITimeScale>& type)
 
 void GUITimeScale::Draw()
 {
-    const std::string text = Gui::TextArea(ToText(Time::Scale()));
-    Time::SetScale(std::max(ParseFloat(text).value_or(0.0f), 0.0f));
+    const std::string present = ToText(Time::Scale());
+    const std::string edited = Gui::TextArea(present);
+    if (edited != present)
+    {
+        pace.Slow(std::max(ParseFloat(edited).value_or(0.0f), 0.0f));
+    }
 }
 
 // --- Scenery, messages, objects

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/common/TimeHold.h"
 #include "game/performance/devtools/PaxelWindow.h"
 
 namespace engine
@@ -31,6 +32,8 @@ public:
 
 private:
     void Draw() override;
+
+    TimeHold pace{"developer"};
 };
 
 /// The scenery that the next level is loaded with.
