@@ -49,12 +49,13 @@ public:
     void ShowIcons(IconPlacementVariant variant);
     void HideIcons(IconPlacementVariant variant, float hideAnimationTime);
     void ShowIcon(AdvertIconPlacement& placement);
-    void HideIcon(const AdvertIconPlacement& placement, float hideAnimationTime);
+    void HideIcon(AdvertIconPlacement& placement, float hideAnimationTime);
     void HideAllIcons(float hideAnimationTime);
 
     /// The height of the place on the screen, in pixels.
     int CalculateIconScreenSize(AdvertIconPlacement& placement) const;
     int GetVariantIconCount(IconPlacementVariant variant) const;
+    bool HasIconVarian(IconPlacementVariant variant) const { return variants.contains(variant); }
 
 private:
     struct Variant
@@ -73,6 +74,7 @@ private:
     void HandleMenuClose(MenuWindow& menu);
     void HandleMenuClosed(MenuWindow& menu);
     void HandleLoadSceneStarted(const std::string& sceneName);
+    void HandleScreenSizeChanged();
     void Cover();
     void Uncover();
 
@@ -97,4 +99,11 @@ public:
     /// Where the SDK knows it, in pixels.
     int PositionX = 0;
     int PositionY = 0;
+    bool isShown = false;
+
+private:
+    /// Some places are only for screens of certain proportions.
+    void RegisterWhereItFits();
+
+    bool isRegistered = false;
 };

@@ -19,6 +19,13 @@ public:
 
     static void Describe(engine::TypeBuilder<ClaimDoubleReward>& type);
 
+    /// The coins that wait to be claimed, once.
+    int GetReward() const;
+    void SetReward(int coins);
+
+    /// Leaves the end screen as after a claim; clips and controls can call it.
+    void moneyPlayAnim();
+
     void OnFirstFrame() override;
 
     engine::Ref<Button> watchVideoConditionalButton;

@@ -102,10 +102,26 @@ void StoryLineWindow::HandleClosed(ScenodeAnimation& animation)
     WindowClosed();
 }
 
-void StoryLineWindow::PlayMessage(std::shared_ptr<LineData> message)
+float StoryLineWindow::PlayMessage(std::shared_ptr<LineData> message)
 {
+    float time = linesBoxAnimation->animationTime;
+    for (const std::string& line : message->lines)
+    {
+        time += TimeOf(line);
+    }
     StopRoutine(showing);
     showing = StartRoutine(ShowLines(std::move(message)));
+    return time;
+}
+
+void StoryLineWindow::DisplayText(const std::string& text)
+{
+    linesFont->SetText(text);
+}
+
+void StoryLineWindow::HideMessage()
+{
+    linesBoxAnimation->PlayReverse();
 }
 
 engine::Routine StoryLineWindow::ShowLines(std::shared_ptr<LineData> message)
@@ -114,7 +130,7 @@ engine::Routine StoryLineWindow::ShowLines(std::shared_ptr<LineData> message)
     double start = 0.0;
     const auto isOver = [this, &start] { return engine::Time::Now() - start >= waitTime; };
     const auto show = [this, &message](std::size_t line) {
-        linesFont->SetText(TextUtils::ApplyDisplayMode(message->lines[line], textDisplayMode));
+        DisplayText(TextUtils::ApplyDisplayMode(message->lines[line], textDisplayMode));
     };
 
     linesBoxAnimation->Stop();
@@ -137,7 +153,7 @@ engine::Routine StoryLineWindow::ShowLines(std::shared_ptr<LineData> message)
         waitTime = TimeOf(message->lines[line]);
         co_await engine::Until([&] { return isOver(); });
     }
-    linesBoxAnimation->PlayReverse();
+    HideMessage();
     DialogFinished();
 }
 

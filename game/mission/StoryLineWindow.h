@@ -31,7 +31,14 @@ public:
     void Vanish();
 
     /// Shows the lines, one after another, each as long as it takes to read it.
-    void PlayMessage(std::shared_ptr<LineData> message);
+    /// @return how long that is altogether, s
+    float PlayMessage(std::shared_ptr<LineData> message);
+
+    /// Writes a text as it is.
+    void DisplayText(const std::string& text);
+
+    /// Closes the box with the text.
+    void HideMessage();
 
     /// Goes on to the next line.
     void SkipStep() { waitTime = 0.0f; }

@@ -33,7 +33,8 @@ void StoryManager::Describe(engine::TypeBuilder<StoryManager>& type)
         .Field("skipLineButton", &StoryManager::skipLineButton)
         .Field("worldsPerSecond", &StoryManager::worldsPerSecond)
         .Field("minimumLineTime", &StoryManager::minimumLineTime)
-        .Field("endScreenWaitTime", &StoryManager::endScreenWaitTime);
+        .Field("endScreenWaitTime", &StoryManager::endScreenWaitTime)
+        .Method("EndOfCutScene", &StoryManager::EndOfCutScene);
 }
 
 engine::Ref<StoryManager> StoryManager::Instance()

@@ -4,6 +4,7 @@
 #include "engine/core/Type.h"
 #include "game/online/PluginManagerUtil.h"
 #include "game/online/RemoteParamName.h"
+#include "sdk/core/PluginManager.h"
 
 #include <algorithm>
 
@@ -19,19 +20,26 @@ DevicePerformance& DevicePerformance::Instance()
 void DevicePerformance::InitPerformance()
 {
     ReadRemoteSettings();
-    performanceClass = DevicePerformanceClass::Fast;
-    if (const auto classes = PerformanceClassConfig::ParseFromString(
-            PluginManagerUtil::GetRemoteParameter(RemoteParamName::PERFORMANCE_CLASS_REDEFINE)))
-    {
-        performanceClass =
-            classes->ClassOf(GetCurrentStringIdentifier()).value_or(performanceClass);
-    }
+    performanceClass = namedClass.value_or(DevicePerformanceClass::Fast);
     isInitialized = true;
     PerformanceInitialized();
 }
 
+void DevicePerformance::UpdateParameters()
+{
+    const std::optional<DevicePerformanceClass> before = namedClass;
+    ReadRemoteSettings();
+    if (namedClass && namedClass != before && PluginManager::IsFirstSession())
+    {
+        SetPerformanceClass(*namedClass);
+    }
+}
+
 void DevicePerformance::ReadRemoteSettings()
 {
+    const auto classes = PerformanceClassConfig::ParseFromString(
+        PluginManagerUtil::GetRemoteParameter(RemoteParamName::PERFORMANCE_CLASS_REDEFINE));
+    namedClass = classes ? classes->ClassOf(GetCurrentStringIdentifier()) : std::nullopt;
     for (const engine::EnumerationValue& entry : engine::TypeOf<PerformanceFunctionality>().values)
     {
         const auto functionality = static_cast<PerformanceFunctionality>(entry.number);
@@ -107,6 +115,13 @@ const DisabledClassParam* DevicePerformance::GetValueForCurrentClass(
     return found != settings.classParams.end() ? &*found : nullptr;
 }
 
+const DisabledClassParam* DevicePerformance::GetValueForCurrentClass(
+    PerformanceFunctionality functionality)
+{
+    DisabledFunctionalityParams* const settings = GetRemoteSettings(functionality);
+    return settings != nullptr ? GetValueForCurrentClass(*settings) : nullptr;
+}
+
 bool DevicePerformance::ContainsCurrentDevice(
     const DisabledFunctionalityParams* functionality) const
 {
@@ -121,7 +136,7 @@ bool DevicePerformance::IsFunctionalityDisabledOnDevice(
 
 std::string DevicePerformance::GetCurrentStringIdentifier() const
 {
-    return engine::NameOf(deviceType);
+    return deviceType != iOSDeviceType::Undefined ? engine::NameOf(deviceType) : DeviceIndentifier;
 }
 
 } // namespace Performance

@@ -21,6 +21,10 @@ public:
     void InitPerformance();
     bool IsInitialized() const { return isInitialized; }
 
+    /// The publisher's texts have changed. A class that they newly name for this device counts in a
+    /// player's first session; later the device has one of its own.
+    void UpdateParameters();
+
     DevicePerformanceClass PerformanceClass() const { return performanceClass; }
     void SetPerformanceClass(DevicePerformanceClass newClass);
 
@@ -41,19 +45,31 @@ public:
     DevicePerformanceClass GetDefaultFunctionalityClass(
         const DisabledFunctionalityParams* functionality,
         DevicePerformanceClass defaultClass) const;
+    DevicePerformanceClass GetDefaultFunctionalityClass(PerformanceFunctionality functionality,
+                                                        DevicePerformanceClass defaultClass) const
+    {
+        return GetDefaultFunctionalityClass(GetRemoteSettings(functionality), defaultClass);
+    }
 
     /// The entry of the slowest class that covers this device; null when all are slower. Sorts the
     /// entries.
     const DisabledClassParam* GetValueForCurrentClass(DisabledFunctionalityParams& settings) const;
+    const DisabledClassParam* GetValueForCurrentClass(PerformanceFunctionality functionality);
 
     /// Whether the settings name this very device.
     bool ContainsCurrentDevice(const DisabledFunctionalityParams* functionality) const;
     bool IsFunctionalityDisabledOnDevice(PerformanceFunctionality functionality) const;
 
-    /// The device's model, "Undefined" when nobody knows it.
+    /// What the publisher's texts call this device: its model where that is one of the known ones.
     std::string GetCurrentStringIdentifier() const;
     iOSDeviceType DeviceType() const { return deviceType; }
     void SetDeviceType(iOSDeviceType type) { deviceType = type; }
+
+    /// The name of any other model.
+    std::string DeviceIndentifier = "Undefined";
+
+    /// Whether the device only knows the oldest way of drawing; none does any more.
+    static constexpr bool IsOpenGL1() { return false; }
 
     engine::Event<> PerformanceInitialized;
     engine::Event<> PerformanceClassChanged;
@@ -62,6 +78,7 @@ private:
     void ReadRemoteSettings();
 
     bool isInitialized = false;
+    std::optional<DevicePerformanceClass> namedClass; ///< by the publisher, for this device
     DevicePerformanceClass performanceClass = DevicePerformanceClass::Slow;
     iOSDeviceType deviceType = iOSDeviceType::Undefined;
     std::map<PerformanceFunctionality, DisabledFunctionalityParams> remotePerformanceSettings;

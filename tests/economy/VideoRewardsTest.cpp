@@ -13,9 +13,11 @@
 #include "game/online/ConnectionManager.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/buttons/Button.h"
+#include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/AutoAdvertMenu.h"
 #include "game/ui/touch/ObserverCollider.h"
+#include "sdk/core/PluginManager.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -96,6 +98,14 @@ TEST_F(GiftInTheMenu, BringsNothingWhenTheVideoIsLeft)
     EXPECT_FALSE(Find<DailyReward>()->CheckTimePass());
 }
 
+TEST_F(GiftInTheMenu, IsPaidAtOnceWhereTheButtonHasShownTheVideo)
+{
+    DailyReward& gift = *Find<DailyReward>();
+    gift.watchVideo->Object().AddComponent<WatchVideoAdCondition>();
+    gift.OnWatchVideo(*gift.watchVideo);
+    EXPECT_EQ(Store().CurrencyCount(), 200);
+}
+
 namespace
 {
 
@@ -172,6 +182,7 @@ TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
     network.isReachable = false;
     const int reward = Store().UnclaimedReward();
     ASSERT_GT(reward, 0);
+    PluginManager::RefreshConfig({{"CHECK_ONLINE_CONNECTION", "true"}});
     game.Tap("EndGameMenu/Panel/Success/Claim");
     ASSERT_TRUE(game.PlayUntilOpen("NoInternetConnection"));
     game.Step(50);

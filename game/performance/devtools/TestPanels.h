@@ -112,23 +112,3 @@ public:
 private:
     void Draw() override;
 };
-
-/// The class of the device, and the shadows.
-class DebugMode final : public PaxelWindow
-{
-public:
-    static void Describe(engine::TypeBuilder<DebugMode>& type);
-
-    DebugMode();
-
-    void ShadowToogle();
-    void ShadowRange(int range);
-
-private:
-    void Draw() override;
-    void DrawClasses() const;
-
-    // They outlive the window.
-    static inline bool shadowToogle = true;
-    static inline int shadowRange = 50; ///< m
-};
