@@ -281,12 +281,13 @@ void TrafficCrossing::UpdateLights()
     {
         newPhase = Phase::Yellow;
     }
-    if (newPhase == phase)
+    // A rewind may jump from one green to another.
+    const bool isForBottomAndTop = cycle <= 0.0f || static_cast<long>(time / cycle) % 2 == 0;
+    if (newPhase != phase || isForBottomAndTop != servesBottomAndTop)
     {
-        return;
+        servesBottomAndTop = isForBottomAndTop;
+        Apply(newPhase);
     }
-    servesBottomAndTop = cycle <= 0.0f || static_cast<long>(time / cycle) % 2 == 0;
-    Apply(newPhase);
 }
 
 void TrafficCrossing::Apply(Phase newPhase)
