@@ -312,7 +312,7 @@ void CrashHandling::TryOpenCrashMenus()
 {
     if (!TryOpenMenu(currencyMenuName, videosMenuName, crashAdPopupInterval))
     {
-        ShowMessage("Crash!");
+        Crash();
         ShouldGameEnd(CrashHandlingResult::EndGame);
     }
 }
@@ -380,7 +380,12 @@ void CrashHandling::EndGame()
     Level().PauseLevel(false);
     if (endGameEvent == EndGameEvent::Crash)
     {
-        ShowMessage("Crash!");
+        Crash();
     }
     ShouldGameEnd(CrashHandlingResult::EndGame);
+}
+
+void CrashHandling::Crash()
+{
+    ShowMessage("Crash!");
 }
