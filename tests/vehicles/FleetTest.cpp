@@ -232,6 +232,6 @@ TEST(Trucks, ClimbTheSameSlopes)
         ProvingGround ground(truck, ProvingGround::Surface::Road);
         Physics::SetGravity({0, -9.81f * std::cos(slope), -9.81f * std::sin(slope)});
         ground.Drive(15, 1, 0);
-        EXPECT_GT(ground.vehicle->DrivingDirection(), 1) << truck;
+        EXPECT_GT(ground.Place().z, 20) << truck;
     }
 }
