@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/ui/touch/TouchBlock.h"
 
 #include <cstdint>
 #include <functional>
@@ -106,8 +107,8 @@ private:
     VideoAdVariant lastVideoAdVariant = VideoAdVariant::VIDEO;
     bool isRunning = false;
     std::function<void(Outcome)> answer;
+    TouchBlock touches;
     engine::Ref<DimmManager> dimmers; ///< dark for the video; they may go with their scene
-    bool hadDimmers = false;
     std::vector<VideoAdMenuData> videoAdMenus;
     std::map<VideoAdVariant, bool> lastVideoAdAvailability;
     std::map<VideoAdVariant, bool> lastPluginManagerAdAvailable;

@@ -23,6 +23,8 @@
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficGroupTrigger.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/traffic/lanegraph/TrafficPoint.h"
+#include "game/traffic/lanegraph/TrafficRoad.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
 #include "game/traffic/lanegraph/TrafficRouteSerializer.h"
 #include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
@@ -73,6 +75,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<SignStartLineTrigger>(module);
     types.Add<SignStop>(module);
 
+    types.Add<Traffic_v2::Connection>(module);
     types.Add<Traffic_v2::GroupConnection>(module);
     types.Add<Traffic_v2::NewTrafficCarStateRecorder>(module);
     types.Add<Traffic_v2::PedestrianBehaviour>(module);
@@ -92,7 +95,11 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficGroupTrigger>(module);
     types.Add<Traffic_v2::TrafficLineGroup>(module);
     types.Add<Traffic_v2::TrafficManager>(module);
+    types.Add<Traffic_v2::TrafficPoint>(module);
     types.Add<Traffic_v2::TrafficPointData>(module);
+    types.Add<Traffic_v2::TrafficRoad>(module);
+    types.Add<Traffic_v2::TrafficRoadControlPoint>(module);
+    types.Add<Traffic_v2::TrafficRoadPreset>(module);
     types.Add<Traffic_v2::TrafficRoute>(module);
     types.Add<Traffic_v2::TrafficRouteContainer>(module);
     types.Add<Traffic_v2::TrafficRouteSerializer>(module);

@@ -199,6 +199,27 @@ TEST(SlideLists, AWheelHasNoEnds)
     EXPECT_EQ(seen, "bcdefghabc");
 }
 
+TEST(SlideLists, AFlickTurnsAWheelByOne)
+{
+    InterfaceScene scene(List(Elements("abcdefgh", "[49, 49, 0]"),
+                              R"(, "slideMode": "Wheel", "movementBounds": "Rotation")"));
+    SlideList& list = scene.Get<SlideList>("List");
+    const Focus focus(list);
+    std::string seen;
+    for (int flick = 0; flick < 10; ++flick)
+    {
+        scene.Down({40, 0});
+        for (float x = 40; x > -40; x -= 8) // so far that elements change their end
+        {
+            scene.Move({x, 0});
+        }
+        scene.Up({-40, 0});
+        scene.Step(100);
+        seen += focus.name;
+    }
+    EXPECT_EQ(seen, "bcdefghabc");
+}
+
 TEST(GridLists, MakePagesAndUseThemAgain)
 {
     InterfaceScene scene(List(Elements("abcdefg", "[50, 50, 0]"), "", "GridListManager"));
