@@ -21,6 +21,7 @@
 #include "game/traffic/lanegraph/TrafficCarBody.h"
 #include "game/traffic/lanegraph/TrafficCarVisualUpdate.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficCrossingStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficGroupTrigger.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficPoint.h"
@@ -29,6 +30,7 @@
 #include "game/traffic/lanegraph/TrafficRouteSerializer.h"
 #include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
 #include "game/traffic/pointchain/TrafficCarStateRecorder.h"
+#include "game/traffic/pointchain/TrafficCrossroadStateRecorder.h"
 #include "game/traffic/pointchain/TrafficLightCrossroad.h"
 #include "game/traffic/pointchain/TrafficManager.h"
 #include "game/traffic/pointchain/TrafficRaycastManager.h"
@@ -92,6 +94,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficCarBody>(module);
     types.Add<Traffic_v2::TrafficCarVisualUpdate>(module);
     types.Add<Traffic_v2::TrafficCrossing>(module);
+    types.Add<Traffic_v2::TrafficCrossingStateRecorder>(module);
     types.Add<Traffic_v2::TrafficGroupTrigger>(module);
     types.Add<Traffic_v2::TrafficLineGroup>(module);
     types.Add<Traffic_v2::TrafficManager>(module);
@@ -114,6 +117,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic::TrafficCarStateRecorder>(module);
     types.Add<Traffic::TrafficCrossroad>(module);
     types.Add<Traffic::TrafficCrossroadCollider>(module);
+    types.Add<Traffic::TrafficCrossroadStateRecorder>(module);
     types.Add<Traffic::TrafficGroup>(module);
     types.Add<Traffic::TrafficGroup::RespawnMode>(module);
     types.Add<Traffic::TrafficGroup::TrafficGroupType>(module);

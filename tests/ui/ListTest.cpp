@@ -174,9 +174,10 @@ TEST(SlideLists, ComeToRestWhenTouchesAreBlockedUnderAFinger)
     scene.Down({80, 0});
     scene.Move({70, 0});
     scene.Move({-40, 0});
-    DragObserver::SetBlockTouches(true);
+    TouchBlock block;
+    block.Take();
     scene.Up({-40, 0});
-    DragObserver::SetBlockTouches(false);
+    block.Release();
     scene.Step(100);
     EXPECT_FALSE(list.IsAnimating());
     EXPECT_NEAR(FindObject("b")->Transform().Position().x, 0, 0.1f);
