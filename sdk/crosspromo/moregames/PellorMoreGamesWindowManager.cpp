@@ -140,6 +140,7 @@ void PellorMoreGamesWindowManager::ShowMoreGames()
         Leave(MoreGamesFailed);
         return;
     }
+    keys.Open(); // whoever waits for pictures can leave already
     loadedIcons = 0;
     appsToCreate = apps.size();
     QVMoreGamecCanvas->Object().SetActive(true);
