@@ -435,7 +435,8 @@ engine::Routine GameManager::UnpauseBulletTimeRoutine()
         bulletTime.Slow(engine::Clamp01(slowest + eased));
         co_await engine::NextFrame();
         way = static_cast<float>(engine::Time::Real() - start) / bulletTimeDuration;
-    } while (way < 1.0f && bulletTime.IsHeld() && !TimeHold::IsStopped()); // a pause ends it
+    } while (way < 1.0f && bulletTime.IsHeld() &&
+             !engine::TimeHold::IsStopped()); // a pause ends it
     bulletTime.Release();
 }
 

@@ -203,7 +203,7 @@ protected:
 
     EndGameAnimation& animation = scene.Get<EndGameAnimation>("End");
     std::string story;
-    TimeHold other{"somebody else"};
+    engine::TimeHold other{"somebody else"};
 };
 
 } // namespace
