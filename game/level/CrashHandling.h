@@ -60,6 +60,9 @@ public:
     bool CrashProtectionActive() const;
     void StopInvulnerability();
 
+    /// Says so on the screen.
+    void Crash();
+
     engine::Event<CrashHandlingResult> ShouldGameEnd;
     engine::Event<> CrashHandlingStarted;
     engine::Event<> CrashHandlingCanceled;
