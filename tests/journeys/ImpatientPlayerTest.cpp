@@ -2,8 +2,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/render/Screen.h"
+#include "engine/scene/TimeHold.h"
 #include "game/campaign/MissionDriver.h"
-#include "game/common/TimeHold.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
 #include "game/level/pickups/PickupCoinManager.h"
@@ -77,26 +77,33 @@ class Dialogs final : public device::NativeDialogs
 public:
     void Show(device::NativeDialog dialog) override
     {
-        if (dialog.title == "Exit Game")
-        {
-            dialog.close = [close = std::move(dialog.close)](NativeAnswer answer) {
+        ++waiting;
+        const bool isQuestionToQuit = dialog.title == "Exit Game";
+        dialog.close = [close = std::move(dialog.close),
+                        isQuestionToQuit](device::NativeDialog::Answer answer) {
+            --waiting;
+            if (isQuestionToQuit)
+            {
                 answer.button = 1;
-                close(answer);
-            };
-        }
+            }
+            close(answer);
+        };
         window.Show(std::move(dialog));
     }
+    bool TakeGameAway() const override { return window.TakeGameAway(); }
+
+    static inline int waiting = 0; ///< for the player
 
 private:
-    using NativeAnswer = device::NativeDialog::Answer;
-
     GameDialogs window;
 };
 
 /// Whether something waits for the player that takes its touches by itself.
 bool HasOwnWindow()
 {
-    return DialogWindow::IsOpen() || VorurazIvoz::Traffic_v2::GPSMapUITmp::IsOpen();
+    const Ref<VorurazIvoz::Traffic_v2::GPSMapUITmp> guidance =
+        Find<VorurazIvoz::Traffic_v2::GPSMapUITmp>();
+    return Dialogs::waiting > 0 || (guidance != nullptr && guidance->map->IsActive());
 }
 
 /// What must hold after every frame, whatever the player does.
@@ -476,7 +483,7 @@ protected:
 
     Random chance{static_cast<std::uint32_t>(GetParam())};
     const TemporaryFolder device;
-    Launch game{FolderOfAPlayer(device), std::make_shared<Random>(GetParam())};
+    Launch game{FolderOfAPlayer(device), {.random = std::make_shared<Random>(GetParam())}};
     std::optional<Watch> watch;
     std::deque<std::string> deeds;
 };
@@ -515,6 +522,6 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
     }
 }
 
-static const int firstSeed = Setting("PLAYER_SEED", 1);
-static const int seeds = Setting("PLAYER_SEEDS", std::getenv("PLAYER_SEED") != nullptr ? 1 : 4);
+const int firstSeed = Setting("PLAYER_SEED", 1);
+const int seeds = Setting("PLAYER_SEEDS", std::getenv("PLAYER_SEED") != nullptr ? 1 : 4);
 INSTANTIATE_TEST_SUITE_P(Seeds, ImpatientPlayer, testing::Range(firstSeed, firstSeed + seeds));
