@@ -39,5 +39,6 @@ private:
     float farthest = 80.0f;              ///< behind it when there is all the time, m
     float speedAtEnd = 12.0f;            ///< with which it runs over the vehicle, m/s
 
+    float timeAtStart = 0.0f;   ///< that was left when play began, s
     std::optional<float> level; ///< of the ground under the front, m
 };

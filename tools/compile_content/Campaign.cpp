@@ -39,11 +39,10 @@ Value ToValue(const JsonValue& json, const Value& usual)
     return value;
 }
 
-/// For three stars there is a fifth more time than a good run takes. The game gives everybody half
-/// as much again as is stored, and counts whole seconds.
-float TargetFor(float seconds)
+/// The time for three stars. The game gives everybody half as much again as is stored, and counts
+/// whole seconds.
+float TargetFor(float seconds, float room)
 {
-    constexpr float room = 1.2f;
     constexpr float givenByTheGame = 1.5f;
     return seconds > 0.0f ? std::ceil(seconds * room / givenByTheGame) : seconds;
 }
@@ -199,13 +198,18 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     {
         seconds += mission.steps[earlier].seconds;
     }
-    level->Settings->TargetTime = TargetFor(seconds);
+    level->Settings->TargetTime = TargetFor(seconds, mission.room);
     level->Settings->VehicleType = step.vehicle;
     level->Settings->IsStep = number > 0;
     level->Settings->StepNumber = static_cast<int>(number);
     for (std::size_t later = 1; number == 0 && later < mission.steps.size(); ++later)
     {
         level->Settings->LevelSteps.Set(static_cast<int>(later), mission.LevelOf(later));
+    }
+
+    if (number > 0 && step.seconds > 0.0f)
+    {
+        PlaceAnywhere("Races/StepTime", step, *level, {{"share", step.seconds / seconds}});
     }
 
     PlaceRoad(mission, number, *level);
