@@ -134,7 +134,15 @@ float ReverseTimeScore::CalculateStarsLimit() const
 bool ComfortScore::CountsNow()
 {
     const engine::Ref<Gameplay::GameManager> level = Gameplay::GameManager::Instance();
-    return level != nullptr && dynamic_cast<ComfortScore*>(level->Score().get()) != nullptr;
+    return level != nullptr && ComfortPoints::Instance() != nullptr &&
+           dynamic_cast<ComfortScore*>(level->Score().get()) != nullptr;
+}
+
+int ComfortScore::PointsForThreeStars() const
+{
+    const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+    const float minimum = comfort != nullptr ? comfort->minPoints : 0.0f;
+    return engine::TruncateToInt(minimum + threeStarComfort * ComfortRange());
 }
 
 int ComfortScore::CalculateTimeScore() const

@@ -29,9 +29,9 @@ void StepTime::HandleLevelLoaded()
 {
     GameManager& level = *GameManager::Instance();
     const float ownTime = share * level.TimeLimit();
-    const float surplus = level.TimeLimit() - level.ElapsedTime() - level.PenaltyTime() - ownTime;
-    if (!level.IsInfiniteTime() && surplus > 0.0f)
+    const float left = level.TimeLimit() - level.ElapsedTime() - level.PenaltyTime();
+    if (!level.IsInfiniteTime())
     {
-        level.IncreaseTimeLimit(-surplus);
+        level.IncreaseTimeLimit(ownTime - left);
     }
 }

@@ -2,8 +2,8 @@
 
 #include "game/level/LevelElement.h"
 
-/// Gives a later step of a mission a time of its own: what is left of the steps before is not added
-/// to it, so that the clock presses in each.
+/// Gives a later step of a mission a time of its own: what the steps before have left or
+/// used doesn't count, so that the clock presses in each.
 class StepTime final : public LevelElement
 {
 public:
