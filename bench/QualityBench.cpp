@@ -12,8 +12,11 @@
 #include "engine/render/QualitySettings.h"
 #include "engine/render/RenderSettings.h"
 #include "engine/render/RenderSystem.h"
+#include "engine/render/StaticBatching.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
 #include "game/RegisterTypes.h"
 #include "game/campaign/MissionDriver.h"
@@ -161,6 +164,18 @@ void SeeAsFarAs(float distance)
     }
 }
 
+/// Merges what stands still in all scenes, once: it stays so for the rest of the run.
+void MergeWhatStands()
+{
+    for (const Ref<Transform>& place : FindAll<Transform>())
+    {
+        if (place->Parent() == nullptr)
+        {
+            CombineStaticMeshes(place->Object());
+        }
+    }
+}
+
 constexpr auto slow = DevicePerformanceClass::Slow;
 constexpr auto medium = DevicePerformanceClass::Medium_Fast;
 constexpr auto fast = DevicePerformanceClass::Fast;
@@ -192,5 +207,10 @@ FRAME(slow_nearer_view, slow, [] { SeeAsFarAs(250); });
 FRAME(slow_without_shadows, slow, [] { Level().shadowDistance = 0; });
 FRAME(slow_with_few_details, slow, [] { Level().detailBias = 0.4f; });
 FRAME(slow_with_smooth_edges, slow, [] { Level().smoothsEdges = true; });
+
+// What merged meshes save. These come last.
+FRAME(fast_before_merging, fast, nullptr);
+FRAME(fast_merged, fast, &MergeWhatStands);
+FRAME(slow_merged, slow, nullptr);
 
 } // namespace

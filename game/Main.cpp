@@ -52,7 +52,7 @@ std::string TakeOption(std::vector<char*>& words, std::string_view option)
 
 int main(int argumentCount, char** arguments)
 {
-    engine::Application::Current().version = "1.0.0";
+    engine::Application::Current().version = GAME_VERSION;
     engine::Game game{.title = "Drive: Coast Rescue",
                       .identifier = "com.drive.game",
                       .firstScene = "loading",

@@ -31,6 +31,7 @@ void CarController::Describe(engine::TypeBuilder<CarController>& type)
         .Field("veloSteerTime", &CarController::veloSteerTime)
         .Field("veloSteerReleaseTime", &CarController::veloSteerReleaseTime)
         .Field("steerableAcceleration", &CarController::steerableAcceleration)
+        .Field("maxReverseSpeed", &CarController::maxReverseSpeed)
         .Field("antiLockBrakes", &CarController::antiLockBrakes)
         .Field("tractionControl", &CarController::tractionControl)
         .Field("stabilityControl", &CarController::stabilityControl);
@@ -79,6 +80,7 @@ void CarController::OnPhysicsStep()
     }
     const bool isLeftAlone = throttle <= pedalDeadZone && !brakeKey;
     selfBraking = isLeftAlone ? RollOut(std::abs(drivetrain->velo)) : 0.0f;
+    EaseOffBackwards();
 }
 
 float CarController::RollOut(float speed) const
@@ -114,16 +116,25 @@ void CarController::ChangeDirection(const CarInput& input, float seconds)
     }
 }
 
+void CarController::EaseOffBackwards()
+{
+    if (drivetrain->gear == Drivetrain::firstReverse)
+    {
+        constexpr float range = 1.5f; // m/s before the limit where the throttle begins to close
+        throttle *= engine::Clamp01((maxReverseSpeed - std::abs(drivetrain->velo)) / range);
+    }
+}
+
 void CarController::SetSpeedControl(bool on)
 {
     keepsSpeed = on;
-    keptSpeed = drivetrain != nullptr ? drivetrain->velo : 0.0f;
+    keptSpeed = drivetrain != nullptr ? std::abs(drivetrain->velo) : 0.0f;
 }
 
 float CarController::PedalToKeepSpeed() const
 {
     constexpr float pedalPerSpeed = 0.5f; // for each m/s that is missing
-    return engine::Clamp01((keptSpeed - drivetrain->velo) * pedalPerSpeed + 0.15f);
+    return engine::Clamp01((keptSpeed - std::abs(drivetrain->velo)) * pedalPerSpeed + 0.15f);
 }
 
 } // namespace carphysics

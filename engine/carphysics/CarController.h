@@ -36,6 +36,8 @@ public:
     /// The most sideways acceleration that the steering asks for, m/s²: at speed it turns less.
     float steerableAcceleration = 7.5f;
 
+    float maxReverseSpeed = 8.0f; ///< m/s
+
     bool antiLockBrakes = true;
     bool tractionControl = true;
 
@@ -73,6 +75,7 @@ protected:
 private:
     void Steer(float wanted, float seconds);
     void ChangeDirection(const CarInput& input, float seconds);
+    void EaseOffBackwards();
     float PedalToKeepSpeed() const;
     float RollOut(float speed) const;
 

@@ -10,6 +10,7 @@
 #include <cstdlib>
 #include <filesystem>
 #include <mutex>
+#include <regex>
 #include <system_error>
 
 namespace engine
@@ -242,6 +243,29 @@ void WriteFile(const std::string& path, ByteView bytes)
 void WriteFile(const std::string& path, std::string_view text)
 {
     WriteFile(path, AsBytes(text));
+}
+
+void DeleteUnfinishedFiles(const std::string& folder)
+{
+    static const std::regex unfinished(R"(.*\.([0-9]+)-[0-9]+\.new)");
+    std::error_code error;
+    std::vector<fs::path> found;
+    for (fs::recursive_directory_iterator place(folder, error), end; !error && place != end;
+         place.increment(error))
+    {
+        const std::string name = place->path().filename().string();
+        std::smatch parts;
+        // Another process may be writing just now.
+        if (std::regex_match(name, parts, unfinished) &&
+            !fs::exists("/proc/" + parts[1].str(), error))
+        {
+            found.push_back(place->path());
+        }
+    }
+    for (const fs::path& path : found)
+    {
+        fs::remove(path, error);
+    }
 }
 
 void CreateFolder(const std::string& path)

@@ -41,7 +41,7 @@ void ConsentScreenBase::Show(const std::vector<ConsentState>& states, Callback c
 
     const auto config = Core::Config().GetConfigNode<ConsentScreenConfigNode>();
     const auto localization = Core::Localization();
-    if (localization == nullptr)
+    if (localization == nullptr && config->useLocalizationModule)
     {
         Log::Error("There is no Localization module in the project. Check your Consent Screen "
                    "Config Node.");

@@ -106,7 +106,14 @@ void Propeller::OnLateFrame()
 
 void LandingGearAnimation::Describe(engine::TypeBuilder<LandingGearAnimation>& type)
 {
-    type.Field("LandingGearAnim", &LandingGearAnimation::LandingGearAnim);
+    type.Field("LandingGearAnim", &LandingGearAnimation::LandingGearAnim)
+        .Method("ConcordAnim_dziub1", &LandingGearAnimation::ConcordAnim_dziub1)
+        .Method("ConcordAnim_dziub2", &LandingGearAnimation::ConcordAnim_dziub2);
+}
+
+void LandingGearAnimation::PlayClip(const char* name)
+{
+    LandingGearAnim->Play(name);
 }
 
 void LandingGearAnimation::ShowHideLandingGear(LandingGearState state)

@@ -85,6 +85,11 @@ public:
     void OnFirstFrame() override { landingGearState = LandingGearState::isShow; }
 
 private:
+    // For whoever wants to see the nose drop.
+    void ConcordAnim_dziub1() { PlayClip("dziub1"); }
+    void ConcordAnim_dziub2() { PlayClip("dziub2"); }
+    void PlayClip(const char* name);
+
     engine::Ref<engine::Animation> LandingGearAnim;
 };
 

@@ -1,6 +1,8 @@
 #include "game/aircraft/FlightManager.h"
 
+#include "engine/audio/AudioSource.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/controls/MessageDisplayManager.h"
@@ -62,10 +64,13 @@ void FlightManager::Describe(engine::TypeBuilder<FlightManager>& type)
         .Field("CarCamera", &FlightManager::CarCamera)
         .Field("wheelsLayer", &FlightManager::wheelsLayer)
         .Field("landingAreaLayer", &FlightManager::landingAreaLayer)
+        .Field("explosionMoldin", &FlightManager::explosionMoldin)
+        .Field("explosionSound", &FlightManager::explosionSound)
+        .Field("explosionParticleAnimationTime", &FlightManager::explosionParticleAnimationTime)
         .Field("arrow_north", &FlightManager::arrow_north)
         .Field("arrow_compass_rot_bone", &FlightManager::arrow_compass_rot_bone)
         .Field("arrow_speedMeter", &FlightManager::arrow_speedMeter)
-        .Method("AnotherGo_airplane", &FlightManager::AnotherGo);
+        .Method("AnotherGo_airplane", &FlightManager::AnotherGo_airplane);
 }
 
 engine::Ref<FlightManager> FlightManager::Instance()
@@ -150,12 +155,22 @@ void FlightManager::HandleLevelLoaded()
     numberOfVisitedWaypoints = 0;
     if (flightSim != nullptr && flightSim->LevelStartInAir())
     {
-        StartRoutine(LevelInAirCor());
+        StartLevelInAir();
     }
     else
     {
-        SetThrottleValEvent(0.0f, false);
+        StartLevelOnLand();
     }
+}
+
+void FlightManager::StartLevelInAir()
+{
+    StartRoutine(LevelInAirCor());
+}
+
+void FlightManager::StartLevelOnLand()
+{
+    SetThrottleValEvent(0.0f, false);
 }
 
 engine::Routine FlightManager::LevelInAirCor()
@@ -179,7 +194,13 @@ void FlightManager::HandleWaypointVisited(Waypoint&, bool)
 void FlightManager::HandleShouldGameEnd(CrashHandlingResult result)
 {
     constexpr double pause = 2.0; // s
-    if (result == CrashHandlingResult::ContinueGame && flightSim != nullptr)
+    if (result == CrashHandlingResult::CrashHandlingCanceled || flightSim == nullptr)
+    {
+        return;
+    }
+    PlaneExplosion(flightSim->Model() != nullptr ? flightSim->Model()->Position()
+                                                 : flightSim->Transform().Position());
+    if (result == CrashHandlingResult::ContinueGame)
     {
         flightSim->Hold();
         CancelCalls("AnotherGo_airplane");
@@ -187,7 +208,29 @@ void FlightManager::HandleShouldGameEnd(CrashHandlingResult result)
     }
 }
 
-void FlightManager::AnotherGo()
+void FlightManager::PlaneExplosion(const engine::Vector3& position)
+{
+    StartRoutine(Explosion(position));
+}
+
+engine::Routine FlightManager::Explosion(engine::Vector3 position)
+{
+    engine::Ref<engine::SceneObject> explosion;
+    if (explosionMoldin != nullptr)
+    {
+        explosion = &engine::Instantiate(*explosionMoldin);
+        explosion->Transform().SetPosition(position);
+        explosion->AddComponent<engine::AudioSource>().PlayOneShot(explosionSound);
+        for (const auto& fire : explosion->GetComponentsInChildren<engine::ParticleSystem>())
+        {
+            fire->Play();
+        }
+    }
+    co_await engine::Seconds(explosionParticleAnimationTime);
+    engine::Destroy(explosion);
+}
+
+void FlightManager::AnotherGo_airplane()
 {
     if (flightSim != nullptr)
     {

@@ -5,6 +5,10 @@
 #include "game/level/CrashHandling.h"
 #include "game/level/GameFinishMonitor.h"
 
+namespace engine
+{
+class AudioClip;
+}
 namespace VorurazIvoz::Cameras
 {
 class CarCameras;
@@ -48,6 +52,16 @@ public:
     /// Keeps a place to go on from.
     void SaveAirplaneData(const AirplaneData& data);
 
+    /// Begins a level that starts in the air by itself, or with the throttle at rest.
+    void StartLevelInAir();
+    void StartLevelOnLand();
+
+    /// Shows an explosion.
+    void PlaneExplosion(const engine::Vector3& position);
+
+    /// Puts the aeroplane back to where it was last saved, and lets it fly on.
+    void AnotherGo_airplane();
+
     void FinishLevelWithSuccess();
 
     engine::Event<bool> InvertInput;             ///< whether pulling the stick lowers the nose
@@ -63,7 +77,10 @@ public:
     engine::Ref<VorurazIvoz::Cameras::CarCameras> CarCamera;
     engine::LayerMask wheelsLayer;
     engine::LayerMask landingAreaLayer;
-    engine::Ref<engine::Transform> arrow_north; ///< needles of the instruments; may be absent
+    engine::Ref<engine::SceneObject> explosionMoldin; ///< a template; none for no explosion
+    engine::Ref<engine::AudioClip> explosionSound;
+    float explosionParticleAnimationTime = 3.0f; ///< until the explosion has gone, s
+    engine::Ref<engine::Transform> arrow_north;  ///< needles of the instruments; may be absent
     engine::Ref<engine::Transform> arrow_compass_rot_bone;
     engine::Ref<engine::Transform> arrow_speedMeter;
 
@@ -85,9 +102,9 @@ private:
     void HandleWaypointVisited(Waypoint& waypoint, bool visited);
     void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);
     void LoadCalibration();
-    void AnotherGo();
     engine::Routine LevelInAirCor();
     engine::Routine RespawnAction();
+    engine::Routine Explosion(engine::Vector3 position);
 
     engine::Vector3 _accelerometerDefault{0.0f, -0.5f, -0.5f};
 };

@@ -27,7 +27,9 @@ void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
 void InvertJoystickButton::Describe(engine::TypeBuilder<InvertJoystickButton>& type)
 {
     type.Field("visON", &InvertJoystickButton::visON)
-        .Field("visOFF", &InvertJoystickButton::visOFF);
+        .Field("visOFF", &InvertJoystickButton::visOFF)
+        .Method("SetOn", &InvertJoystickButton::SetOn)
+        .Method("SetOff", &InvertJoystickButton::SetOff);
 }
 
 void InvertJoystickButton::OnFirstFrame()
@@ -85,7 +87,8 @@ void SteeringModeSwitch::Describe(engine::TypeBuilder<SteeringModeSwitch>& type)
         .Field("proModeON", &SteeringModeSwitch::proModeON)
         .Field("proModeOFF", &SteeringModeSwitch::proModeOFF)
         .Field("casual_2_ModeON", &SteeringModeSwitch::casual_2_ModeON)
-        .Field("casual_2_ModeOFF", &SteeringModeSwitch::casual_2_ModeOFF);
+        .Field("casual_2_ModeOFF", &SteeringModeSwitch::casual_2_ModeOFF)
+        .Method("HandleCasual1", &SteeringModeSwitch::HandleCasual1);
 }
 
 void SteeringModeSwitch::OnFirstFrame()

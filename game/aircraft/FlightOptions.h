@@ -14,6 +14,8 @@ public:
     static void Describe(engine::TypeBuilder<InvertJoystickButton>& type);
 
     bool IsOn() const { return isON; }
+    void SetOn() { Set(true); }
+    void SetOff() { Set(false); }
 
     void OnFirstFrame() override;
 
@@ -44,6 +46,7 @@ public:
     void OnFirstFrame() override;
 
 private:
+    void HandleCasual1() { SetModeVal(FlightSimulatorTypes::casual1); }
     void HandleCasual(ObserverTouch&) { SetModeVal(FlightSimulatorTypes::casual2); }
     void HandlePro(ObserverTouch&) { SetModeVal(FlightSimulatorTypes::pro); }
 

@@ -243,6 +243,12 @@ void FlightSimulator::AnotherGo_airplane(AirplaneData& savedData)
     isRespawing = true;
 }
 
+void FlightSimulator::Hold()
+{
+    respPos = Transform().Position();
+    isRespawing = true;
+}
+
 void FlightSimulator::GoAfterRespawn()
 {
     ResetRotVal();

@@ -66,7 +66,9 @@ public:
     /// Puts the aeroplane back where it was, in the air, and holds it there until GoAfterRespawn.
     void AnotherGo_airplane(AirplaneData& savedData);
     void GoAfterRespawn();
-    void Hold() { isRespawing = true; }
+
+    /// Holds it where it is, until it is put back or GoAfterRespawn.
+    void Hold();
 
     /// Shows the aeroplane, or hides and stops it.
     void ManageAirplaneVisual(bool enable);

@@ -25,7 +25,9 @@ void FloatingJoystick::Describe(engine::TypeBuilder<FloatingJoystick>& type)
         .Field("lockJoy", &FloatingJoystick::lockJoy)
         .Field("joystickPad", &FloatingJoystick::joystickPad)
         .Field("joystickOuterRing", &FloatingJoystick::joystickOuterRing)
-        .Field("joystickTotal", &FloatingJoystick::joystickTotal);
+        .Field("joystickTotal", &FloatingJoystick::joystickTotal)
+        .Method("UseJoystick_START", &FloatingJoystick::UseJoystick_START)
+        .Method("UseJoystick_STOP", &FloatingJoystick::UseJoystick_STOP);
 }
 
 void FloatingJoystick::OnFirstFrame()
@@ -60,6 +62,18 @@ void FloatingJoystick::SetUseJoy(bool use)
     {
         flight->joystickIsInUse = use;
     }
+}
+
+void FloatingJoystick::UseJoystick_STOP()
+{
+    SetUseJoy(false);
+    firstTouch = false;
+}
+
+void FloatingJoystick::ResetJoy()
+{
+    joystickOuterRing->SetLocalPosition({0.0f, 0.0f, 1.0f});
+    joystickPad->SetLocalPosition({});
 }
 
 void FloatingJoystick::HandleTouchDown(ObserverTouch& touch)
@@ -149,7 +163,23 @@ void FloatingJoystick::SpringBack()
 
 void FlightJoystick::Describe(engine::TypeBuilder<FlightJoystick>& type)
 {
-    type.Base<FloatingJoystick>();
+    type.Base<FloatingJoystick>()
+        .Method("HandleVehicleLoaded", &FlightJoystick::HandleVehicleLoaded)
+        .Method("HandleGameFinished", &FlightJoystick::FinishAction)
+        .Method("HandleShouldGameEnd", &FlightJoystick::FinishAction)
+        .Method("HandleRespawnAirplane", &FlightJoystick::LetGo);
+}
+
+void FlightJoystick::HandleVehicleLoaded()
+{
+    SetEnabled(true);
+    ResetJoy();
+}
+
+void FlightJoystick::FinishAction()
+{
+    LetGo();
+    PadVisualEffect(false);
 }
 
 void FlightJoystick::OnFirstFrame()
@@ -164,10 +194,9 @@ void FlightJoystick::HandleTouchDown(ObserverTouch& touch)
     PadVisualEffect(true);
 }
 
-void FlightJoystick::HandleTouchUp(ObserverTouch& touch)
+void FlightJoystick::HandleTouchUp(ObserverTouch&)
 {
-    FloatingJoystick::HandleTouchUp(touch);
-    PadVisualEffect(false);
+    FinishAction();
 }
 
 void FlightJoystick::PadVisualEffect(bool fullAlpha)
@@ -204,8 +233,7 @@ void JoystickController::OnCreate()
 void JoystickController::HandleVehicleLoaded()
 {
     SetEnabled(true);
-    joystickOuterRing->SetLocalPosition({0.0f, 0.0f, 1.0f});
-    joystickPad->SetLocalPosition({});
+    ResetJoy();
 }
 
 void JoystickController::HandleGameFinished()

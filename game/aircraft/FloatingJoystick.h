@@ -19,6 +19,11 @@ public:
 
     /// Also tells the level's FlightManager.
     void SetUseJoy(bool use);
+    void UseJoystick_START() { SetUseJoy(true); }
+    void UseJoystick_STOP();
+
+    /// Puts ring and knob to the middle.
+    void ResetJoy();
 
     void OnFirstFrame() override;
     void OnEnable() override;
@@ -59,7 +64,11 @@ public:
 
     void OnFirstFrame() override;
 
+    /// The flight is over for now: nobody holds the stick.
+    void FinishAction();
+
 private:
+    void HandleVehicleLoaded();
     void HandleTouchDown(ObserverTouch& touch) override;
     void HandleTouchUp(ObserverTouch& touch) override;
     void PadVisualEffect(bool fullAlpha);

@@ -24,7 +24,9 @@ void ThrottleController::Describe(engine::TypeBuilder<ThrottleController>& type)
         .Field("defaultValue", &ThrottleController::defaultValue)
         .Field("leverTrans", &ThrottleController::leverTrans)
         .Field("leverTrans_MAX", &ThrottleController::leverTrans_MAX)
-        .Field("barGreenParent", &ThrottleController::barGreenParent);
+        .Field("barGreenParent", &ThrottleController::barGreenParent)
+        .Method("HandleRespawnAirplane", &ThrottleController::HandleRespawnAirplane)
+        .Method("ResetSlider", &ThrottleController::ResetSlider);
 }
 
 void ThrottleController::OnCreate()
@@ -181,6 +183,19 @@ void ThrottleController::HandleGameRestart()
     currentTouchFingerId = -1;
 }
 
+void ThrottleController::HandleVehicleLoaded()
+{
+    HandleGameRestart(); // the next aeroplane begins with the lever at rest
+    SetEnabled(true);
+}
+
+void ThrottleController::HandleRespawnAirplane()
+{
+    currentTouchFingerId = -1;
+    SetZeroVal();
+    control->SetValue(0.0f);
+}
+
 // --- Brake button
 
 void BreakButton::Describe(engine::TypeBuilder<BreakButton>&) {}
@@ -199,6 +214,10 @@ void BreakButton::OnFirstFrame()
 {
     Instance();
     GetComponent<ObserverCollider>()->TouchDown.Add(this, &BreakButton::HandleTouchDown);
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->VehicleLoaded.Add(this, &BreakButton::HandleVehicleLoaded);
+    }
     Hide();
 }
 

@@ -14,6 +14,7 @@ public:
     static void Describe(engine::TypeBuilder<ThrottleController>& type);
 
     void ResetSlider();
+    void HandleRespawnAirplane();
     bool CheckDeadZone() const;
 
     void OnCreate() override;
@@ -28,7 +29,7 @@ private:
     void HandleBreakButton(bool touchDown);
     void HandleGameFinished();
     void HandleGameRestart();
-    void HandleVehicleLoaded() { SetEnabled(true); }
+    void HandleVehicleLoaded();
 
     /// Measures the way of the lever, once.
     void Init();
@@ -77,4 +78,5 @@ public:
 
 private:
     void HandleTouchDown(ObserverTouch& touch);
+    void HandleVehicleLoaded() { Hide(); }
 };

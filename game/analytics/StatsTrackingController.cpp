@@ -193,7 +193,10 @@ void StatsTrackingController::HandleGameFinished()
 void StatsTrackingController::HandleGameRestart()
 {
     LogEvent("RESTARTED", levelData);
-    EndScreenActivityWithLevel("END_SCREEN_RETRY_LEVEL");
+    if (GameManager::Instance()->GameState() == GameState::EndGameScreen) // its window has gone
+    {
+        LogEvent("END_SCREEN_RETRY_LEVEL", LevelNumber());
+    }
     if (currentLevelData)
     {
         ++currentLevelData->restartCounter;
@@ -202,6 +205,11 @@ void StatsTrackingController::HandleGameRestart()
 
 void StatsTrackingController::HandleLevelLoaded()
 {
+    if (GameManager::Instance()->CurrentLevelIsSubStep())
+    {
+        return; // the same mission goes on
+    }
+    ReadLevelData(); // one level manager plays many
     const Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
     if (currentLevelData)
     {
@@ -289,10 +297,10 @@ void StatsTrackingController::HandleGameModeChanged(GameMode mode)
     {
         return;
     }
-    // The press on "play" has brought the second window, or is about to.
-    const MenuWindow::MenuState expected =
-        menus.WindowsInCycle() == 1 ? MenuWindow::MenuState::Open : MenuWindow::MenuState::Opening;
-    if (menus.WindowsInCycle() > 2 || window->CurrentMenuState() != expected)
+    // Only a press on "play" does that while a window is there; it may bring the next one.
+    const MenuWindow::MenuState state = window->CurrentMenuState();
+    if (menus.WindowsInCycle() > 2 ||
+        (state != MenuWindow::MenuState::Open && state != MenuWindow::MenuState::Opening))
     {
         return;
     }

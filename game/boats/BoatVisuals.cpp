@@ -112,11 +112,10 @@ void BoatVisuals::SetRotation(float angle, const Visual& visual)
     const float turn = visual.invert ? -angle : angle;
     const Quaternion current = part.LocalRotation();
     const Quaternion turned = Quaternion::AngleAxis(turn, UnitAxis(visual.axis));
-    Quaternion target = visual.isClampedToMaxRotation ? turned : current * turned;
-    if (visual.useDefaultRotation)
-    {
-        target = target * visual.defaultRotation;
-    }
+    const Quaternion rest = visual.useDefaultRotation ? visual.defaultRotation : Quaternion();
+    // About the part's own axis, however it stands.
+    const Quaternion target =
+        visual.isClampedToMaxRotation ? rest * turned : current * turned * rest;
     part.SetLocalRotation(
         engine::Lerp(current, target, engine::Time::StepLength() * visual.rotationSpeed));
 }

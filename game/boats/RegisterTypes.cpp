@@ -10,6 +10,7 @@
 #include "game/boats/BoatTowing.h"
 #include "game/boats/BoatVisuals.h"
 #include "game/boats/BoatWheelCoursIndicator.h"
+#include "game/boats/HomeCurrent.h"
 #include "game/boats/MenuBoatFloating.h"
 #include "game/boats/ResetSliderButton.h"
 #include "game/boats/RuddersAndPropellersRotation.h"
@@ -39,6 +40,7 @@ void RegisterBoatTypes(engine::TypeRegistry& types)
     types.Add<BoatVisuals::Visual>(module);
     types.Add<BoatWheelCoursIndicator>(module);
     types.Add<FloatingBody>(module);
+    types.Add<HomeCurrent>(module);
     types.Add<MenuBoatFloating>(module);
     types.Add<ResetSliderButton>(module);
     types.Add<RotationAxis>(module);

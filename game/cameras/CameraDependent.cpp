@@ -172,6 +172,18 @@ engine::Ref<engine::Transform> SmartRotateToCamera::ReferenceCamera()
                                           : engine::Ref<engine::Transform>();
 }
 
+engine::Vector3 SmartRotateToCamera::CameraForward() const
+{
+    const engine::Ref<engine::Transform> camera = ReferenceCamera();
+    return camera != nullptr ? camera->Forward() : engine::Vector3::Forward();
+}
+
+engine::Vector3 SmartRotateToCamera::CameraEulerAngle() const
+{
+    const engine::Ref<engine::Transform> camera = ReferenceCamera();
+    return camera != nullptr ? camera->EulerAngles() : engine::Vector3();
+}
+
 void SmartRotateToCamera::FaceAtOnce()
 {
     if (const engine::Ref<engine::Transform> camera = ReferenceCamera())

@@ -82,6 +82,10 @@ class SmartRotateToCamera final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<SmartRotateToCamera>& type);
 
+    /// Which way the camera looks, and its angles in degrees; ahead while there is none.
+    engine::Vector3 CameraForward() const;
+    engine::Vector3 CameraEulerAngle() const;
+
     void OnCreate() override;
     void OnFrame() override;
 

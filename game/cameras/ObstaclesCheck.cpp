@@ -2,7 +2,8 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Renderer.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/SkinnedRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/common/Util.h"
@@ -23,6 +24,17 @@ using engine::Vector3;
 using Gameplay::GameManager;
 
 // --- Looking through the vehicle
+
+namespace
+{
+
+bool IsSolid(const engine::Renderer& renderer)
+{
+    return dynamic_cast<const engine::MeshRenderer*>(&renderer) != nullptr ||
+           dynamic_cast<const engine::SkinnedRenderer*>(&renderer) != nullptr;
+}
+
+} // namespace
 
 void ObjectTransparencyController::Describe(engine::TypeBuilder<ObjectTransparencyController>&) {}
 
@@ -45,6 +57,10 @@ void ObjectTransparencyController::Init(const std::vector<engine::SceneObject*>&
         for (const engine::Ref<engine::Renderer>& renderer :
              object->GetComponentsInChildren<engine::Renderer>(true))
         {
+            if (renderer->SharedMaterials().empty() && IsSolid(*renderer))
+            {
+                renderer->OwnMaterial(); // a body that brings only its colours
+            }
             for (const engine::Ref<engine::Material>& material : renderer->SharedMaterials())
             {
                 const bool isKnown = std::any_of(looks.begin(), looks.end(), [&](const Look& look) {
@@ -94,6 +110,7 @@ void ObstaclesCheck::Describe(engine::TypeBuilder<ObstaclesCheck>& type)
 {
     type.Field("collisionLayerMask", &ObstaclesCheck::collisionLayerMask)
         .Field("cameraColliders", &ObstaclesCheck::cameraColliders)
+        .Field("carCamera", &ObstaclesCheck::carCamera)
         .Field("disableRenderers", &ObstaclesCheck::disableRenderers)
         .Field("bufferExtraOffset", &ObstaclesCheck::bufferExtraOffset)
         .Field("maxLerpDistance", &ObstaclesCheck::maxLerpDistance)
@@ -112,7 +129,10 @@ void ObstaclesCheck::OnCreate()
     {
         performance.PerformanceInitialized.Add(this, &ObstaclesCheck::HandlePerformanceInitialized);
     }
-    carCamera = GetComponent<CarCameras>();
+    if (carCamera == nullptr)
+    {
+        carCamera = GetComponent<CarCameras>();
+    }
     carCamera->DistanceChanged.Add(this, &ObstaclesCheck::HandleDistanceChanged);
     for (const engine::Ref<engine::SceneObject>& point : cameraColliders)
     {

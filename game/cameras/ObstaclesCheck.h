@@ -74,14 +74,14 @@ private:
     // Settings
     engine::LayerMask collisionLayerMask;                          ///< what is in the way
     std::vector<engine::Ref<engine::SceneObject>> cameraColliders; ///< points around the camera
-    bool disableRenderers = true;   ///< rather look through the vehicle than come too close
-    float bufferExtraOffset = 0.1f; ///< kept to what is in the way, m
-    float maxLerpDistance = 0.0f;   ///< by which the camera comes closer still, m
+    engine::Ref<CarCameras> carCamera; ///< the one on the same object where none is set
+    bool disableRenderers = true;      ///< rather look through the vehicle than come too close
+    float bufferExtraOffset = 0.1f;    ///< kept to what is in the way, m
+    float maxLerpDistance = 0.0f;      ///< by which the camera comes closer still, m
     float maxLerpDistanceRatio = 0.3f;
     float distanceDampeningSpeed = 10.0f; ///< the camera's, while its distance is taken over
 
     // State
-    engine::Ref<CarCameras> carCamera;
     engine::Ref<ObjectTransparencyController> transparencyController; ///< none on slow devices
     bool isForcingDistance = false;
     float bufferDistance = 0.0f;      ///< free in this frame, m

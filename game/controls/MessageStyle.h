@@ -4,6 +4,12 @@
 
 #include <cstdint>
 
+namespace engine
+{
+template <class T>
+class TypeBuilder;
+}
+
 /// The picture to the left of a message; the number counts the label's icons.
 enum class MessageIcon : std::int32_t
 {
@@ -11,6 +17,7 @@ enum class MessageIcon : std::int32_t
     Warning = 0,
     Star = 1
 };
+void Describe(engine::TypeBuilder<MessageIcon>& type);
 
 /// How a message over the driving view looks.
 struct MessageStyle
@@ -22,4 +29,6 @@ struct MessageStyle
     static const MessageStyle Warning;   ///< yellow, with an icon
     static const MessageStyle Emergency; ///< yellow
     static const MessageStyle Default;   ///< white
+
+    static void Describe(engine::TypeBuilder<MessageStyle>& type);
 };

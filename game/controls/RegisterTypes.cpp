@@ -69,8 +69,10 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<Radar3DObjectType>(module);
     types.Add<MessageBubble>(module);
     types.Add<MessageDisplayManager>(module);
+    types.Add<MessageIcon>(module);
     types.Add<MessageLabel>(module);
     types.Add<MessageManager>(module);
+    types.Add<MessageStyle>(module);
     types.Add<Pedal>(module);
     types.Add<ProgressBar>(module);
     types.Add<ProgressBarSteady>(module);

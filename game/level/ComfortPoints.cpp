@@ -22,14 +22,6 @@ using Cameras::CameraSettingsManager;
 using Cameras::CameraType;
 using Gameplay::GameManager;
 
-namespace
-{
-
-const MessageStyle bonusStyle{true, {0.0f, 1.0f, 0.0f, 1.0f}};
-const MessageStyle penalityStyle{true, {1.0f, 0.0f, 0.0f, 1.0f}};
-
-} // namespace
-
 void ComfortChange::Describe(engine::TypeBuilder<ComfortChange>& type)
 {
     type.Field("bonus", &ComfortChange::bonus).Field("penalty", &ComfortChange::penalty);
@@ -68,6 +60,8 @@ void ComfortPoints::Describe(engine::TypeBuilder<ComfortPoints>& type)
         .Field("safeBrakingSpeed", &ComfortPoints::safeBrakingSpeed)
         .Field("nextPenalityTimeForBrake", &ComfortPoints::nextPenalityTimeForBrake)
         .Field("contantCurveTimeCalculate", &ComfortPoints::contantCurveTimeCalculate)
+        .Field("bonusStyle", &ComfortPoints::bonusStyle)
+        .Field("penalityStyle", &ComfortPoints::penalityStyle)
         .Field("objectsToDisableOnCutScene", &ComfortPoints::objectsToDisableOnCutScene);
 }
 
@@ -232,6 +226,11 @@ void ComfortPoints::HandleDoorsChanged(bool areOpen)
     {
         IncreasePoints(ComfortPointsType::Waypoint, 1.0f);
     }
+    StartBussStopCutscene();
+}
+
+void ComfortPoints::StartBussStopCutscene()
+{
     StopRoutine(cutscene);
     cutscene = StartRoutine(BussStopCutscene());
 }

@@ -3,13 +3,13 @@
 #include "engine/animation/Curve.h"
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/controls/MessageStyle.h"
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
 class BusStop;
-struct MessageStyle;
 
 namespace VorurazIvoz::Scoring
 {
@@ -54,6 +54,9 @@ public:
     void IncreasePoints(ComfortPointsType type, float multiplier);
     void DecreasePoints(ComfortPointsType type, float multiplier);
 
+    /// Shows the bus stop that the bus stands at, and then the way on.
+    void StartBussStopCutscene();
+
     /// Whether the wipers run; also sets those of the car.
     bool Wipers() const { return wipers; }
     void SetWipers(bool on);
@@ -95,6 +98,9 @@ public:
     float safeBrakingSpeed = 2.0f;  ///< below it braking is not judged
     float nextPenalityTimeForBrake = 2.0f;
     bool contantCurveTimeCalculate = false; ///< the curve is read all the while
+
+    MessageStyle bonusStyle{true, {0.0f, 1.0f, 0.0f, 1.0f}};
+    MessageStyle penalityStyle{true, {1.0f, 0.0f, 0.0f, 1.0f}};
 
     // The run.
     float currentPoints = 0.0f;

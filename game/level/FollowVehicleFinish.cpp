@@ -24,9 +24,6 @@ using DistanceBracket = FollowIndicator::DistanceBracket;
 namespace
 {
 
-const std::string gotTooClose = "Too close, they spotted you!";
-const std::string gotTooFar = "Too far. They got away!!!";
-
 void ShowMessage(const std::string& text)
 {
     if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
@@ -47,7 +44,11 @@ void Describe(engine::TypeBuilder<FollowVehicleFinish::GameFinishType>& type)
 
 void FollowVehicleFinish::Describe(engine::TypeBuilder<FollowVehicleFinish>& type)
 {
-    type.Base<GameFinishMonitor>();
+    type.Base<GameFinishMonitor>()
+        .Field("messageGotTooClose", &FollowVehicleFinish::messageGotTooClose)
+        .Field("messageGotTooFar", &FollowVehicleFinish::messageGotTooFar)
+        .Field("messageGettingTooClose", &FollowVehicleFinish::messageGettingTooClose)
+        .Field("messageGettingTooFar", &FollowVehicleFinish::messageGettingTooFar);
 }
 
 void FollowVehicleFinish::ElementParametersLoaded()
@@ -165,11 +166,11 @@ void FollowVehicleFinish::HandleDistanceChanged(DistanceBracket bracket)
     }
     else if (gameFinishType == GameFinishType::EndWhenOutOfBounds)
     {
-        Lose(isTooClose ? gotTooClose : gotTooFar);
+        Lose(isTooClose ? messageGotTooClose : messageGotTooFar);
     }
     else
     {
-        ShowMessage(isTooClose ? "You're getting too close" : "You're getting too far");
+        ShowMessage(isTooClose ? messageGettingTooClose : messageGettingTooFar);
         indicator.ShowDistanceTimer(warningZoneTimer);
     }
 }
@@ -188,10 +189,10 @@ void FollowVehicleFinish::HandlePlaybackEnded()
         isGameOver = true;
         break;
     case DistanceBracket::TooFar:
-        Lose(gotTooFar);
+        Lose(messageGotTooFar);
         break;
     case DistanceBracket::TooClose:
-        Lose(gotTooClose);
+        Lose(messageGotTooClose);
         break;
     }
 }

@@ -49,6 +49,10 @@ private:
     float lostVisibilityTimer = 10.0f; ///< kept in levels, s
     float warningZoneTimer = 7.5f;     ///< to come back, s
     GameFinishType gameFinishType = GameFinishType::WaitWhenOutOfBounds;
+    std::string messageGotTooClose = "Too close, they spotted you!";
+    std::string messageGotTooFar = "Too far. They got away!!!";
+    std::string messageGettingTooClose = "You're getting too close";
+    std::string messageGettingTooFar = "You're getting too far";
 
     engine::Ref<engine::Transform> followedVehicle; ///< null until it sets out
     bool isGameOver = false;

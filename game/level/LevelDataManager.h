@@ -31,6 +31,14 @@ public:
     std::shared_ptr<VorurazIvoz::Levels::LevelSettings> LoadLevel(
         const std::shared_ptr<VorurazIvoz::Levels::LevelData>& levelData);
 
+    /// The same with a level's file, or a step's.
+    std::shared_ptr<VorurazIvoz::Levels::LevelSettings> LoadLevel(const std::string& levelName,
+                                                                  GameMode gameMode,
+                                                                  bool step = false)
+    {
+        return LoadLevel(GetLevelData(levelName, gameMode, step));
+    }
+
     /// Places one element of a path, at the origin and without parameters.
     engine::Ref<LevelElement> LoadLevelElement(const std::string& path);
 

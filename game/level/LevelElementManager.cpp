@@ -79,7 +79,7 @@ std::vector<engine::Ref<LevelElement>> LevelElementManager::GetAllElements() con
     return engine::FindAll<LevelElement>();
 }
 
-void LevelElementManager::ClearElements()
+void LevelElementManager::DestroyElements(std::vector<engine::Ref<LevelElement>>& list)
 {
     for (const engine::Ref<LevelElement>& element : GetAllElements())
     {
@@ -89,7 +89,7 @@ void LevelElementManager::ClearElements()
             engine::DestroyNow(element->Object());
         }
     }
-    elements.clear();
+    list.clear();
 }
 
 void LevelElementManager::ClearScenery()

@@ -31,8 +31,9 @@ public:
     /// The elements on active objects, registered or not.
     std::vector<engine::Ref<LevelElement>> GetAllElements() const;
 
-    /// Destroys all of these at once.
-    void ClearElements();
+    /// Destroys all of these at once, and empties a list that may hold them.
+    void DestroyElements(std::vector<engine::Ref<LevelElement>>& list);
+    void ClearElements() { DestroyElements(elements); }
 
     /// Destroys what belongs to the scenery at the end of the frame.
     void ClearScenery();

@@ -28,6 +28,7 @@
 #include "game/level/PreciseParkingFinish.h"
 #include "game/level/RealTimeManager.h"
 #include "game/level/SceneryDataManager.h"
+#include "game/level/StaticBatching.h"
 #include "game/level/TextTrigger.h"
 #include "game/level/ToolSettings.h"
 #include "game/level/TriggerZoneFinish.h"
@@ -94,6 +95,9 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<CollectedCoinsDisplay>(module);
     types.Add<DayTime>(module);
     types.Add<Levels::Mines::Mine>(module);
+    types.Add<Gameplay::RuntimeBatching>(module);
+    types.Add<Gameplay::StaticBatchingAfterLevelLoaded>(module);
+    types.Add<Gameplay::StaticBatchingAfterLevelLoadedObstacles>(module);
     types.Add<LoadLevelAdditiveTrigger>(module);
     types.Add<ObstacleWithChild>(module);
     types.Add<Pickups::Coins::PersistentCoin>(module);

@@ -9,10 +9,40 @@ using engine::Input;
 namespace
 {
 
+/// Where an axis is on a pad and on the keyboard.
+struct Place
+{
+    std::string_view name;
+    std::string_view padAxis;
+    engine::Key key;
+};
+constexpr Place places[] = {
+    {"Throttle", "joystickAxis12", engine::Key::Up},
+    {"Brake", "joystickAxis13", engine::Key::Down},
+    {"Handbrake", "", engine::Key::Space},
+    {"Clutch", "", engine::KeyOf('c')},
+    {"ShiftUp", "", engine::KeyOf('e')},
+    {"ShiftDown", "", engine::KeyOf('q')},
+    {"StartEngine", "", engine::Key::Return},
+};
+
+float ReadAxis(std::string_view name)
+{
+    const float value = Input::Axis(name);
+    const auto* const place =
+        std::find_if(std::begin(places), std::end(places),
+                     [name](const Place& known) { return known.name == name; });
+    if (value != 0.0f || place == std::end(places))
+    {
+        return value;
+    }
+    return std::max(Input::Axis(place->padAxis), Input::IsHeld(place->key) ? 1.0f : 0.0f);
+}
+
 bool IsDown(std::string_view button)
 {
     constexpr float halfway = 0.5f;
-    return Input::Axis(button) > halfway;
+    return ReadAxis(button) > halfway;
 }
 
 } // namespace
@@ -32,11 +62,11 @@ void AxisBikeController::Describe(engine::TypeBuilder<AxisBikeController>& type)
 
 BikeInput AxisBikeController::GetInput()
 {
-    return {.throttle = Input::Axis(throttleAxis),
-            .brake = Input::Axis(brakeAxis),
-            .steer = Input::Axis(steerAxis),
-            .handbrake = Input::Axis(handbrakeAxis),
-            .clutch = Input::Axis(clutchAxis),
+    return {.throttle = ReadAxis(throttleAxis),
+            .brake = ReadAxis(brakeAxis),
+            .steer = ReadAxis(steerAxis),
+            .handbrake = ReadAxis(handbrakeAxis),
+            .clutch = ReadAxis(clutchAxis),
             .startEngine = IsDown(startEngineButton),
             .targetGear = TargetGear()};
 }

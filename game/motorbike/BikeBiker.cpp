@@ -9,7 +9,6 @@
 #include "game/motorbike/BikeController.h"
 #include "game/motorbike/BikeDrivetrain.h"
 #include "game/motorbike/BikeDynamics.h"
-#include "game/motorbike/RiderLimbs.h"
 
 void BikeBiker::Describe(engine::TypeBuilder<BikeBiker>& type)
 {
@@ -80,7 +79,7 @@ void BikeBiker::OnPlaceLimbs()
 {
     if (animator != nullptr)
     {
-        PlaceLimb(*animator, engine::Limb::LeftHand, leftHandTarget);
-        PlaceLimb(*animator, engine::Limb::RightHand, rightHandTarget);
+        SetIK(engine::Limb::LeftHand, 1.0f, leftHandTarget);
+        SetIK(engine::Limb::RightHand, 1.0f, rightHandTarget);
     }
 }

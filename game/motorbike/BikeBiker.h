@@ -1,18 +1,15 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "game/motorbike/RiderLimbs.h"
 
-namespace engine
-{
-class Animator;
-}
 class BikeController;
 class BikeDrivetrain;
 class BikeDynamics;
 
 /// A rider whose state machine follows the motorbike: it leans, pushes back, and stands up in the
 /// air. Both hands hold the bar.
-class BikeBiker final : public engine::Component
+class BikeBiker final : public engine::Component, public RiderLimbs
 {
 public:
     static void Describe(engine::TypeBuilder<BikeBiker>& type);
@@ -28,7 +25,6 @@ public:
 private:
     void RideForward();
 
-    engine::Ref<engine::Animator> animator;
     engine::Ref<BikeDynamics> dynamics;
     engine::Ref<BikeDrivetrain> drivetrain;
     engine::Ref<BikeController> controller;

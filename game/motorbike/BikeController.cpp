@@ -42,6 +42,7 @@ void BikeController::Describe(engine::TypeBuilder<BikeController>& type)
         .Field("veloSteerReleaseTime", &BikeController::veloSteerReleaseTime)
         .Field("steerCorrectionFactor", &BikeController::steerCorrectionFactor)
         .Field("maxThrottleInReverse", &BikeController::maxThrottleInReverse)
+        .Field("maxReverseSpeed", &BikeController::maxReverseSpeed)
         .Field("maxVelo", &BikeController::maxVelo)
         .Field("steerAssistance", &BikeController::steerAssistance)
         .Field("SteerAssistanceMinVelocity", &BikeController::SteerAssistanceMinVelocity)
@@ -108,7 +109,8 @@ void BikeController::HoldSpeed()
         SetSpeedControl(false);
         return;
     }
-    throttleInput = velo < _limitSpeedValue ? 1.0f : 0.0f;
+    float& pedal = reverse ? brakeInput : throttleInput;
+    pedal = velo < _limitSpeedValue ? 1.0f : 0.0f;
 }
 
 void BikeController::ChangeDirection(bool canReverse)
@@ -297,7 +299,8 @@ void BikeController::LimitThrottle()
     }
     const bool drivesForward =
         drivetrain->gearRatios.at(static_cast<std::size_t>(drivetrain->gear)) > 0.0f;
-    const float most = drivesForward ? maxThrottle : maxThrottleInReverse;
+    const bool isFastBackwards = maxReverseSpeed > 0.0f && velo > maxReverseSpeed;
+    const float most = drivesForward ? maxThrottle : isFastBackwards ? 0.0f : maxThrottleInReverse;
     throttle =
         throttle < drivetrain->idlethrottle ? drivetrain->idlethrottle : std::min(throttle, most);
 }

@@ -46,6 +46,7 @@ public:
     float veloSteerReleaseTime = 0.05f; ///< added to the second for each m/s
     float steerCorrectionFactor = 0.0f; ///< returns quicker when steered to the other side
     float maxThrottleInReverse = 1.0f;
+    float maxReverseSpeed = 0.0f; ///< 0 for as fast as the gear allows, m/s
     float maxVelo = 0.25f; ///< up to this speed a motorbike that is left alone holds its brake, m/s
 
     bool steerAssistance = true;              ///< steers no further than the tyres can follow

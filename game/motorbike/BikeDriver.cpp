@@ -8,7 +8,6 @@
 #include "game/motorbike/BikeAxles.h"
 #include "game/motorbike/BikeDynamics.h"
 #include "game/motorbike/BikeWheel.h"
-#include "game/motorbike/RiderLimbs.h"
 
 using engine::Quaternion;
 using engine::Vector3;
@@ -97,10 +96,10 @@ void BikeDriver::OnPlaceLimbs()
     {
         return;
     }
-    PlaceLimb(*animator, engine::Limb::LeftHand, leftHandTarget);
-    PlaceLimb(*animator, engine::Limb::RightHand, rightHandTarget);
-    PlaceLimb(*animator, engine::Limb::LeftFoot, leftFootTarget, !forBicycle);
-    PlaceLimb(*animator, engine::Limb::RightFoot, rightFootTarget, !forBicycle);
+    SetIK(engine::Limb::LeftHand, 1.0f, leftHandTarget);
+    SetIK(engine::Limb::RightHand, 1.0f, rightHandTarget);
+    PlaceFoot(engine::Limb::LeftFoot, leftFootTarget);
+    PlaceFoot(engine::Limb::RightFoot, rightFootTarget);
     if (headMotion && headTransform != nullptr)
     {
         animator->SetBoneRotation(engine::Bone::Head, headRotation);
@@ -112,4 +111,28 @@ void BikeDriver::OnPlaceLimbs()
         animator->SetBoneRotation(engine::Bone::RightUpperLeg,
                                   Quaternion::Euler(legsSpacing, 0.0f, 0.0f));
     }
+}
+
+void BikeDriver::PlaceFoot(engine::Limb foot, const engine::Ref<engine::Transform>& target)
+{
+    if (forBicycle && target != nullptr)
+    {
+        SetIK(foot, 1.0f, target->Position());
+    }
+    else
+    {
+        SetIK(foot, 1.0f, target);
+    }
+}
+
+engine::Ref<engine::Transform> BikeDriver::FindTransform(const std::string& name) const
+{
+    for (const auto& part : GetComponentsInChildren<engine::Transform>(true))
+    {
+        if (part->Name() == name)
+        {
+            return part;
+        }
+    }
+    return nullptr;
 }

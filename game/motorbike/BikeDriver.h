@@ -2,17 +2,14 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Quaternion.h"
+#include "game/motorbike/RiderLimbs.h"
 
-namespace engine
-{
-class Animator;
-}
 class BikeDynamics;
 
 /// A rider that is moved by what happens to the motorbike: the body lags behind and tilts, the head
 /// turns with the steering, hands and feet stay where they belong. It sits on an object of its own,
 /// which is what tilts.
-class BikeDriver final : public engine::Component
+class BikeDriver final : public engine::Component, public RiderLimbs
 {
 public:
     static void Describe(engine::TypeBuilder<BikeDriver>& type);
@@ -38,11 +35,14 @@ public:
     void OnFrame() override;
     void OnPlaceLimbs() override;
 
+    /// The first part of the rider with this name; null without one.
+    engine::Ref<engine::Transform> FindTransform(const std::string& name) const;
+
 private:
+    void PlaceFoot(engine::Limb foot, const engine::Ref<engine::Transform>& target);
     void LagBehind();
     void TurnHead();
 
-    engine::Ref<engine::Animator> animator;
     engine::Ref<BikeDynamics> bikeDynamics;
     engine::Ref<engine::Transform> seat;          ///< the parent, which tilts
     engine::Ref<engine::Transform> headTransform; ///< may be absent

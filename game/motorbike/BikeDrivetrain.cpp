@@ -94,12 +94,10 @@ engine::Routine BikeDrivetrain::Start()
     CalcValues(1.0f, engineTorqueFromFile);
     shiftUpRPM = shiftUpRPM == 0.0f ? maxPowerRPM : shiftUpRPM;
     FindNeutral();
-    SetTransmission();
+    SetTransmission(transmission);
     if (clutch.maxTorque == 0.0f)
     {
-        constexpr double reserve = 1.6;
-        clutchMaxTorque = static_cast<float>(engine::Round(maxNetTorque * reserve));
-        clutch.maxTorque = clutchMaxTorque;
+        CalcClutchTorque();
     }
     constexpr float usualShiftTime = 0.5f;
     shiftTime = shiftTime == 0.0f ? usualShiftTime : shiftTime;
@@ -111,11 +109,23 @@ engine::Routine BikeDrivetrain::Start()
     co_return;
 }
 
-void BikeDrivetrain::Idle()
+void BikeDrivetrain::CalcClutchTorque()
+{
+    constexpr double reserve = 1.6;
+    clutchMaxTorque = static_cast<float>(engine::Round(maxNetTorque * reserve));
+    clutch.maxTorque = clutchMaxTorque;
+}
+
+void BikeDrivetrain::StartEngine()
 {
     // A little above idle, and below where the clutch would take hold.
     engineAngularVelo =
         std::clamp(1.5f * minRPM * RPM2angularVelo, 0.0f, 0.9f * engageRPM / angularVelo2RPM);
+}
+
+void BikeDrivetrain::Idle()
+{
+    StartEngine();
     clutch.position = 0.0f;
     engaging = false;
 }
@@ -148,7 +158,7 @@ void BikeDrivetrain::FindNeutral()
     }
 }
 
-void BikeDrivetrain::SetTransmission()
+void BikeDrivetrain::SetTransmission(Transmissions)
 {
     for (const engine::Ref<BikeWheel>& wheel : axles->allWheels)
     {

@@ -94,6 +94,15 @@ public:
     /// Works out engine and gears from the settings, and makes ready to drive off.
     engine::Routine Start();
 
+    /// Lets the engine turn as fast as it does when it has just been started.
+    void StartEngine();
+
+    /// As strong as the engine needs it.
+    void CalcClutchTorque();
+
+    /// Finds the wheel that is driven: whatever is asked for, that in the rear.
+    void SetTransmission(Transmissions transmission);
+
     void OnCreate() override;
     void OnFirstFrame() override;
     void OnPhysicsStep() override;
@@ -103,8 +112,6 @@ private:
     void HandleGameStarted() { blockWheels = false; }
     void FindNeutral();
     void Idle();
-    void SetTransmission();
-    void SetClutch(float position);
 
     void WorkClutch(float seconds);
     void EngageClutch(float seconds);

@@ -144,15 +144,61 @@ void BikeDynamics::SetBrakes()
 
 void BikeDynamics::SetTiresType()
 {
-    constexpr int idealSlips = 20;
     for (const BikeAxle* axle : {&axles->frontAxle, &axles->rearAxle})
     {
         if (axle->wheel != nullptr)
         {
-            axle->wheel->LoadTables(carphysics::TablesOf(axle->tires));
-            axle->wheel->CalculateIdealSlipRatioIdealSlipAngle(idealSlips);
+            LoadTiresData(*axle->wheel, engine::NameOf(axle->tires));
         }
     }
+}
+
+void BikeDynamics::LoadTiresData(BikeWheel& wheel, const std::string& tires)
+{
+    constexpr int idealSlips = 20;
+    const auto type = engine::TypeOf<carphysics::TyreType>().ValueNumber(tires);
+    tiresFound = type.has_value();
+    if (type)
+    {
+        wheel.LoadTables(carphysics::TablesOf(static_cast<carphysics::TyreType>(*type)));
+    }
+    wheel.CalculateIdealSlipRatioIdealSlipAngle(idealSlips);
+}
+
+float BikeDynamics::SlipVelo() const
+{
+    float sum = 0.0f;
+    for (const engine::Ref<BikeWheel>& wheel : axles->allWheels)
+    {
+        sum += wheel != nullptr ? wheel->slipVelo : 0.0f;
+    }
+    return sum / static_cast<float>(axles->NumberOfAllWheels());
+}
+
+float BikeDynamics::GetCentrifugalAccel() const
+{
+    float sum = 0.0f;
+    for (const engine::Ref<BikeWheel>& wheel : axles->allWheels)
+    {
+        sum += wheel != nullptr ? wheel->Fy : 0.0f;
+    }
+    return sum / static_cast<float>(axles->NumberOfAllWheels()) / body->Mass();
+}
+
+float BikeDynamics::RoundTo(float value, int precision)
+{
+    return static_cast<float>(engine::Round(value, precision));
+}
+
+void BikeDynamics::AddTorqueAtPosition(engine::Rigidbody& body, const Vector3& torque,
+                                       const Vector3& position)
+{
+    const Vector3 across =
+        Cross(torque, Vector3::Up()).Length() > 0.0f ? Vector3::Up() : Vector3::Right();
+    const Vector3 arm = Cross(torque, across).Normalised();
+    const Vector3 force = Cross(torque, arm) * 0.5f;
+    body.AddForceAt(force, position + arm);
+    body.AddForceAt(-force, position - arm);
 }
 
 void BikeDynamics::SetCenterOfMass(const Vector3* COGPosition)
@@ -208,7 +254,7 @@ void BikeDynamics::MeasureLoads()
     const float rear = load(axles->rearAxle);
     if (front + rear != 0.0f)
     {
-        frontRearWeightRepartition = static_cast<float>(engine::Round(front / (front + rear), 2));
+        frontRearWeightRepartition = RoundTo(front / (front + rear), 2);
     }
     if (rear == 0.0f)
     {

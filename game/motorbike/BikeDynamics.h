@@ -4,6 +4,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
 
+#include <string>
 #include <vector>
 
 namespace carphysics
@@ -72,6 +73,16 @@ public:
     void SetBrakes();
     void SetTiresType();
 
+    /// Gives a wheel the tyre of a type, by its name.
+    void LoadTiresData(BikeWheel& wheel, const std::string& tires);
+    bool tiresFound = true; ///< the last name was one of a tyre
+
+    /// How fast the tyres slide over the ground on average, m/s.
+    float SlipVelo() const;
+
+    /// Sideways, from the tyres' forces, m/s².
+    float GetCentrifugalAccel() const;
+
     /// Moves the centre of mass; without a position, to where the body has it.
     void SetCenterOfMass(const engine::Vector3* COGPosition = nullptr);
 
@@ -88,9 +99,18 @@ public:
     void OnPhysicsStep() override;
     void OnDisable() override;
 
+    /// Leans the chassis into the bend for this step.
+    void Lean();
+
+    /// Rounds to so many decimals, halves to the even neighbour.
+    static float RoundTo(float value, int precision);
+
+    /// Turns a body about a point, by two forces against each other.
+    static void AddTorqueAtPosition(engine::Rigidbody& body, const engine::Vector3& torque,
+                                    const engine::Vector3& position);
+
 private:
     void MeasureLoads();
-    void Lean();
     void StandUpright();
     void DoWheelie();
 

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collision.h"
-#include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -14,6 +13,7 @@
 #include "game/motorbike/BikeDynamics.h"
 #include "game/motorbike/BikeWheel.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/vehicles/StandUp.h"
 
 using engine::Vector3;
 
@@ -88,26 +88,8 @@ void BikeFall::Fall(float side)
 
 void BikeFall::GetUp()
 {
-    // Where it lies, facing the same way along the ground; the springs lift it to where it stands.
-    const Vector3 ahead = ProjectOnPlane(Transform().Forward(), Vector3::Up());
-    const Vector3 level = ahead.Length() > 0.0f ? ahead : Vector3::Forward();
-    Transform().SetPose(Transform().Position(),
-                        engine::Quaternion::LookRotation(ProjectOnPlane(level, GroundNormal())));
-    body->SetVelocity({});
-    body->SetAngularVelocity({});
+    StandUp(*body);
     LetRide(true);
-}
-
-Vector3 BikeFall::GroundNormal() const
-{
-    constexpr float above = 1.0f; // m
-    constexpr float steepestGround = 0.5f;
-    engine::LayerMask others = engine::LayerMask::All();
-    others.bits &= ~(1u << Object().Layer());
-    const engine::Ray ray{body->WorldCentreOfMass() + Vector3::Up() * above, -Vector3::Up()};
-    const std::optional<engine::RayHit> ground =
-        engine::Physics::RayCast(ray, {.layers = others, .triggers = false});
-    return ground && ground->normal.y > steepestGround ? ground->normal : Vector3::Up();
 }
 
 void BikeFall::LetRide(bool rides)

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "engine/core/Vector.h"
 
 #include <cstdint>
 
@@ -34,7 +33,6 @@ private:
     /// @param side to fall to: -1 left, 1 right
     void Fall(float side);
     void GetUp();
-    engine::Vector3 GroundNormal() const;
     void LetRide(bool rides);
     void HandleStateChanged(RecorderState state);
 

@@ -413,14 +413,22 @@ Sections AllSections(BikeDynamics& bike, const std::string& filePath)
 
 // --- Values that need more than one line
 
-/// Rows "torque-curve=rpm,torque" from anywhere in the text go before the engine's figures.
-Change ReadTorqueTable(const std::string& text, BikeDrivetrain& engine)
+constexpr const char* torqueCurve = "torque-curve";
+
+/// The engine's figures, which hold without a torque table only.
+bool IsInTorqueTable(const std::string& key)
+{
+    return key == "maxPower" || key == "maxPowerRPM" || key == "maxTorque" || key == "maxTorqueRPM";
+}
+
+/// Rows "torque-curve=rpm,torque" from anywhere in the text.
+std::vector<engine::Vector2> ReadTorqueTable(const std::string& text)
 {
     std::vector<engine::Vector2> rows;
     for (const std::string& line : engine::Split(text, "\n"))
     {
         const std::string content = engine::Trim(line.substr(0, line.find('#')));
-        if (!content.starts_with("torque-curve"))
+        if (!content.starts_with(torqueCurve))
         {
             continue;
         }
@@ -435,7 +443,12 @@ Change ReadTorqueTable(const std::string& text, BikeDrivetrain& engine)
         Parse(content.substr(comma + 1), row.y);
         rows.push_back(row);
     }
-    return [&engine, rows] {
+    return rows;
+}
+
+Change TakeTorqueTable(std::vector<engine::Vector2> rows, BikeDrivetrain& engine)
+{
+    return [&engine, rows = std::move(rows)] {
         engine.engineTorqueFromFile = !rows.empty();
         engine.torqueRPMValues = rows;
         const auto strong = std::find_if(rows.rbegin(), rows.rend(),
@@ -517,12 +530,14 @@ void BikeSetup::LoadSetup(const std::string& data)
 
         // Everything is read before anything changes.
         std::vector<Change> changes;
+        std::vector<engine::Vector2> torque = ReadTorqueTable(setupFileText);
         for (const Section& section : AllSections(*bike, filePath))
         {
             for (const Key& key : section.keys)
             {
                 const std::string value = LoadValue(key.name, section.name);
-                if (!value.empty())
+                const bool isReplaced = !torque.empty() && IsInTorqueTable(key.name);
+                if (!value.empty() && !isReplaced)
                 {
                     changes.push_back(key.read(value));
                 }
@@ -530,7 +545,7 @@ void BikeSetup::LoadSetup(const std::string& data)
         }
         if (FindSection("engine"))
         {
-            changes.push_back(ReadTorqueTable(setupFileText, *bike->Drivetrain()));
+            changes.push_back(TakeTorqueTable(std::move(torque), *bike->Drivetrain()));
         }
         if (FindSection("transmission"))
         {
@@ -555,6 +570,7 @@ void BikeSetup::LoadSetup(const std::string& data)
 void BikeSetup::SaveSetup()
 {
     const BikeDrivetrain& gearbox = *GetComponent<BikeDrivetrain>();
+    const BikeAxles& axles = *GetComponent<BikeAxles>();
     for (const Section& section : AllSections(*GetComponent<BikeDynamics>(), filePath))
     {
         for (const Key& key : section.keys)
@@ -562,6 +578,26 @@ void BikeSetup::SaveSetup()
             SaveValue(key.name, key.write(), section.name);
         }
     }
+    if (gearbox.engineTorqueFromFile && ReadTorqueTable(setupFileText).empty())
+    {
+        std::string rows;
+        for (const engine::Vector2& row : gearbox.torqueRPMValues)
+        {
+            rows += std::string("\n") + torqueCurve + "=" + Write(row.x) + "," + Write(row.y);
+        }
+        setupFileText.insert(FindSection("engine")->begin, rows);
+    }
+    for (const BikeAxle* axle : {&axles.frontAxle, &axles.rearAxle})
+    {
+        if (axle->wheel != nullptr) // for whoever reads the text: the wheel measures itself
+        {
+            const std::string section =
+                axle == &axles.frontAxle ? "wheels-frontAxle-wheel" : "wheels-rearAxle-wheel";
+            SaveValue("radius", Write(axle->wheel->radius), section);
+            SaveValue("rimRadius", Write(axle->wheel->rimRadius), section);
+        }
+    }
+    SaveValue("controller", "external", "controllerType");
     SaveValue("gears", std::to_string(gearbox.gearRatios.size() - 2), "transmission");
     SaveValue("gear-ratio-r", Write(gearbox.gearRatios[0]), "transmission");
     for (std::size_t gear = 2; gear < gearbox.gearRatios.size(); ++gear)

@@ -11,6 +11,7 @@ VehicleSound::EngineState BikeSoundController::ReadEngine() const
 {
     constexpr float almostStanding = 0.5f; // m/s
     EngineState engine = SoundOfParts::ReadEngine();
-    engine.idlesAtRest = drivetrain->wheelTireVelo < almostStanding && drivetrain->OnGround();
+    engine.idlesAtRest =
+        std::abs(drivetrain->wheelTireVelo) < almostStanding && drivetrain->OnGround();
     return engine;
 }

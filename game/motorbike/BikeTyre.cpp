@@ -73,6 +73,8 @@ BikeTyreForces BikeTyre::CalcForces(float Fz, const Step& step)
     {
         forces.Mz = CalcAligningForce(load, slipAngle, inclination);
     }
+    Fx = forces.Fx;
+    Fy = forces.Fy;
     return forces;
 }
 

@@ -73,6 +73,8 @@ public:
     float slipRatio = 0.0f;
     float tanSlipAngle = 0.0f;
     float slipAngle = 0.0f;        ///< degrees
+    float Fx = 0.0f;               ///< of the last evaluation, forward, N
+    float Fy = 0.0f;               ///< likewise, to the right
     float longitudinalSlip = 0.0f; ///< 1 where the tyre grips best
     float lateralSlip = 0.0f;      ///< likewise
     float idealSlipRatio = 0.0f;   ///< for the present load

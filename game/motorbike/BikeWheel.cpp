@@ -313,11 +313,18 @@ Vector3 BikeWheel::RoadForce(float seconds)
     wheelImpulse = 0.0f;
     if (drivetrain != nullptr && drivetrain->ratio != 0.0f && drivetrain->clutch.position != 0.0f)
     {
-        const float friction = totalFrictionTorque * seconds;
-        wheelImpulse = -(roadTorqueImpulse +
-                         std::clamp(totalRotationalInertia * angularVelocity, -friction, friction));
+        wheelImpulse = CalcWheelImpulse(totalFrictionTorque * seconds, roadTorqueImpulse,
+                                        totalRotationalInertia, angularVelocity);
     }
     return forwardNormal * forces.Fx + rightNormal * forces.Fy;
+}
+
+float BikeWheel::CalcWheelImpulse(float totalFrictionTorqueImpulse, float roadTorqueImpulse,
+                                  float totalRotationalInertia, float angularVelocity)
+{
+    return -(roadTorqueImpulse + std::clamp(totalRotationalInertia * angularVelocity,
+                                            -totalFrictionTorqueImpulse,
+                                            totalFrictionTorqueImpulse));
 }
 
 void BikeWheel::ReadSurface()
@@ -432,6 +439,11 @@ void BikeWheel::SetSkidmarks(engine::Ref<carphysics::SkidMarks> marks)
 {
     skidmarks = marks;
     ResetSkidmarks();
+}
+
+void BikeWheel::SetSkidmarks(const engine::SceneObject& object)
+{
+    SetSkidmarks(object.GetComponentInChildren<carphysics::SkidMarks>());
 }
 
 void BikeWheel::OnFrame()

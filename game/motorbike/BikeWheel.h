@@ -101,6 +101,14 @@ public:
     void ResetSkidmarks();
     bool IsOnSoftGround() const; ///< as of a car's wheel
     void SetSkidmarks(engine::Ref<carphysics::SkidMarks> marks);
+    void SetSkidmarks(const engine::SceneObject& object); ///< the first marks on it or below
+
+    /// The part of the motorbike's mass that the wheel carries, kg.
+    float CalculateFractionalMass() const;
+
+    /// What the road gives the drivetrain: its own impulse, and what friction takes.
+    static float CalcWheelImpulse(float totalFrictionTorqueImpulse, float roadTorqueImpulse,
+                                  float totalRotationalInertia, float angularVelocity);
 
     void OnCreate() override;
     void OnFirstFrame() override;
@@ -123,7 +131,6 @@ private:
     bool RearWheelIsDown() const;
     void Spin(float seconds);
     void HoldOnSlope();
-    float CalculateFractionalMass() const;
     void CalcSkidmarks(float seconds);
     void CalcWheelMovement(float seconds);
     void MoveFender(const engine::Vector3& place);

@@ -6,6 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
 #include "game/motorbike/BikeDrivetrain.h"
+#include "game/ui/touch/DragObserver.h"
 
 namespace
 {
@@ -14,7 +15,9 @@ using TouchButton = MobileBikeController::TouchButton;
 
 bool IsOn(const engine::Touch& touch, const engine::Sprite& picture)
 {
-    const engine::Ref<engine::Camera> camera = engine::Camera::Main();
+    const engine::Ref<DragObserver> interface = DragObserver::Instance();
+    const engine::Ref<engine::Camera> camera =
+        interface != nullptr ? interface->Cam : engine::Camera::Main();
     if (camera == nullptr)
     {
         return false;

@@ -3,17 +3,32 @@
 #include "engine/animation/Animator.h"
 #include "engine/scene/Transform.h"
 
-/// Puts a rider's hand or foot where it belongs; without a place it stays with the animation.
-inline void PlaceLimb(engine::Animator& rider, engine::Limb limb,
-                      const engine::Ref<engine::Transform>& place, bool turns = true)
+/// Puts a rider's hands and feet where they belong, from within OnPlaceLimbs.
+class RiderLimbs
 {
-    if (place == nullptr)
+public:
+    /// Without a target the limb stays with the animation.
+    void SetIK(engine::Limb goal, float weight, const engine::Ref<engine::Transform>& target)
     {
-        return;
+        if (target != nullptr)
+        {
+            SetIK(goal, weight, target->Position(), target->Rotation());
+        }
     }
-    rider.SetLimbPosition(limb, place->Position(), 1.0f);
-    if (turns)
+    void SetIK(engine::Limb goal, float weight, const engine::Vector3& position)
     {
-        rider.SetLimbRotation(limb, place->Rotation(), 1.0f);
+        animator->SetLimbPosition(goal, position, weight);
     }
-}
+    void SetIK(engine::Limb goal, float weight, const engine::Vector3& position,
+               const engine::Quaternion& rotation)
+    {
+        SetIK(goal, weight, position);
+        animator->SetLimbRotation(goal, rotation, weight);
+    }
+
+    /// Leaves the limb to the animation.
+    void ResetIK(engine::Limb goal) { SetIK(goal, 0.0f, {}, {}); }
+
+protected:
+    engine::Ref<engine::Animator> animator;
+};

@@ -149,7 +149,11 @@ void FPSQualityChanger::Judge(float minForMedium, float minForFast)
 {
     mesureFPS = false;
     DevicePerformance& device = DevicePerformance::Instance();
-    if (averageFPS < minForMedium)
+    if (Manager().GetFirstRunState() == FirstRunState::FirstRunDone)
+    {
+        // The player has chosen meanwhile.
+    }
+    else if (averageFPS < minForMedium)
     {
         device.SetPerformanceClass(Manager().slowQualityName);
     }

@@ -1,6 +1,7 @@
 #include "game/performance/QualityChangeButtonCommand.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/performance/AndroidQualityChangeManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/scenes/FibrelHost.h"
 #include "game/ui/buttons/SwitchButton.h"
@@ -69,6 +70,8 @@ engine::Routine QualityChangeButtonCommand::SetPerformanceClassHandler(
     }
     co_await engine::RealSeconds(darkening);
     DevicePerformance::Instance().SetPerformanceClass(newClass);
+    // From now on the device isn't judged by itself any more.
+    AndroidQualityChangeManager::Instance().ChangeFirstRunState(FirstRunState::FirstRunDone);
     if (dimmers != nullptr)
     {
         dimmers->DisableDimm(true, DimmLayer::Everything);

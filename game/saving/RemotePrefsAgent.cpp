@@ -89,7 +89,7 @@ void RemotePrefsAgent::SetTravelling(const std::string& key, const std::string& 
 {
     if (IsTravellingStoreReady())
     {
-        NativeDataStorage::SetString(key, value);
+        NativeDataStorage::SetShared(key, value);
     }
 }
 

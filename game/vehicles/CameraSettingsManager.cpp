@@ -22,6 +22,7 @@ namespace VorurazIvoz::Cameras
 
 using Gameplay::GameManager;
 using VehicleSettings::CameraTarget;
+using VehicleSettings::OutsideCameraSetting;
 using VehicleSettings::VehicleSettingsManager;
 
 namespace
@@ -40,6 +41,26 @@ float SmallestDistance(const engine::Vector3& extents)
     std::array sides{extents.x, extents.y, extents.z};
     std::sort(sides.begin(), sides.end(), std::greater());
     return std::sqrt(sides[0] * sides[0] + sides[1] * sides[1]) + margin;
+}
+
+/// With a trailer one looks from farther away and from higher up, over it at the way ahead.
+/// Backing, one looks at the trailer, which goes first.
+OutsideCameraSetting PastTrailers(OutsideCameraSetting setting)
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr || level->Trailers().empty())
+    {
+        return setting;
+    }
+    constexpr float overTrailer = 25.0f; // degrees
+    constexpr float overVehicle = 36.0f;
+    const Gameplay::VehicleSize& size = level->VehicleSize();
+    const bool isBacking = setting.RelativePosition == RelativeCameraPosition::Front;
+    setting.Distance += isBacking ? size.totalBounds.size.z * 0.5f
+                                  : size.cabBounds.Min().z - size.totalBounds.Min().z;
+    setting.PitchAngle = std::max(setting.PitchAngle, isBacking ? overVehicle : overTrailer);
+    setting.Target = isBacking ? CameraTarget::Trailer : setting.Target;
+    return setting;
 }
 
 } // namespace
@@ -158,7 +179,8 @@ void CameraSettingsManager::SetCameraPosition(RelativeCameraPosition position)
     const auto& settings = VehicleSettingsManager::Instance().CurrentVehicleSettings;
     const std::shared_ptr<OutsideCameraSetting> setting =
         settings != nullptr ? settings->CameraSettings->Find(currentPosition) : nullptr;
-    SetCameraParameters(setting != nullptr ? *setting : OutsideCameraSetting(currentPosition));
+    SetCameraParameters(
+        PastTrailers(setting != nullptr ? *setting : OutsideCameraSetting(currentPosition)));
 }
 
 void CameraSettingsManager::SetCameraParameters(const OutsideCameraSetting& setting)
@@ -259,6 +281,11 @@ void CameraSettingsManager::SetCameraType(CameraType type)
     {
         cabCamera->SetEnabled(type == CameraType::Cabin);
     }
+    SetCurrentCamType(type);
+}
+
+void CameraSettingsManager::SetCurrentCamType(CameraType type)
+{
     currentType = type;
     cameraTypeChange(type);
 }

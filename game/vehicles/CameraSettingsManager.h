@@ -41,6 +41,9 @@ public:
     engine::Ref<engine::Camera> CabCamera() const { return cabCamera; }
 
     CameraType CurrentCamType() const { return currentType; }
+
+    /// Tells everybody of a type without changing the camera.
+    void SetCurrentCamType(CameraType type);
     RelativeCameraPosition CurrentCameraPosition() const { return currentPosition; }
 
     void SetCameraType(CameraType type);
@@ -53,6 +56,7 @@ public:
 
     /// Presses the position's button; without one the player moves the camera.
     void SetOutsideCameraPosition(RelativeCameraPosition position);
+    void SetButtonState() { SetOutsideCameraPosition(currentPosition); }
 
     /// Presses the setting's button, and then takes the setting itself.
     void ForceCameraPosition(const OutsideCameraSetting& setting);

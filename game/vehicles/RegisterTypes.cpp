@@ -27,6 +27,7 @@
 #include "game/vehicles/SettingsLoader.h"
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/Spaceship.h"
+#include "game/vehicles/TippedOver.h"
 #include "game/vehicles/TouchScreenCarController.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/TrailerCoupling.h"
@@ -84,6 +85,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<Thruster::ThrusterType>(module);
     types.Add<Thruster>(module);
     types.Add<ToggleSirenCommand>(module);
+    types.Add<TippedOver>(module);
     types.Add<TouchScreenCarController>(module);
     types.Add<TouchSpaceshipController>(module);
     types.Add<Trailer>(module);

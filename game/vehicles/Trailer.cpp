@@ -64,7 +64,7 @@ void Trailer::OnTriggerEnter(engine::Collider& other)
             carParkingZoneTransform = &other.Transform();
             CheckIfInParkingZone();
             correctApproachAngle = Vehicle::IsApproachCorrect(Transform(), other.Transform());
-            EndGameTriggerEntered(other.Transform(), index);
+            OnEndGameTriggerEntered(other.Transform());
         }
     }
     else if (const engine::Ref<Vehicle> truck = Truck(); truck != nullptr && tag != carPlacementTag)
@@ -81,7 +81,7 @@ void Trailer::OnTriggerExit(engine::Collider& other)
         if (collidersInEndZone-- == 1)
         {
             StopRoutine("CheckAgain");
-            EndGameTriggerExited(other.Transform(), index);
+            OnEndGameTriggerExited(other.Transform());
         }
     }
     else if (const engine::Ref<Vehicle> truck = Truck(); truck != nullptr && tag != carPlacementTag)

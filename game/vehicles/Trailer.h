@@ -26,6 +26,16 @@ public:
 
     void CheckIfInParkingZone();
 
+    /// Tell everybody, as if the trailer had come there.
+    void OnEndGameTriggerEntered(engine::Transform& trigger)
+    {
+        EndGameTriggerEntered(trigger, index);
+    }
+    void OnEndGameTriggerExited(engine::Transform& trigger)
+    {
+        EndGameTriggerExited(trigger, index);
+    }
+
     engine::Event<engine::Transform&, int> EndGameTriggerEntered; ///< with the trailer's index
     engine::Event<engine::Transform&, int> EndGameTriggerExited;
 

@@ -195,6 +195,13 @@ void VehicleSound::ClearAudio()
     scrapeNoiseSource->volume = 0.0f;
 }
 
+engine::Routine VehicleSound::WaitForEngineStart(float time)
+{
+    co_await engine::Seconds(time);
+    engineThrottleSource->Play();
+    engineNoThrottleSource->Play();
+}
+
 bool VehicleSound::IsSilent() const
 {
     return isFinished || engine::AudioListener::IsPaused();

@@ -25,6 +25,9 @@ public:
     /// After a rewind: what sounded then does not go on.
     void ClearAudio();
 
+    /// Lets the engine be heard after so many seconds.
+    engine::Routine WaitForEngineStart(float time);
+
     engine::Ref<engine::AudioSource> CarHornSource() const { return carHornSource; }
 
     void OnFirstFrame() override;

@@ -61,40 +61,6 @@ bool HasArrived(const std::shared_ptr<HttpTransfer>& transfer)
     return transfer != nullptr && transfer->Error().empty();
 }
 
-/// What a server of profiles answers: the text that was asked for, or why there is none.
-struct ProfileAnswer
-{
-    std::optional<std::string> text;
-    std::string failure = undefinedError;
-};
-
-/// @param confirms the server also says "Success" when all went well
-/// @param question begins the log line about an answer that cannot be read
-ProfileAnswer ReadProfileAnswer(const std::shared_ptr<HttpTransfer>& transfer,
-                                std::string_view name, bool confirms, const std::string& question)
-{
-    ProfileAnswer answer;
-    try
-    {
-        const JsonValue json = ParseJson(HasArrived(transfer) ? transfer->Text() : "{}");
-        const JsonValue* success = json.Find("Success");
-        if (success != nullptr && !success->Flag())
-        {
-            answer.failure = TextOf(json.At("Error"));
-        }
-        else if ((success != nullptr) == confirms && json.Find(name) != nullptr)
-        {
-            answer.text = TextOf(json.At(name));
-        }
-    }
-    catch (const JsonError& error)
-    {
-        LogInfo(question + " ERROR while parsing application " + error.what());
-        answer.failure = "WWW ERROR";
-    }
-    return answer;
-}
-
 } // namespace
 
 void PMRewardForCode::Describe(TypeBuilder<PMRewardForCode>&) {}
@@ -219,49 +185,97 @@ void PMRewardForCode::GetRewardFail(Text failCode)
 
 // --- Profiles
 
-void PMRewardForCode::GetProfile(Text code)
+/// A call to the server of profiles: what is sent, what comes back, and who hears of it.
+struct PMRewardForCode::ProfileCall
 {
-    StartRoutine(GetProfileFromServer(code));
+    using Outcome = Event<const std::string&> PMRewardForCode::*;
+
+    const char* url; ///< parameters with the address and the key
+    const char* key;
+    const char* sent;
+    const char* wanted;
+    bool confirms;        ///< the server also says "Success" when all went well
+    const char* question; ///< begins the log line about an answer that cannot be read
+    const char* successLine;
+    Outcome success;
+    Outcome failure;
+
+    /// The text that was asked for, or why there is none.
+    struct Answer
+    {
+        std::optional<std::string> text;
+        std::string failure = undefinedError;
+    };
+    Answer Read(const std::shared_ptr<HttpTransfer>& transfer) const;
+};
+
+PMRewardForCode::ProfileCall::Answer PMRewardForCode::ProfileCall::Read(
+    const std::shared_ptr<HttpTransfer>& transfer) const
+{
+    Answer answer;
+    try
+    {
+        const JsonValue json = ParseJson(HasArrived(transfer) ? transfer->Text() : "{}");
+        const JsonValue* found = json.Find("Success");
+        if (found != nullptr && !found->Flag())
+        {
+            answer.failure = TextOf(json.At("Error"));
+        }
+        else if ((found != nullptr) == confirms && json.Find(wanted) != nullptr)
+        {
+            answer.text = TextOf(json.At(wanted));
+        }
+    }
+    catch (const JsonError& error)
+    {
+        LogInfo(question + std::string(" ERROR while parsing application ") + error.what());
+        answer.failure = "WWW ERROR";
+    }
+    return answer;
 }
 
-Routine PMRewardForCode::GetProfileFromServer(std::string code)
+void PMRewardForCode::GetProfile(Text code)
 {
-    const auto transfer = Send(HttpRequest::PostForm(
-        SignedUrl("PM_GET_PRO_URL", "PM_GET_PRO_PRIVKEY"), {{"datapoint", code}}));
-    if (transfer != nullptr)
-    {
-        co_await transfer;
-    }
-    const ProfileAnswer answer =
-        ReadProfileAnswer(transfer, "contents", true, "OnFailToGetProfile");
-    if (!answer.text)
-    {
-        FailToGetProfileEvent(answer.failure);
-        co_return;
-    }
-    ZQLogger::Info("PMRewardForCode : OnGetProfileSuccess");
-    GetProfileSuccessEvent(*answer.text);
+    static constexpr ProfileCall call{"PM_GET_PRO_URL",
+                                      "PM_GET_PRO_PRIVKEY",
+                                      "datapoint",
+                                      "contents",
+                                      true,
+                                      "OnFailToGetProfile",
+                                      "OnGetProfileSuccess",
+                                      &PMRewardForCode::GetProfileSuccessEvent,
+                                      &PMRewardForCode::FailToGetProfileEvent};
+    StartRoutine(AskForProfile(&call, code));
 }
 
 void PMRewardForCode::SendProfile(Text profile)
 {
-    StartRoutine(SendProfileToServer(profile));
+    static constexpr ProfileCall call{"PM_SEND_PRO_URL",
+                                      "PM_SEND_PRO_PRIVKEY",
+                                      "contents",
+                                      "datapoint",
+                                      false,
+                                      "Send Profile",
+                                      "OnSendProfileSuccess",
+                                      &PMRewardForCode::SendProfileSuccessEvent,
+                                      &PMRewardForCode::FailToSendProfileEvent};
+    StartRoutine(AskForProfile(&call, profile));
 }
 
-Routine PMRewardForCode::SendProfileToServer(std::string profile)
+Routine PMRewardForCode::AskForProfile(const ProfileCall* call, std::string content)
 {
-    const auto transfer = Send(HttpRequest::PostForm(
-        SignedUrl("PM_SEND_PRO_URL", "PM_SEND_PRO_PRIVKEY"), {{"contents", profile}}));
+    const auto transfer =
+        Send(HttpRequest::PostForm(SignedUrl(call->url, call->key), {{call->sent, content}}));
     if (transfer != nullptr)
     {
         co_await transfer;
     }
-    const ProfileAnswer answer = ReadProfileAnswer(transfer, "datapoint", false, "Send Profile");
+    const ProfileCall::Answer answer = call->Read(transfer);
     if (!answer.text)
     {
-        FailToSendProfileEvent(answer.failure);
+        (this->*call->failure)(answer.failure);
         co_return;
     }
-    ZQLogger::Info("PMRewardForCode : OnSendProfileSuccess");
-    SendProfileSuccessEvent(*answer.text);
+    ZQLogger::Info("PMRewardForCode : ", call->successLine);
+    (this->*call->success)(*answer.text);
 }

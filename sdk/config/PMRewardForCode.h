@@ -42,8 +42,8 @@ private:
     void TakeReward(const std::string& answer);
     void GetRewardFail(Text failCode);
 
-    engine::Routine GetProfileFromServer(std::string code);
-    engine::Routine SendProfileToServer(std::string profile);
+    struct ProfileCall;
+    engine::Routine AskForProfile(const ProfileCall* call, std::string content);
 
     std::string userId; ///< whose prompt is open
 

@@ -4,6 +4,7 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/boats/BoatController.h"
 #include "game/boats/BoatTowing.h"
+#include "game/boats/HomeCurrent.h"
 #include "game/boats/WaterPropPhysics.h"
 #include "game/boats/WaterSurface.h"
 #include "game/boats/WaveTrail.h"
@@ -73,6 +74,30 @@ TEST(Boats, FloatAndGoWhereTheyAreSteered)
     sea.boat->canControl = false;
     sea.Step(1000);
     EXPECT_LT(sea.body->Velocity().Length(), speed / 2.0f) << "the water slows it down";
+}
+
+TEST(Boats, AreCarriedBackFromTheEdgeOfTheSea)
+{
+    Sea sea;
+    constexpr float edge = 60; // m
+    BoxCollider& water = sea.Add<BoxCollider>("Current");
+    water.SetSize({400, 6, 30});
+    water.SetTrigger(true);
+    water.Object().AddComponent<HomeCurrent>();
+    water.Transform().SetPosition({0, 0, edge - 15});
+    water.Transform().SetEulerAngles({0, 180, 0}); // flows home
+
+    sea.body->SetVelocity({0, 0, 15});
+    sea.Get<InputControll>("Throttle").SetValue(1.0f);
+    float farthest = 0;
+    for (int i = 0; i < 150; ++i)
+    {
+        sea.Step(10);
+        farthest = std::max(farthest, sea.body->Position().z);
+    }
+    EXPECT_GT(farthest, edge - 30);
+    EXPECT_LT(farthest, edge);
+    EXPECT_LT(sea.body->Position().z, farthest - 5) << "it has turned round";
 }
 
 TEST(Boats, TurnsAreMeasuredTheShortWayAndWithinOneDegree)

@@ -3,8 +3,10 @@
 #include "engine/files/Folders.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 #include <sys/resource.h>
+#include <unistd.h>
 
 #include <csignal>
 #include <filesystem>
@@ -75,6 +77,21 @@ TEST(Files, AFullDiskLeavesTheOldFileAndNothingElse)
 
     EXPECT_EQ(ReadTextFile(folder / "score"), "old");
     EXPECT_EQ(ListFiles(folder.Path()), std::vector<std::string>{"score"});
+}
+
+TEST(Files, WhatAKilledRunHasLeftIsDeleted)
+{
+    const TemporaryFolder folder;
+    const std::string running = std::to_string(getpid());
+    const std::string names[] = {"saves/a.json", "saves/a.json.999999999-3.new",
+                                 "saves/a.json." + running + "-3.new", "saves/brand.new"};
+    for (const std::string& name : names)
+    {
+        WriteFile(folder / name, "x");
+    }
+    DeleteUnfinishedFiles(folder.Path());
+    EXPECT_THAT(ListFiles(folder / "saves"), testing::SizeIs(3));
+    EXPECT_FALSE(FileExists(folder / names[1]));
 }
 
 TEST(Files, DeletingNeverFollowsLinks)

@@ -2,6 +2,7 @@
 #include "engine/scene/Preferences.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/economy/StoreManager.h"
+#include "game/frontend/LevelCommands.h"
 #include "game/frontend/LevelReward.h"
 #include "game/frontend/MapManager.h"
 #include "game/level/GameSettings.h"
@@ -86,6 +87,10 @@ TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
     ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     EXPECT_EQ(MapManager::Instance()->GetMapLevel("level01")->levelScoreData->StarCount, 3);
     EXPECT_EQ(MapManager::SelectedLevel(), "level02") << "the next one to drive";
+    game.Step(100);
+    game.Tap(FindAll<PlayMission>(true).at(0)->Transform());
+    EXPECT_EQ(Preferences().GetInt("FirstModeSelectLogged"), 1) << "analytics hear of the press";
+    EXPECT_TRUE(game.PlayUntil(GameState::Playing));
 }
 
 TEST(Journey, ASaveOfTheStoreIsTakenOverAtTheFirstLaunch)

@@ -27,7 +27,9 @@ inline const std::string& FolderOfAPlayer(const TemporaryFolder& folder)
 class Launch : public PhysicsTestWorld
 {
 public:
-    explicit Launch(const std::string& folder) : PhysicsTestWorld(OnDevice(folder))
+    /// @param random null for the sequence that all tests share
+    explicit Launch(const std::string& folder, std::shared_ptr<engine::Random> random = nullptr)
+        : PhysicsTestWorld(OnDevice(folder, std::move(random)))
     {
         world.AddSystem(std::make_unique<engine::RenderSystem>());
         RegisterGameTypes();
@@ -78,7 +80,8 @@ public:
     void Tap(const std::string& path) { Tap(engine::FindObject(path)->Transform()); }
 
 private:
-    static engine::Platform OnDevice(const std::string& folder)
+    static engine::Platform OnDevice(const std::string& folder,
+                                     std::shared_ptr<engine::Random> random)
     {
         engine::RegisterEngineTypes();
         engine::Folders::SetCurrent(engine::Folders::Below(folder));
@@ -86,6 +89,7 @@ private:
         engine::Platform platform;
         platform.preferences =
             std::make_shared<engine::PreferenceFile>(folder + "/preferences.json");
+        platform.random = std::move(random);
         return platform;
     }
 };

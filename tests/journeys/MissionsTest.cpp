@@ -5,6 +5,7 @@
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
+#include "game/performance/DevicePerformance.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/journeys/Launch.h"
@@ -13,7 +14,12 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <array>
+#include <cstdlib>
+
 using namespace engine;
+using Performance::DevicePerformance;
+using Performance::DevicePerformanceClass;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
@@ -32,13 +38,33 @@ std::vector<std::string> ContentMistakes(const LogCapture& log)
     return mistakes;
 }
 
+/// What happens by chance is new in every run of the tests; RANDOM_SEQUENCE=123 repeats a run.
+std::shared_ptr<Random> Chance()
+{
+    const char* const given = std::getenv("RANDOM_SEQUENCE");
+    return std::make_shared<Random>(given != nullptr
+                                        ? Random(static_cast<std::uint32_t>(std::stoul(given)))
+                                        : Random::Unpredictable());
+}
+
+/// Also what the device can do follows from the sequence.
+DevicePerformanceClass ClassFor(const Random& random)
+{
+    constexpr std::array classes{DevicePerformanceClass::Fast, DevicePerformanceClass::Medium_Fast,
+                                 DevicePerformanceClass::Slow};
+    return classes[random.Seed() % classes.size()];
+}
+
 /// Plays a mission from the menu to its end.
 MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
                            GameDifficulty difficulty = GameDifficulty::Normal)
 {
     const TemporaryFolder device;
-    Launch game(FolderOfAPlayer(device));
+    const std::shared_ptr<Random> chance = Chance();
+    std::cout << "RANDOM_SEQUENCE=" << chance->Seed() << " repeats this run\n";
+    Launch game(FolderOfAPlayer(device), chance);
     EXPECT_TRUE(game.PlayUntilOpen("Play"));
+    DevicePerformance::Instance().SetPerformanceClass(ClassFor(*chance));
     MissionDriver driver(*game.input, Mission::Load(name), style);
     GameSettings::Instance().levelSettings.SetGameDifficulty(difficulty);
     const LogCapture log;

@@ -351,6 +351,21 @@ TEST_F(BikeTest, WritesItsSetupIntoATextAndKeepsTheComments)
     EXPECT_EQ(setup.LoadValue("frontRearBrakeBalance", "brakes"), "0.75");
     EXPECT_EQ(setup.LoadValue("tireType", "tires-rearAxle"), "dirtbike_rear");
 
+    bike->Drivetrain()->engineTorqueFromFile = true;
+    bike->Drivetrain()->torqueRPMValues = {{1000, 60}, {9000, 80}};
+    setup.SaveSetup();
+    EXPECT_NE(setup.setupFileText.find("torque-curve=9000,80"), std::string::npos);
+
+    bike->Drivetrain()->torqueRPMValues.clear();
+    setup.LoadSetup(std::string(setup.setupFileText));
+    EXPECT_EQ(bike->Drivetrain()->torqueRPMValues.size(), 2u);
+    EXPECT_TRUE(log.Texts(LogKind::Error).empty());
+}
+
+TEST_F(BikeTest, ReadsBackWhatItHasWritten)
+{
+    BikeSetup& setup = bike->Object().AddComponent<BikeSetup>();
+    setup.SaveSetup();
     const float power = bike->Drivetrain()->maxPower;
     bike->Drivetrain()->maxPower = 1;
     setup.LoadSetup(std::string(setup.setupFileText));

@@ -7,6 +7,7 @@
 #include "game/performance/devtools/ScreenShotMaker.h"
 #include "game/performance/devtools/TestPanels.h"
 #include "game/scenes/VantorSceneManager.h"
+#include "game/startup/BuildVersion.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/menu/MenuManager.h"
 #include "tests/ui/InterfaceScene.h"
@@ -72,6 +73,11 @@ TEST(DevGUITools, KeysOpenToolsThatExistOnlyWhileTheyAreOpen)
     const auto timeWindow = [] { return Find<GUITimeScale>(); };
     Press(scene, KeyOf('5'));
     EXPECT_EQ(timeWindow(), nullptr) << "the console is closed";
+    Press(scene, Key::F1);
+    Press(scene, KeyOf('5'));
+    EXPECT_EQ(timeWindow(), nullptr) << "players have no such key";
+    BuildVersion::Instance()->BuildInfo = std::make_shared<BuildInfoDefinition>();
+    BuildVersion::Instance()->BuildInfo->BuildType = BuildInfoType::DEVELOPMENT;
     Press(scene, Key::F1);
     Press(scene, KeyOf('5'));
     EXPECT_NE(timeWindow(), nullptr);

@@ -169,6 +169,45 @@ TEST_F(PlaceTest, StreamsRunDownhillInABedOfTheirOwn)
     EXPECT_GT(heightBelow(wet, "Water", {0, 30}), heightBelow(wet, "Water", {0, -30}) + 5.0f);
 }
 
+TEST_F(PlaceTest, PavementsLeadRoundABend)
+{
+    // Along the outer side of a right angle.
+    const Place place = Build("street Ring 0,0 100,0 quiet width 8 pavement 2 corners 5\n"
+                              "street Hill 100,0 100,100 quiet width 8 pavement 2 corners 5\n");
+    const auto lanes = LanesOf(ParseJson(place.Template("Village")));
+    const JsonValue::Items& points = lanes.at("Ring 1 Right pavement").At("points").Array();
+    const JsonValue::Items& way = points.back().At("position").Array(); // from the lane's start
+    EXPECT_GT(way[0].Number(), 97.0f) << "the outer corner, not the roadway";
+    EXPECT_LT(points.size(), 20u);
+}
+
+TEST_F(PlaceTest, ARowMayFollowAStreet)
+{
+    const std::string road = "street Pass -100,0 -40,50 0,0 60,-60 100,0 quiet width 8\n";
+    const JsonValue town = ParseJson(
+        Build(road + "row GuardRail -40,50 60,-60 along every 8 beside 5\n").Template("Village"));
+    const auto& children = town.Find("children")->Array();
+    const auto furniture = std::ranges::find_if(
+        children, [](const JsonValue& child) { return child.Find("name")->Text() == "Furniture"; });
+    const Line middle =
+        Line::Through({{-100, 0, 0}, {-40, 0, 50}, {0, 0, 0}, {60, 0, -60}, {100, 0, 0}});
+    int rails = 0;
+    for (const JsonValue& thing : furniture->Find("children")->Array())
+    {
+        if (thing.Find("name")->Text() == "GuardRail")
+        {
+            const JsonValue::Items& at = thing.Find("position")->Array();
+            const Vector2 foot{static_cast<float>(at[0].Number()),
+                               static_cast<float>(at[2].Number())};
+            EXPECT_NEAR(middle.NearestTo(foot).distance, 5.0f, 0.3f);
+            ++rails;
+        }
+    }
+    EXPECT_GT(rails, 15);
+    EXPECT_EQ(MistakeIn(road + "row GuardRail -40,50 60,60 along"),
+              ":2:1: no street leads along there");
+}
+
 TEST_F(PlaceTest, ThingsInARowMayStandBesideALineAndLeanWithTheLand)
 {
     const Place place = Build("land -60,-60 60,60 cells 4\n"

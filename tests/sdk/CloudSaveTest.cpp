@@ -89,6 +89,17 @@ TEST_F(CloudSave, NeverWritesOverWhatAnotherDeviceHasSavedMeanwhile)
     EXPECT_EQ(InCloud().At("coins").Int(), 80);
     EXPECT_EQ(Store::GetInt("coins"), 80);
     EXPECT_EQ(diary, "35") << "whoever keeps progress on the device hears that it must be added";
+    EXPECT_EQ(Store::GetInt("mine"), 1) << "the other device knew nothing of it";
+
+    Store::Synchronize();
+    sdk.test.Step(10);
+    EXPECT_EQ(InCloud().At("mine").Int(), 1);
+    SaveElsewhere(R"({"mine": 2})");
+    Store::SetShared("coins", "90");
+    Store::Synchronize();
+    sdk.test.Step(10);
+    EXPECT_EQ(Store::GetInt("mine"), 2) << "it had been sent";
+    EXPECT_EQ(Store::GetInt("coins"), 0) << "its owner adds it";
 }
 
 TEST_F(CloudSave, SurvivesAnswersThatComeTwiceFromOtherThreadsOrTooLate)

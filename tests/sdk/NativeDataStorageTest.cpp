@@ -1,5 +1,6 @@
 #include "sdk/config/storage/NativeDataStorage.h"
 
+#include "engine/core/Log.h"
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 #include "sdk/config/storage/SomeUtils.h"
 #include "tests/sdk/SdkWorld.h"
@@ -67,6 +68,23 @@ TEST(NativeDataStorage, ReadsWhatIsNoCopyAsAnEmptyOne)
 {
     EXPECT_TRUE(AndroidNativeDataStorageData::Read("[1, 2]").IsEmpty());
     EXPECT_TRUE(AndroidNativeDataStorageData::Read(R"({"a": 1)").IsEmpty());
+}
+
+TEST(NativeDataStorage, KeepsADamagedCopyForWhoeverCanMendIt)
+{
+    SdkWorld sdk;
+    const engine::LogCapture log;
+    const std::string damaged = R"({"coins": 7)";
+    sdk.Preferences().SetText("cloudsave", damaged);
+    NativeDataStorage::Synchronize();
+    PluginManager::LoginInGCFailEvent();
+    EXPECT_EQ(sdk.Preferences().GetText("cloudsave"), damaged);
+    EXPECT_EQ(log.Texts(engine::LogKind::Error).size(), 1u);
+
+    NativeDataStorage::SetInt("level", 5);
+    NativeDataStorage::Synchronize();
+    EXPECT_EQ(sdk.Preferences().GetText("cloudsave_damaged"), damaged);
+    EXPECT_NE(sdk.Preferences().GetText("cloudsave"), damaged);
 }
 
 TEST(NativeDataStorage, SavedGamesHoldUtf16)

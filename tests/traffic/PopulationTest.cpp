@@ -100,6 +100,26 @@ TEST_F(Pedestrian, WalksAlongThePavementAndWaitsForWhatIsInTheWay)
     EXPECT_TRUE(person.Controller->CurrentState().Is("Idle"));
 }
 
+TEST_F(Pedestrian, WalksRoundAPlayerWhoStandsInTheWay)
+{
+    scene.Play(3.0);
+    const Vector3 start = person.PedestrianPosition;
+    const Vector3 way = person.Transform().Forward();
+    BoxCollider& car = scene.Add<BoxCollider>("Car");
+    car.Object().SetLayer(Layers::Number("Vehicle"));
+    car.SetSize({2, 2, 4});
+    car.Transform().SetPosition(start + way * 5.0f);
+
+    float furthest = 0.0f;
+    for (int second = 0; second < 20; ++second)
+    {
+        scene.Play(1.0);
+        furthest = std::max(furthest, Dot(person.PedestrianPosition - start, way));
+    }
+    EXPECT_GT(furthest, 8.0f) << "past it";
+    EXPECT_FALSE(person.Crashed) << "without touching it";
+}
+
 TEST_F(Pedestrian, FallsWhenHitAndStandsAgainAfterARewind)
 {
     scene.Play(3.0);
@@ -107,7 +127,6 @@ TEST_F(Pedestrian, FallsWhenHitAndStandsAgainAfterARewind)
     const float time = scene.Level().ElapsedTime();
     EXPECT_GT(HeadHeight(), 1.3f);
     person.InvisibleStartTime = 1000.0f; // somebody looks on
-    person.otherCrashLayer = LayerMask::Of({"TrafficCar"});
     Hit("TrafficCar");
     EXPECT_TRUE(person.Crashed);
     scene.Play(3.0);

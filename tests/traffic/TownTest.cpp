@@ -92,7 +92,10 @@ TEST(Town, CarsWaitForWhoWalksOverTheStreet)
     EXPECT_LT(car.CarRigidbody->Velocity().Length(), 0.1f);
     EXPECT_GT(Distance(car.CarPosition, person.PedestrianPosition), 3.0f);
 
-    person.Velocity = 0.0f; // they stand, and let it pass
+    person.Velocity = 0.0f;
+    scene.Play(3.0);
+    EXPECT_LT(car.CarRigidbody->Velocity().Length(), 0.1f) << "it would hit them";
+    person.PedestrianPosition += car.Transform().Right() * 2.0f; // they stand, and let it pass
     scene.Play(3.0);
     EXPECT_GT(car.CarRigidbody->Velocity().Length(), 1.0f);
 }

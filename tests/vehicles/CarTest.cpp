@@ -4,6 +4,7 @@
 #include "engine/carphysics/Axles.h"
 #include "engine/carphysics/Drivetrain.h"
 #include "game/controls/PlayerInput.h"
+#include "game/level/GameManager.h"
 #include "game/vehicles/CarSportMode.h"
 #include "game/vehicles/SettingsLoader.h"
 #include "game/vehicles/SoundController.h"
@@ -38,7 +39,7 @@ protected:
             {"type": "Axles", "frontAxle": {"leftWheel": "A", "rightWheel": "B"},
                               "rearAxle": {"leftWheel": "C", "rightWheel": "D", "powered": true}},
             {"type": "Drivetrain"}, {"type": "TouchScreenCarController"}, {"type": "CarDynamics"},
-            {"type": "SoundController"}, {"type": "CarSportMode"}, {"type": "Car"}],
+            {"type": "SoundController"}, {"type": "CarSportMode"}, {"type": "Car"}, {"type": "TippedOver"}],
          "children": [
             {"name": "A", "position": [-0.75, 0.32, 1.3], "components": [{"type": "Wheel"}]},
             {"name": "B", "position": [0.75, 0.32, 1.3], "components": [{"type": "Wheel"}]},
@@ -74,6 +75,27 @@ TEST_F(RoadTest, TheGearStickChoosesReverseAndThenLeavesTheGearsToTheCar)
     scene.Step(400);
     EXPECT_GT(car.DrivingDirection(), 5.0f);
     EXPECT_GT(car.Drivetrain()->gear, 2) << "the gearbox has taken over";
+}
+
+TEST_F(RoadTest, BackwardsItIsNeverFast)
+{
+    car.SetManualReverse(true);
+    player.GearDown();
+    player.remoteThrottle = 1.0f;
+    scene.Step(1000);
+    EXPECT_LT(car.DrivingDirection(), -5.0f);
+    EXPECT_GT(car.DrivingDirection(), -8.1f);
+}
+
+TEST_F(RoadTest, StandsUpAfterLyingOnItsSideWhenThereIsNoWayBackInTime)
+{
+    scene.Get<VorurazIvoz::Gameplay::GameManager>("Level").StartGame();
+    car.Transform().SetPose({0, 1, 0}, Quaternion::Euler({0, 30, 90}));
+    scene.Step(50);
+    EXPECT_LT(car.Transform().Up().y, 0.3f);
+    scene.Step(250);
+    EXPECT_GT(car.Transform().Up().y, 0.95f);
+    EXPECT_NEAR(car.Transform().EulerAngles().y, 30, 10);
 }
 
 TEST_F(RoadTest, ACarThatMayNotDriveHoldsItsHandBrake)

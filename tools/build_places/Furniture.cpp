@@ -71,7 +71,7 @@ void Furniture::Put(Statement& statement)
     }
 }
 
-void Furniture::Row(Statement& statement)
+void Furniture::Row(Statement& statement, const StreetNetwork& network)
 {
     const float distance = std::max(statement.Number("every", 10.0f), 0.5f);
     const float turn = statement.Number("turn", 0.0f);
@@ -84,7 +84,18 @@ void Furniture::Row(Statement& statement)
     {
         points.push_back({point.place.x, point.height.value_or(0.0f), point.place.y});
     }
-    const Line line = Line::Through(points).Beside(beside);
+    Line line = Line::Through(points);
+    if (statement.Has("along"))
+    {
+        const std::optional<Line> street =
+            network.Along(OnMap(points.front()), OnMap(points.back()));
+        if (!street)
+        {
+            throw statement.Error("no street leads along there");
+        }
+        line = *street;
+    }
+    line = line.Beside(beside);
     const int count = static_cast<int>(line.Length() / distance + 0.01f);
     for (int index = 0; index <= count; ++index)
     {

@@ -22,8 +22,9 @@ public:
     void Put(Statement& statement);
 
     /// "row Hedge -20,5 20,5 every 4": along a line. The front of each looks to its right.
-    /// "beside 5" moves them to its right, and "sloped" lets them lean as the land does.
-    void Row(Statement& statement);
+    /// "along" follows the street between two points, "beside 5" moves them to its right, and
+    /// "sloped" lets them lean as the land does.
+    void Row(Statement& statement, const StreetNetwork& network);
 
     /// "woods Fir Fir Pine -90,10 40,80 count 50 size 0.9 to 1.4": here and there within an
     /// outline, or between two corners, but not on built ground unless "anywhere" allows it.

@@ -11,6 +11,9 @@ using namespace engine;
 namespace
 {
 
+/// Where people walk, as a share of its width from the kerb.
+constexpr float middleOfPavement = 0.6f;
+
 std::size_t Index(int number)
 {
     return static_cast<std::size_t>(number);
@@ -179,6 +182,21 @@ void Lanes::JoinStreets(Kind kind)
     }
 }
 
+Line Lanes::PavementAround(int number, std::size_t corner) const
+{
+    const Junction& junction = network.Junctions()[Index(number)];
+    std::vector<Vector3> points;
+    for (const Kerb::Corner& point : network.CornerAfter(junction, corner).corners)
+    {
+        if (point.pavement <= 0.0f)
+        {
+            return Line();
+        }
+        points.push_back(point.place + point.outward * (point.pavement * middleOfPavement));
+    }
+    return Line(std::move(points));
+}
+
 void Lanes::AddPavements()
 {
     corners.resize(network.Junctions().size());
@@ -206,13 +224,32 @@ void Lanes::AddPavements()
             // Walking along the right side, from corner to corner.
             const int start = section.junctions[isBack ? 1 : 0];
             const int end = section.junctions[isBack ? 0 : 1];
-            Corner& first = corners[Index(start)][armOf(start, index, isBack)];
+            const std::size_t firstCorner = armOf(start, index, isBack);
             const std::size_t armCount = corners[Index(end)].size();
-            Corner& last =
-                corners[Index(end)][(armOf(end, index, !isBack) + armCount - 1) % armCount];
+            const std::size_t lastCorner = (armOf(end, index, !isBack) + armCount - 1) % armCount;
+            Corner& first = corners[Index(start)][firstCorner];
+            Corner& last = corners[Index(end)][lastCorner];
 
-            const Line line = (isBack ? section.line.Reversed() : section.line)
-                                  .Beside(street.kind.width * 0.5f + street.kind.pavement * 0.6f);
+            Line line =
+                (isBack ? section.line.Reversed() : section.line)
+                    .Beside(street.kind.width * 0.5f + street.kind.pavement * middleOfPavement);
+            // Where nobody crosses the street, the pavements meet in the middle of the bend.
+            const auto lead = [&](int junction, std::size_t corner, bool isStart) {
+                const Line around = PavementAround(junction, corner);
+                if (network.Junctions()[Index(junction)].IsCrossing() || around.Points().empty())
+                {
+                    return;
+                }
+                const float length = around.Length();
+                const std::vector<Vector3> half = (isStart ? around.Between(length * 0.5f, length)
+                                                           : around.Between(0.0f, length * 0.5f))
+                                                      .Points();
+                std::vector<Vector3>& points = line.Points();
+                isStart ? points.insert(points.begin(), half.begin(), half.end() - 1)
+                        : points.insert(points.end(), half.begin() + 1, half.end());
+            };
+            lead(start, firstCorner, true);
+            lead(end, lastCorner, false);
             for (const bool isReturn : {false, true})
             {
                 Lane lane;
@@ -258,7 +295,8 @@ void Lanes::JoinPavements()
                 const auto isWayBack = [&](int to) {
                     const Lane& a = lanes[Index(from)];
                     const Lane& b = lanes[Index(to)];
-                    return a.parent == b.parent && a.line.End() == b.line.Start();
+                    return a.parent == b.parent &&
+                           (a.name + " back" == b.name || a.name == b.name + " back");
                 };
                 for (const int to : corner.leaving)
                 {

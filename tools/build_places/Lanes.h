@@ -75,6 +75,10 @@ private:
     void FindSides();
     int SideOf(int junction, int section, bool isEnd) const;
     void AddStreetLanes(Kind kind);
+
+    /// Where people walk between an arm's right side and the next arm's left one, from the latter;
+    /// empty when the pavement ends there.
+    Line PavementAround(int junction, std::size_t corner) const;
     void AddPavements();
     void AddZebras(int junction);
     void JoinStreets(Kind kind);

@@ -7,6 +7,7 @@
 #include "tools/build_places/SceneText.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -48,6 +49,11 @@ private:
     void AddStream(Statement& statement);
     void Furnish();
     SceneText BorderObject() const;
+    void AddSeaBorder(SceneText& object, const engine::Vector2& from,
+                      const engine::Vector2& to) const;
+
+    /// Where a boat may sail.
+    std::optional<float> SeaLevelAt(const engine::Vector2& place) const;
 
     /// Water that things float on.
     struct Pool

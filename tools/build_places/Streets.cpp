@@ -252,6 +252,21 @@ Junction* StreetNetwork::FindJunction(const Vector2& place)
     return found != junctions.end() ? &*found : nullptr;
 }
 
+std::optional<Line> StreetNetwork::Along(const Vector2& from, const Vector2& to) const
+{
+    for (const Street& street : streets)
+    {
+        const Line::Nearest start = street.line.NearestTo(from);
+        const Line::Nearest end = street.line.NearestTo(to);
+        if (std::max(start.distance, end.distance) < street.kind.width * 0.5f)
+        {
+            return start.way < end.way ? street.line.Between(start.way, end.way)
+                                       : street.line.Between(end.way, start.way).Reversed();
+        }
+    }
+    return std::nullopt;
+}
+
 Line StreetNetwork::LineFrom(const Arm& arm) const
 {
     const Line& line = SectionOf(arm).line;

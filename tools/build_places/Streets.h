@@ -4,6 +4,7 @@
 #include "tools/build_places/Page.h"
 
 #include <array>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -100,6 +101,10 @@ public:
 
     /// The edge between an arm's right side and the next arm's left one, from the latter.
     Kerb CornerAfter(const Junction& junction, std::size_t arm) const;
+
+    /// The piece of one street that leads from a place on it to another; none when there is no
+    /// such street.
+    std::optional<Line> Along(const engine::Vector2& from, const engine::Vector2& to) const;
 
     /// A section's line as it leads away from the arm's junction.
     Line LineFrom(const Arm& arm) const;

@@ -301,7 +301,12 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
         {
             AddEnd(path, point, isLastStep, further);
         }
-        Place(point, step.HeadingAt(index), level, further);
+        Mission::Element thing = point;
+        if (path == "Finishes/ParkingBay" && !step.trailer.empty())
+        {
+            thing.kind = "Finishes/TrailerBay";
+        }
+        Place(thing, step.HeadingAt(index), level, further);
     }
 }
 

@@ -1,11 +1,14 @@
 #include "game/level/statistics/StatisticsManager.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/physics/Collision.h"
+#include "engine/scene/SceneObject.h"
 #include "game/economy/StoreManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/level/Obstacle.h"
 #include "game/level/statistics/VehicleStatsMeter.h"
 
 namespace VorurazIvoz::Statistics
@@ -68,6 +71,18 @@ void StatisticsManager::LoadStatistics()
 void StatisticsManager::SaveStatistics()
 {
     SaveData(documentKey, *statistics);
+}
+
+void StatisticsManager::HandleCarStatMeterObstacleCollision(const engine::Collision& collision)
+{
+    ++statistics->GameStatTotal->Collisions;
+    if (collision.object != nullptr)
+    {
+        if (const engine::Ref<Obstacle> obstacle = collision.object->GetComponent<Obstacle>())
+        {
+            CollisionRegistered(*obstacle);
+        }
+    }
 }
 
 void StatisticsManager::HandleLevelFinished()

@@ -4,6 +4,12 @@
 #include "game/level/statistics/StatisticsData.h"
 #include "game/saving/DocsDataManager.h"
 
+namespace engine
+{
+struct Collision;
+}
+class Obstacle;
+
 namespace VorurazIvoz::Statistics
 {
 
@@ -30,7 +36,11 @@ public:
     void LoadStatistics();
     void SaveStatistics();
 
-    engine::Event<> LevelStatsRegistered; ///< a run was added, and is about to be stored
+    /// Counts a collision at once, for those who want to know before the level ends.
+    void HandleCarStatMeterObstacleCollision(const engine::Collision& collision);
+
+    engine::Event<Obstacle&> CollisionRegistered; ///< with an obstacle of the level
+    engine::Event<> LevelStatsRegistered;         ///< a run was added, and is about to be stored
 
 private:
     void InitGameManager();

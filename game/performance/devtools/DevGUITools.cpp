@@ -18,6 +18,7 @@
 #include "game/performance/devtools/TestPanels.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/scenes/VantorSceneManager.h"
+#include "game/startup/BuildVersion.h"
 #include "game/ui/menu/MenuManager.h"
 #include "sdk/config/testing/TesterGUI.h"
 #include "sdk/core/PluginManager.h"
@@ -91,6 +92,12 @@ constexpr std::array tools{
 };
 constexpr std::size_t pictureTool = 2;
 
+bool IsDevelopmentBuild()
+{
+    const std::shared_ptr<BuildInfoDefinition>& build = BuildVersion::Instance()->BuildInfo;
+    return build != nullptr && build->BuildType == BuildInfoType::DEVELOPMENT;
+}
+
 Key KeyOfTool(std::size_t number)
 {
     return KeyOf(static_cast<char>('0' + (number + 1) % 10));
@@ -140,7 +147,7 @@ void DevGUITools::OnFrame()
 
 void DevGUITools::ReadKeys()
 {
-    if (Input::WasPressed(consoleKey))
+    if (Input::WasPressed(consoleKey) && IsDevelopmentBuild())
     {
         isConsoleOpen ? void(isConsoleOpen = false) : OpenDevPrompt();
     }
@@ -163,9 +170,13 @@ void DevGUITools::ReadTaps()
     {
         return;
     }
-    const Ref<MenuWindow> window = MenuManager::Instance().CurrentMenu();
+    const MenuManager& menus = MenuManager::Instance();
+    const auto isShop = [](const Ref<MenuWindow>& window) {
+        return window != nullptr && window->Name() == allowedMenuName;
+    };
     const Touch& touch = Input::Touches().front();
-    if (window != nullptr && window->Name() == allowedMenuName && touch.phase == TouchPhase::Ended)
+    if ((isShop(menus.CurrentMenu()) || isShop(menus.CurrentPopupMenu())) &&
+        touch.phase == TouchPhase::Ended)
     {
         ProcessTouch(touch.position);
     }
@@ -188,6 +199,7 @@ void DevGUITools::ProcessTouch(const Vector2& touchPosition)
 void DevGUITools::OpenDevPrompt()
 {
     LogInfo("OPEN CONSOLE");
+    isClearAsked = false;
     isConsoleOpen = true;
 }
 
@@ -280,10 +292,16 @@ void DevGUITools::DrawCommands()
     const GuiOptions size{.width = static_cast<float>(Screen::Width()) * 0.125f,
                           .height = static_cast<float>(Screen::Height()) * 0.125f};
     const GuiRow row;
-    if (Gui::Button({"Clear", "Deletes all saved data, and ends the game"}, size))
+    if (Gui::Button(
+            {isClearAsked ? "Really?" : "Clear", "Deletes all saved data, and ends the game"},
+            size))
     {
-        isConsoleOpen = false;
-        Clear();
+        if (isClearAsked)
+        {
+            isConsoleOpen = false;
+            Clear();
+        }
+        isClearAsked = !isClearAsked;
     }
     if (Gui::Button({"PM 1", "Loads the configuration again"}, size))
     {

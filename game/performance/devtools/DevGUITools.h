@@ -56,5 +56,6 @@ private:
     std::size_t lastTouchID = 0;             ///< the tap that comes next
     bool isCorrectScene = false;
     bool isConsoleOpen = false;
+    bool isClearAsked = false;       ///< the next press deletes everything
     std::vector<OpenTool> openTools; ///< by their places in the list
 };

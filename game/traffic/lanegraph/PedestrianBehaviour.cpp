@@ -83,6 +83,8 @@ void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
     Velocity = 0.0f;
     velocityRate = 0.0f;
     isBlocked = false;
+    detour = 0.0f;
+    detourSide = 0.0f;
     Crashed = false;
     ShowRagdoll();
     Initialized = true;
@@ -156,12 +158,17 @@ void PedestrianBehaviour::NoticeViewers()
     }
 }
 
-void PedestrianBehaviour::UpdateForward()
+Vector3 PedestrianBehaviour::WayToNextPoint() const
 {
     // From where they are: who has strayed from the way would else miss the point, and walk on.
-    const Vector3 target = NextPoint != nullptr
-                               ? (NextPoint->cachedGlobalPosition - PedestrianPosition).Normalised()
-                               : forward;
+    return NextPoint != nullptr
+               ? (NextPoint->cachedGlobalPosition - PedestrianPosition).Normalised()
+               : forward;
+}
+
+void PedestrianBehaviour::UpdateForward()
+{
+    const Vector3 target = engine::Quaternion::Euler({0.0f, detour, 0.0f}) * WayToNextPoint();
     constexpr float smoothTime = 0.2f; // s
     forward = SmoothDamp(forward, target, forwardRate, smoothTime, engine::Time::Delta());
     if (!(forward == Vector3::Zero()))
@@ -177,17 +184,46 @@ void PedestrianBehaviour::GetNearObjects()
     {
         return;
     }
-    const auto isInTheWay = [this](float radius, float length) {
-        return engine::Physics::SphereCast({PedestrianPosition, forward}, radius,
-                                           {.length = length, .layers = detectionLayers})
-            .has_value();
-    };
-    constexpr float politeness = 3.0f; // s
-    // A driver who stands there that long is waiting, too: somebody has to squeeze past.
+    const std::optional<engine::RayHit> obstacle = engine::Physics::SphereCast(
+        {PedestrianPosition, WayToNextPoint()}, 1.0f, {.length = 5.0f, .layers = detectionLayers});
     const float now = GameManager::Instance()->ElapsedTime();
-    const bool isSeen = isInTheWay(1.0f, 5.0f);
-    blockedSince = isSeen ? std::min(blockedSince, now) : now;
-    isBlocked = isSeen && (now - blockedSince < politeness || isInTheWay(0.3f, 1.0f));
+    constexpr float standing = 0.3f; // m/s
+    if (!obstacle || (obstacle->body != nullptr && obstacle->body->Velocity().Length() > standing))
+    {
+        isBlocked = obstacle.has_value();
+        blockedSince = now;
+        detour = 0.0f;
+        detourSide = 0.0f;
+        return;
+    }
+    constexpr float politeness = 3.0f; // s
+    blockedSince = std::min(blockedSince, now);
+    isBlocked = now - blockedSince < politeness || !FindWayRound();
+}
+
+/// The way past what stands there that turns least, on the side where it began.
+bool PedestrianBehaviour::FindWayRound()
+{
+    constexpr float furthest = 120.0f; // degrees
+    constexpr float step = 20.0f;
+    for (float angle = 0.0f; angle <= furthest; angle += step)
+    {
+        for (const float side : {1.0f, -1.0f})
+        {
+            const Vector3 way =
+                engine::Quaternion::Euler({0.0f, side * angle, 0.0f}) * WayToNextPoint();
+            if (side != -detourSide &&
+                !engine::Physics::SphereCast({PedestrianPosition, way}, 0.5f,
+                                             {.length = 2.0f, .layers = detectionLayers}))
+            {
+                detour = side * angle;
+                detourSide = angle > 0.0f ? side : detourSide;
+                return true;
+            }
+        }
+    }
+    detourSide = 0.0f;
+    return false;
 }
 
 void PedestrianBehaviour::UpdateVelocity()
@@ -219,8 +255,8 @@ void PedestrianBehaviour::UpdatePosition()
         GetNextPoint();
         return;
     }
-    constexpr float reached = 1.0f; // squared, m²
-    if ((NextPoint->cachedGlobalPosition - PedestrianPosition).SquaredLength() < reached)
+    const float reached = detourSide == 0.0f ? 1.0f : 3.0f; // m; something may stand on the point
+    if (Distance(NextPoint->cachedGlobalPosition, PedestrianPosition) < reached)
     {
         CurrentPoint = std::move(NextPoint);
         NextPoint = nullptr;

@@ -18,8 +18,9 @@ class Renderer;
 namespace VorurazIvoz::Traffic_v2
 {
 
-/// A pedestrian: walks along the pavements, waits for green and for whatever is in the way, now and
-/// then takes a call or looks around, and falls over when hit.
+/// A pedestrian: walks along the pavements, waits for green and for whatever drives in the way,
+/// goes round what stands there, now and then takes a call or looks around, and falls over when
+/// hit.
 class PedestrianBehaviour final : public engine::Component
 {
 public:
@@ -74,6 +75,8 @@ private:
     void GetNextPoint();
     bool MayGoOnTo(const TrafficLineGroup& next) const;
     void GetNearObjects();
+    engine::Vector3 WayToNextPoint() const;
+    bool FindWayRound();
     void NoticeViewers();
     void UpdateForward();
     void UpdateVelocity();
@@ -102,6 +105,10 @@ private:
     int framesCount = 0;
     bool isBlocked = false;    ///< something is in the way
     float blockedSince = 0.0f; ///< the level's time, s
+
+    // While going round something
+    float detour = 0.0f;     ///< degrees to the right of the way
+    float detourSide = 0.0f; ///< 1 right, -1 left; 0 when nothing is in the way
 };
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -123,7 +123,8 @@ void PedestrianManager::UpdatePedestrianStatus(PedestrianBehaviour& pedestrian, 
 
 StreetPopulation::Ring PedestrianManager::SpawnRing() const
 {
-    return {spawnFromDinstance, spawnRange, checkPointsPerFrame};
+    constexpr bool isWatched = true; // far away, and small
+    return {spawnFromDinstance, spawnRange, checkPointsPerFrame, isWatched};
 }
 
 const engine::Vector3& PedestrianManager::PlaceAt(std::size_t place) const

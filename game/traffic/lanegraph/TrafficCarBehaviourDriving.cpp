@@ -99,17 +99,20 @@ std::optional<Vector3> TrafficCarBehaviour::FindWalker(const Vector3& direction)
     {
         return {};
     }
-    constexpr float halfWidth = 2.5f; // m; of the way that is to be free
+    // Half of the way that is to be free, m. Who stands lets the car pass, unless it would hit
+    // them.
+    constexpr float besideWalkers = 2.5f;
+    constexpr float besideStanding = 1.3f;
     std::optional<Vector3> nearest;
     float free = lookAheadDistance + seesFurther;
     for (const engine::Ref<PedestrianBehaviour>& person : people->ActivePedestrians)
     {
-        // Who stands lets the car pass: if both waited, they would wait for ever.
-        if (person->Crashed || person->Velocity <= PedestrianBehaviour::walkingVelocity ||
-            person->CurrentGroup->pointType != PointType::PavementConnector)
+        if (person->Crashed || person->CurrentGroup->pointType != PointType::PavementConnector)
         {
             continue;
         }
+        const bool isWalking = person->Velocity > PedestrianBehaviour::walkingVelocity;
+        const float halfWidth = isWalking ? besideWalkers : besideStanding;
         const Vector3 way = person->PedestrianPosition - CarPosition;
         const float ahead = Dot(way, direction);
         if (ahead > 0.0f && ahead < free && (way - direction * ahead).Length() < halfWidth)

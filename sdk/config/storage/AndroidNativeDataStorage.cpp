@@ -1,5 +1,6 @@
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
 #include "sdk/config/ZQLogger.h"
@@ -21,6 +22,9 @@ using UserType = NativeDataStorage::UserType;
 
 /// The preference that remembers whose data the device holds.
 constexpr const char* accountNameKey = "accName";
+
+/// The preference that keeps a damaged copy, for whoever can mend it.
+constexpr const char* damagedSaveKey = "cloudsave_damaged";
 
 device::GameServices& Service()
 {
@@ -70,6 +74,7 @@ void AndroidNativeDataStorage::Synchronize()
 void AndroidNativeDataStorage::ResetAllValues()
 {
     Start();
+    Data::ForgetChanges();
     Data::OverrideOfflineDictionary();
     Data::OverrideOnlineDictionary();
     PluginManager::DeleteGame(saveNameKey);
@@ -88,7 +93,12 @@ void AndroidNativeDataStorage::ForgetDeviceCopy()
 void AndroidNativeDataStorage::PrefsLoad()
 {
     const std::string json = Preferences().GetText(saveNameKey, noSave);
-    if (json != noSave)
+    isCopyDamaged = json != noSave && !Data::IsReadable(json);
+    if (isCopyDamaged)
+    {
+        LogError("The device's copy of the saved game is damaged");
+    }
+    else if (json != noSave)
     {
         Data::OverrideOfflineDictionary(Data::Read(json));
         lastTimeSave =
@@ -98,6 +108,15 @@ void AndroidNativeDataStorage::PrefsLoad()
 
 void AndroidNativeDataStorage::PrefsSave()
 {
+    if (isCopyDamaged)
+    {
+        if (Data::OfflineDictionary().IsEmpty())
+        {
+            return; // better a damaged copy than none
+        }
+        Preferences().SetText(damagedSaveKey, Preferences().GetText(saveNameKey));
+        isCopyDamaged = false;
+    }
     Preferences().SetText(saveNameKey, Data::Write(Data::OfflineDictionary()));
 }
 
@@ -146,6 +165,7 @@ void AndroidNativeDataStorage::TurnOfflineMode()
     }
     ++session;
     AndroidNativeDataStorageSaver::Forget();
+    Data::ForgetChanges();
     accountName.clear();
     Preferences().SetText(accountNameKey, "");
     if (NativeDataStorage::ClearDataAfterLogout)

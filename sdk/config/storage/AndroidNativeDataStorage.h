@@ -96,6 +96,7 @@ private:
     static void HandleFetchSaves(const std::vector<SavedGame>& games);
 
     static inline bool isStarted = false;
+    static inline bool isCopyDamaged = false;
     static inline int session = 0;
     static inline engine::DateTime lastTimeSave;
     static inline std::string accountName;

@@ -17,6 +17,38 @@ NativeData* AndroidNativeDataStorageData::ServingDictionary()
     }
 }
 
+void AndroidNativeDataStorageData::RememberChange(const std::string& key,
+                                                  std::optional<JsonValue> value)
+{
+    changes[key] = std::move(value);
+}
+
+void AndroidNativeDataStorageData::ForgetChanges(const Changes& sent)
+{
+    const auto textOf = [](const std::optional<JsonValue>& value) {
+        return value ? WriteJson(*value) : std::string();
+    };
+    std::erase_if(changes, [&](const auto& change) {
+        const auto found = sent.find(change.first);
+        return found != sent.end() && textOf(found->second) == textOf(change.second);
+    });
+}
+
+void AndroidNativeDataStorageData::RepeatChanges()
+{
+    for (const auto& [key, value] : changes)
+    {
+        if (value)
+        {
+            online.Set(key, *value);
+        }
+        else
+        {
+            online.Remove(key);
+        }
+    }
+}
+
 std::string AndroidNativeDataStorageData::Write(const NativeData& data)
 {
     JsonValue::Members members;
@@ -25,6 +57,19 @@ std::string AndroidNativeDataStorageData::Write(const NativeData& data)
         members.push_back({key, value});
     }
     return WriteJson(std::move(members));
+}
+
+bool AndroidNativeDataStorageData::IsReadable(const std::string& json)
+{
+    try
+    {
+        ParseJson(json);
+        return true;
+    }
+    catch (const JsonError&)
+    {
+        return false;
+    }
 }
 
 NativeData AndroidNativeDataStorageData::Read(const std::string& json)

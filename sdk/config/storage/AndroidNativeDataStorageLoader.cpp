@@ -93,12 +93,14 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
     else if (Store::AccountName().empty())
     {
         Store::GetAccountName();
+        Data::ForgetChanges();
         DeviceBecomesCloudCopy();
         LoadComplete();
     }
     else if (Store::AccountName() != device::GameServices::Current().PlayerName())
     {
         Store::ChangeAccount();
+        Data::ForgetChanges();
         DeviceBecomesCloudCopy();
         LoadComplete();
     }
@@ -135,8 +137,9 @@ void AndroidNativeDataStorageLoader::ResolveForOnePlayer()
                                   });
         return;
     }
-    // The cloud's copy knows of the player's other devices. Whoever keeps progress on this one as
-    // well adds it as soon as the store is ready.
+    // The cloud's copy knows of the player's other devices, but not of what they have just set on
+    // this one. Whoever keeps progress here as well adds it as soon as the store is ready.
+    Data::RepeatChanges();
     DeviceBecomesCloudCopy();
     LoadComplete();
 }

@@ -56,6 +56,7 @@ void AndroidNativeDataStorageSaver::OnGameOpenSave(Status status, const SavedGam
         return;
     }
     ZQLogger::Info("#AS Upload ", Data::OnlineDictionary().Size(), "Items");
+    sentChanges = Data::UnsentChanges();
     device::GameServices::Current().WriteSavedGame(
         game,
         {.description = "Saved game at " + ToText(DateTime::Now()),
@@ -69,6 +70,7 @@ void AndroidNativeDataStorageSaver::OnSavedGameWritten(Status status, const Save
     isCloudSaveWorking = false;
     if (status == Status::Success)
     {
+        Data::ForgetChanges(sentChanges);
         Store::Stamp(game.modified);
     }
     else

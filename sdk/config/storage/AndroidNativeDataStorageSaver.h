@@ -1,6 +1,7 @@
 #pragma once
 
 #include "device/GameServices.h"
+#include "sdk/config/storage/AndroidNativeDataStorageData.h"
 
 /// Uploads the cloud's copy, always as a whole: one upload at a time, and one more when something
 /// has changed meanwhile.
@@ -22,4 +23,5 @@ private:
 
     static inline bool isCloudSaveWorking = false;
     static inline bool isNextSyncInQueue = false;
+    static inline AndroidNativeDataStorageData::Changes sentChanges;
 };

@@ -50,13 +50,24 @@ Number Demand(std::optional<Number> number, const std::string& key)
     return *number;
 }
 
-void Set(const std::string& key, JsonValue value)
+/// False when no copy serves.
+bool Store(const std::string& key, const JsonValue& value)
 {
-    if (NativeData* data = ServingData())
+    NativeData* data = ServingData();
+    if (data != nullptr)
     {
-        data->Set(key, std::move(value));
+        data->Set(key, value);
         data->Set(AndroidNativeDataStorage::lastTimeTickKey,
                   AndroidNativeDataStorage::LastTimeSave().ticks);
+    }
+    return data != nullptr;
+}
+
+void Set(const std::string& key, const JsonValue& value)
+{
+    if (Store(key, value))
+    {
+        AndroidNativeDataStorageData::RememberChange(key, value);
     }
 }
 
@@ -96,11 +107,17 @@ void NativeDataStorage::SetString(const std::string& key, const std::string& val
     Set(key, value);
 }
 
+void NativeDataStorage::SetShared(const std::string& key, const std::string& value)
+{
+    Store(key, value);
+}
+
 void NativeDataStorage::RemoveKey(const std::string& key)
 {
     if (NativeData* data = ServingData())
     {
         data->Remove(key);
+        AndroidNativeDataStorageData::RememberChange(key, std::nullopt);
     }
 }
 

@@ -73,6 +73,10 @@ public:
     static void SetInt(const std::string& key, int value);
     static void SetFloat(const std::string& key, float value);
     static void SetString(const std::string& key, const std::string& value);
+
+    /// For what its owner brings together with the player's other devices once the store is ready.
+    /// All else that was set here and not yet sent wins over what another device has saved.
+    static void SetShared(const std::string& key, const std::string& value);
     static void RemoveKey(const std::string& key);
 
     /// Stores what was set; to be called after changes.
