@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/boats/Boat.h"
 #include "game/level/FollowVehicleFinish.h"
@@ -20,7 +21,8 @@ float Pace()
 {
     const auto finish = VorurazIvoz::Gameplay::GameManager::Instance()->FinishMonitor();
     const bool isFollowed =
-        finish != nullptr && finish->GetComponent<FollowVehicleFinish>() != nullptr;
+        finish != nullptr &&
+        finish->GetComponent<VorurazIvoz::Levels::FollowVehicleFinish>() != nullptr;
     return isFollowed ? 1.06f : 0.9f; // of the driver's time
 }
 

@@ -43,11 +43,11 @@ float TimeWithPenalties()
 constexpr float threeStarComfort = 0.8f; // shares of the whole range
 constexpr float twoStarComfort = 0.5f;
 
-/// 0 in a level that counts no comfort, although its rules ask for it.
+/// All of it where nobody is aboard yet who could complain.
 float ComfortAboveMinimum()
 {
     const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
-    return comfort != nullptr ? comfort->currentPoints - comfort->minPoints : 0.0f;
+    return comfort != nullptr ? comfort->currentPoints - comfort->minPoints : 1.0f;
 }
 
 float ComfortRange()
