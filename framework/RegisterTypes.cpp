@@ -13,8 +13,10 @@
 #include "framework/data/PropertyTree.h"
 #include "framework/host/InputService.h"
 #include "framework/host/TesselHostService.h"
+#include "framework/host/TesselWatcher.h"
 #include "framework/localization/Commands.h"
 #include "framework/localization/MessageDialogContent.h"
+#include "framework/log/LogEvents.h"
 #include "framework/log/LoggerConfigurator.h"
 #include "framework/log/LoggerOutputs.h"
 #include "framework/privacy/ConsentScreen.h"
@@ -48,6 +50,8 @@ void RegisterFrameworkTypes(engine::TypeRegistry& registry)
     registry.Add<AndroidAdvertisingIdentifierStatusProvider>(moduleName);
 
     // What scenes can hold
+    registry.Add<TesselWatcher>(moduleName);
+    registry.Add<FilteredLogger::LogEvents>(moduleName);
     registry.Add<Data::SetStringPropertyParam>(moduleName);
     registry.Add<Data::SetBoolPropertyParam>(moduleName);
     registry.Add<Localization::LanguageParam>(moduleName);
@@ -56,6 +60,10 @@ void RegisterFrameworkTypes(engine::TypeRegistry& registry)
     // Interfaces whose class the configuration can choose
     registry.Add<IDataService>(moduleName);
     registry.Add<IActivityService>(moduleName);
+    registry.Add<IAdvertsService>(moduleName);
+    registry.Add<IAudioService>(moduleName);
+    registry.Add<IStoreService>(moduleName);
+    registry.Add<IDateTimeProviderService>(moduleName);
     registry.Add<IAssetsService>(moduleName);
     registry.Add<ITesselHostService>(moduleName);
     registry.Add<IStateService>(moduleName);

@@ -32,6 +32,7 @@ public:
 
     /// Stays set until a change of state uses it up.
     void SetTrigger(AnimatorName parameter);
+    void ResetTrigger(AnimatorName parameter) { SetBool(parameter, false); }
 
     /// 0 or false when there is no such parameter.
     bool GetBool(AnimatorName parameter);

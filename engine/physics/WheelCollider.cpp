@@ -151,9 +151,13 @@ void WheelCollider::FindGround()
     {
         const float distance =
             Dot(contact->point - ray.origin, contact->normal) / Dot(ray.direction, contact->normal);
-        StandOn({ray.origin + ray.direction * distance, contact->normal, contact->collider},
-                reach - distance);
-        return;
+        const Vector3 point = ray.origin + ray.direction * distance;
+        constexpr float furthest = 1.0f; // that a wheel gets in a step, m, unless it was put there
+        if (Distance(point, contact->point) < furthest)
+        {
+            StandOn({point, contact->normal, contact->collider}, reach - distance);
+            return;
+        }
     }
     stepsSinceLook = 0;
 

@@ -107,6 +107,14 @@ void ActivityService::Enter(bool withTransition, Callback callback)
         return;
     }
     isEntering = true;
+    if (wait != Wait::Exit)
+    {
+        BeginEntering();
+    }
+}
+
+void ActivityService::BeginEntering()
+{
     if (Core::States() != nullptr)
     {
         EnterActivityState();
@@ -310,6 +318,10 @@ void ActivityService::Exit(bool withTransition, Callback callback)
     }
 
     lastExitStateWithTransition = withTransition;
+    if (wait == Wait::Exit) // the exit before this one is still under way, and ends both
+    {
+        return FinishEntering(false);
+    }
     const auto states = Core::States();
     if (wait == Wait::StateMachineStart || wait == Wait::StateSwitch)
     {
@@ -340,6 +352,7 @@ void ActivityService::HideActivityAndExitState(bool withTransition)
     {
         FinishEntering(false);
     }
+    wait = Wait::Exit;
     IState* const left = std::exchange(activityState, nullptr);
     if (left != nullptr)
     {
@@ -352,16 +365,16 @@ void ActivityService::HideActivityAndExitState(bool withTransition)
         {
             Core::States()->ExitState(*left);
         }
-        CallExitCallbacks(true);
+        FinishExiting(true);
     });
     const auto onFail = WhileAlive([this, left] {
         Log::Info("Hide Activity Window Fail.");
-        if (!IsEntered() && left != nullptr)
+        if (left != nullptr)
         {
             Log::Info("Leaving ActivityState on exit cancel");
             Core::States()->ExitState(*left);
         }
-        CallExitCallbacks(false);
+        FinishExiting(false);
     });
 
     IActivityWindow* const window = Window();
@@ -378,6 +391,19 @@ void ActivityService::HideActivityAndExitState(bool withTransition)
     else
     {
         window->HideWithoutTransition(onSuccess, onFail);
+    }
+}
+
+void ActivityService::FinishExiting(bool result)
+{
+    do
+    {
+        CallExitCallbacks(result);
+    } while (!IsEntered() && !exitCallbacks.empty()); // they may have entered and left themselves
+    wait = Wait::None;
+    if (isEntering)
+    {
+        BeginEntering();
     }
 }
 

@@ -63,9 +63,10 @@ private:
     enum class Wait
     {
         None,
-        StateMachineStart,    ///< to enter
-        StateSwitch,          ///< to enter
-        StateSwitchDuringExit ///< to leave
+        StateMachineStart,     ///< to enter
+        StateSwitch,           ///< to enter
+        StateSwitchDuringExit, ///< to leave
+        Exit                   ///< of the window, to leave; to enter again, if that is wanted then
     };
 
     void OnDisableAllTouches() { Enter(true, {}); }
@@ -76,6 +77,7 @@ private:
     void OnActivityStateBecameActive(IState& state);
     void OnActivityStateExited(IState& state);
 
+    void BeginEntering();
     void EnterActivityState();
     void EnterStateNow();
     void ShowActivityWindow(std::function<void()> onFail);
@@ -84,6 +86,7 @@ private:
     std::function<void()> WhileAlive(std::function<void()> answer);
     void HandleCanceledActivityWindowShow();
     void HideActivityAndExitState(bool withTransition);
+    void FinishExiting(bool result);
     void FinishEntering(bool result);
     void CallExitCallbacks(bool result);
 

@@ -89,21 +89,25 @@ void AssetRequest::CancelDownload()
 void TextureRequest::OnProgressUpdated()
 {
     Call(callbacks.progressUpdated, *this);
+    ProgressUpdated(*this);
 }
 
 void TextureRequest::OnFinished()
 {
     Call(callbacks.finished, *this);
+    Finished(*this);
 }
 
 void BundleRequest::OnProgressUpdated()
 {
     Call(callbacks.progressUpdated, *this);
+    ProgressUpdated(*this);
 }
 
 void BundleRequest::OnFinished()
 {
     Call(callbacks.finished, *this);
+    Finished(*this);
 }
 
 } // namespace Stavix::Assets

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "framework/assets/AssetBundle.h"
 #include "framework/assets/AssetFileDownloadRequest.h"
 
@@ -64,7 +65,7 @@ private:
     float progress = 0;
 };
 
-/// Who hears of a request; either may be empty.
+/// Who hears of a request from its start; either may be empty. Others can join by its events.
 template <class Request>
 struct RequestCallbacks
 {
@@ -95,6 +96,9 @@ public:
     {
     }
 
+    engine::Event<TextureRequest&> ProgressUpdated;
+    engine::Event<TextureRequest&> Finished;
+
     std::shared_ptr<engine::Texture> loadedTexture; ///< null until it has ended well
     const TextureLoadArgs textureLoadArgs;
 
@@ -114,6 +118,9 @@ public:
         : callbacks(std::move(newCallbacks))
     {
     }
+
+    engine::Event<BundleRequest&> ProgressUpdated;
+    engine::Event<BundleRequest&> Finished;
 
     std::shared_ptr<AssetBundle> bundle; ///< null until it has ended well
 

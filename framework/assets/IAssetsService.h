@@ -86,6 +86,14 @@ public:
     virtual std::string GetCachedResourcePath(const AssetName& name) const = 0;
     virtual void DeleteCachedResource(const AssetName& name) = 0;
 
+    // Bundles are files like all others.
+    bool IsBundleUpToDate(const AssetName& name) const { return IsResourceUpToDate(name); }
+    void DownloadBundle(const AssetName& name, DownloadCallbacks callbacks = {})
+    {
+        DownloadResource(name, std::move(callbacks));
+    }
+    void DeleteCachedBundle(const AssetName& name) { DeleteCachedResource(name); }
+
     // --- Temporary files
 
     virtual std::shared_ptr<TextureRequest> LoadTemporaryTexture(

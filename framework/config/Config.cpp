@@ -9,9 +9,33 @@ namespace Stavix::Config
 namespace
 {
 
+constexpr std::string_view null = "null";
+
+void CollectNulls(const PropertyTree& tree, std::set<PropertyPtr>& nulls)
+{
+    for (const auto& [key, property] : tree.Properties())
+    {
+        if (property->Value() == null)
+        {
+            nulls.insert(property);
+        }
+    }
+    for (const auto& [key, child] : tree.PropertyTrees())
+    {
+        CollectNulls(*child, nulls);
+    }
+}
+
+} // namespace
+
+Config::Config(const PropertyTree& tree) : PropertyTree(tree)
+{
+    CollectNulls(tree, nulls);
+}
+
 /// The tree without the "null"s that withdrawn patches leave for what is not in the file. Lists
 /// keep theirs, for the sake of the others' places.
-PropertyTreePtr WithoutNulls(const PropertyTreePtr& tree)
+PropertyTreePtr Config::WithoutWithdrawn(const PropertyTreePtr& tree) const
 {
     if (tree->HasSequentialLayout)
     {
@@ -20,19 +44,17 @@ PropertyTreePtr WithoutNulls(const PropertyTreePtr& tree)
     auto rest = std::make_shared<PropertyTree>();
     for (const auto& [key, property] : tree->Properties())
     {
-        if (property->Value() != "null")
+        if (property->Value() != null || nulls.contains(property))
         {
             rest->TryAdd(key, property);
         }
     }
     for (const auto& [key, child] : tree->PropertyTrees())
     {
-        rest->TryAdd(key, WithoutNulls(child));
+        rest->TryAdd(key, WithoutWithdrawn(child));
     }
     return rest;
 }
-
-} // namespace
 
 engine::Value Config::ObjectReference::Lock() const
 {
@@ -67,7 +89,16 @@ engine::Value Config::DeserializePropertyTree(const PropertyTreePtr& tree, const
                          "tree from Config.",
                          type.FullName(), present.ContentType()->FullName());
     }
-    engine::Value object = JsonDeserializer::DeserializeFromPropertyTree(type, WithoutNulls(tree));
+    engine::Value object;
+    try
+    {
+        object = JsonDeserializer::DeserializeFromPropertyTree(type, WithoutWithdrawn(tree));
+    }
+    catch (const std::exception& error)
+    {
+        Log::ErrorFormat("Json deserialization exception.\n{0}", error.what());
+        return {};
+    }
     reference = {object.Content(), object.ContentType()};
     return object;
 }

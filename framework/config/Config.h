@@ -6,6 +6,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -20,7 +21,7 @@ public:
     Config() = default;
 
     /// Takes over the content of a tree.
-    explicit Config(const PropertyTree& tree) : PropertyTree(tree) {}
+    explicit Config(const PropertyTree& tree);
 
     /// The settings of a class that names its key; never null. What the file lacks has its default.
     template <class Node>
@@ -44,6 +45,17 @@ public:
 
     engine::Value GetDeserializedPropertyTree(const engine::Type& type, std::string_view key);
 
+    /// The object of one of this configuration's trees; null when it cannot be read.
+    template <class T>
+    std::shared_ptr<T> DeserializePropertyTree(const PropertyTreePtr& tree)
+    {
+        return DeserializePropertyTree(tree, engine::TypeOf<T>()).template Object<T>();
+    }
+    engine::Value DeserializePropertyTree(const PropertyTreePtr& tree, const engine::Type& type);
+
+    /// Whoever asks from now on gets new objects; patches no longer reach those in use.
+    void ClearWeakReferences() { objects.clear(); }
+
     /// Also changes the objects that are in use, and tells them.
     void Update(const PropertyTree& patch) override;
 
@@ -57,12 +69,13 @@ private:
         const engine::Type* type = nullptr;
     };
 
-    engine::Value DeserializePropertyTree(const PropertyTreePtr& tree, const engine::Type& type);
+    PropertyTreePtr WithoutWithdrawn(const PropertyTreePtr& tree) const;
     engine::Value ObjectInUse(const std::string& key);
     engine::Value CreateDefault(const engine::Type& type, std::string_view key);
 
     std::map<PropertyTreePtr, ObjectReference> objects;
     std::map<std::string, ObjectReference, std::less<>> defaults; ///< for keys that are missing
+    std::set<PropertyPtr> nulls; ///< those that the file itself has
 };
 
 } // namespace Stavix::Config

@@ -5,32 +5,38 @@
 #include "framework/config/ConfigHash.h"
 #include "framework/json/JsonParser.h"
 #include "framework/log/Log.h"
+#include "framework/utility/FileUtility.h"
 
 namespace Stavix::Config
 {
 
 std::shared_ptr<Config> ConfigTools::LoadConfig(bool forceReload)
 {
-    if (lastLoadedConfig != nullptr && !forceReload)
+    if (lastLoadedConfig == nullptr || forceReload)
     {
-        return lastLoadedConfig;
+        lastLoadedConfig = LoadConfigFromFile();
     }
-    auto config = std::make_shared<Config>();
-    if (const std::optional<std::string> text = LoadConfigText())
+    return lastLoadedConfig;
+}
+
+std::shared_ptr<Config> ConfigTools::LoadConfig(const std::optional<std::string>& configText)
+{
+    if (!configText)
     {
-        try
-        {
-            config = std::make_shared<Config>(*JsonParser::ParseJsonToPropertyTree(*text));
-        }
-        catch (const InvalidJsonFormatException&)
-        {
-            Log::Error("Corrupted config file. Check config.json.");
-            throw;
-        }
+        return std::make_shared<Config>();
+    }
+    try
+    {
+        const auto config =
+            std::make_shared<Config>(*JsonParser::ParseJsonToPropertyTree(*configText));
         ApplyStoredPatch(*config);
+        return config;
     }
-    lastLoadedConfig = config;
-    return config;
+    catch (const InvalidJsonFormatException&)
+    {
+        Log::Error("Corrupted config file. Check config.json.");
+        throw;
+    }
 }
 
 void ConfigTools::ResetConfigCache()
@@ -38,8 +44,16 @@ void ConfigTools::ResetConfigCache()
     lastLoadedConfig = nullptr;
 }
 
-std::optional<std::string> ConfigTools::LoadConfigText()
+std::optional<std::string> ConfigTools::LoadConfigText(bool checkStreamingAssets)
 {
+    if (checkStreamingAssets)
+    {
+        if (std::optional<std::string> text =
+                FileUtility::ReadTextFile(RelativeConfigPath, TargetDirectory::StreamingAssets))
+        {
+            return text;
+        }
+    }
     const std::string_view path = RelativeConfigPath.substr(0, RelativeConfigPath.find('.'));
     const auto file = engine::Resources::Load<engine::TextAsset>(path);
     if (file == nullptr || file->Text().empty())

@@ -31,11 +31,18 @@ public:
     /// InvalidJsonFormatException when the file is damaged.
     static std::shared_ptr<Config> LoadConfig(bool forceReload = false);
 
+    /// A configuration of its own from the text of a file, with the stored patch; an empty one
+    /// without a text.
+    static std::shared_ptr<Config> LoadConfig(const std::optional<std::string>& configText);
+    static std::shared_ptr<Config> LoadConfig(const char*) = delete; ///< would pass for a flag
+    static std::shared_ptr<Config> LoadConfigFromFile() { return LoadConfig(LoadConfigText()); }
+
     /// The next call loads anew.
     static void ResetConfigCache();
 
     /// The text of the file; none when there is no file.
-    static std::optional<std::string> LoadConfigText();
+    /// @param checkStreamingAssets whether a loose file beside the program comes first
+    static std::optional<std::string> LoadConfigText(bool checkStreamingAssets = false);
 
     /// Changes the configuration, and the objects made from it, at once.
     static void ApplyPatch(std::string_view patchText, bool permanent);

@@ -156,9 +156,24 @@ engine::Ref<IActivityService> Core::Activity()
     return GetService<IActivityService>();
 }
 
+engine::Ref<IAdvertsService> Core::Adverts()
+{
+    return GetService<IAdvertsService>();
+}
+
 engine::Ref<IAssetsService> Core::Assets()
 {
     return GetService<IAssetsService>();
+}
+
+engine::Ref<IAudioService> Core::Audio()
+{
+    return GetService<IAudioService>();
+}
+
+engine::Ref<IDataService> Core::Data()
+{
+    return GetService<IDataService>();
 }
 
 engine::Ref<IInputService> Core::Input()
@@ -184,6 +199,11 @@ engine::Ref<IPluginsService> Core::Plugins()
 engine::Ref<IStateService> Core::States()
 {
     return GetService<IStateService>();
+}
+
+engine::Ref<IStoreService> Core::Store()
+{
+    return GetService<IStoreService>();
 }
 
 engine::Ref<ITesselHostService> Core::TesselHost()

@@ -18,12 +18,16 @@ class Config;
 namespace Stavix
 {
 class IActivityService;
+class IAdvertsService;
 class IAssetsService;
+class IAudioService;
+class IDataService;
 class IInputService;
 class ILocalizationService;
 class ILoggerConfiguratorService;
 class IPluginsService;
 class IStateService;
+class IStoreService;
 class ITesselHostService;
 class IUIService;
 } // namespace Stavix
@@ -69,12 +73,16 @@ public:
     }
 
     static engine::Ref<Stavix::IActivityService> Activity();
+    static engine::Ref<Stavix::IAdvertsService> Adverts();
     static engine::Ref<Stavix::IAssetsService> Assets();
+    static engine::Ref<Stavix::IAudioService> Audio();
+    static engine::Ref<Stavix::IDataService> Data();
     static engine::Ref<Stavix::IInputService> Input();
     static engine::Ref<Stavix::ILocalizationService> Localization();
     static engine::Ref<Stavix::ILoggerConfiguratorService> LoggerConfigurator();
     static engine::Ref<Stavix::IPluginsService> Plugins();
     static engine::Ref<Stavix::IStateService> States();
+    static engine::Ref<Stavix::IStoreService> Store();
     static engine::Ref<Stavix::ITesselHostService> TesselHost();
     static engine::Ref<Stavix::IUIService> UI();
 

@@ -38,6 +38,32 @@ void IDataService::Describe(engine::TypeBuilder<IDataService>& type)
         .With(mustStart);
 }
 
+void IAdvertsService::Describe(engine::TypeBuilder<IAdvertsService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/advertsServiceType",
+                             "Stavix.Advertisements.AdvertsService"})
+        .With(mustStart);
+}
+
+void IAudioService::Describe(engine::TypeBuilder<IAudioService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/audioServiceType",
+                             "Stavix.Audio.AudioService"})
+        .With(mustStart);
+}
+
+void IStoreService::Describe(engine::TypeBuilder<IStoreService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/storeServiceType",
+                             "PellorStore.StoreService"})
+        .With(mustStart);
+}
+
+void IDateTimeProviderService::Describe(engine::TypeBuilder<IDateTimeProviderService>& type)
+{
+    type.With(ServiceTypeKey{"servicesFacade/servicesConfig/dateTimeServiceType", ""});
+}
+
 void ILocalizationService::Describe(engine::TypeBuilder<ILocalizationService>& type)
 {
     type.With(ServiceTypeKey{"servicesFacade/servicesConfig/localizationServiceType",

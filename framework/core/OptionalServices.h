@@ -144,6 +144,38 @@ public:
     virtual SmartProperty<bool>& GetBoolProperty(std::string_view key) = 0;
 };
 
+/// Advertising. The framework only starts it, as the services below.
+class IAdvertsService
+{
+public:
+    static void Describe(engine::TypeBuilder<IAdvertsService>& type);
+    virtual ~IAdvertsService() = default;
+};
+
+/// Sounds and music.
+class IAudioService
+{
+public:
+    static void Describe(engine::TypeBuilder<IAudioService>& type);
+    virtual ~IAudioService() = default;
+};
+
+/// What players can buy.
+class IStoreService
+{
+public:
+    static void Describe(engine::TypeBuilder<IStoreService>& type);
+    virtual ~IStoreService() = default;
+};
+
+/// A clock that players cannot change.
+class IDateTimeProviderService
+{
+public:
+    static void Describe(engine::TypeBuilder<IDateTimeProviderService>& type);
+    virtual ~IDateTimeProviderService() = default;
+};
+
 /// Texts in the player's language.
 class ILocalizationService
 {

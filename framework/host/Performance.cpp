@@ -55,7 +55,7 @@ void Performance::EndExecution(std::string_view key)
                     duration_cast<Ticks>(stopwatch.Elapsed()).count());
 }
 
-std::optional<double> Performance::TryGetExecutionTimeSeconds(std::string_view key)
+std::optional<std::int64_t> Performance::TryGetExecutionTimeTicks(std::string_view key)
 {
     const auto found = Stopwatches().find(key);
     if (found == Stopwatches().end())
@@ -63,7 +63,14 @@ std::optional<double> Performance::TryGetExecutionTimeSeconds(std::string_view k
         Log::InfoFormat("Performance: The key \"{0}\" has not been measured", key);
         return std::nullopt;
     }
-    return std::chrono::duration<double>(found->second.Elapsed()).count();
+    return std::chrono::duration_cast<Ticks>(found->second.Elapsed()).count();
+}
+
+std::optional<double> Performance::TryGetExecutionTimeSeconds(std::string_view key)
+{
+    const std::optional<std::int64_t> ticks = TryGetExecutionTimeTicks(key);
+    return ticks ? std::optional(std::chrono::duration<double>(Ticks(*ticks)).count())
+                 : std::nullopt;
 }
 
 } // namespace Stavix

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <optional>
 #include <string_view>
 
@@ -18,6 +19,9 @@ public:
 
     /// How long it took, or has taken so far, s; none when it was never started.
     static std::optional<double> TryGetExecutionTimeSeconds(std::string_view key);
+
+    /// The same in ticks of 100 ns.
+    static std::optional<std::int64_t> TryGetExecutionTimeTicks(std::string_view key);
 };
 
 } // namespace Stavix

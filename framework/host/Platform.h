@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string_view>
 
 namespace Stavix
@@ -26,6 +27,10 @@ public:
         SamsungTV = 11,
         Switch = 12
     };
+
+    static constexpr std::array AllPlatforms{
+        iOS,   tvOS,  Amazon,    Android, Windows, macOS, WindowsStandalone,
+        Linux, WebGL, SamsungTV, Switch};
 
     /// A Value, or whatever number the build has left.
     static int Current();

@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "framework/core/Core.h"
 #include "framework/core/OptionalServices.h"
+#include "framework/log/Log.h"
 
 namespace Stavix
 {
@@ -21,10 +22,19 @@ AsyncOperationYieldInstruction::AsyncOperationYieldInstruction(
     std::shared_ptr<engine::SceneOperation> newOperation)
     : operation(std::move(newOperation))
 {
+    if (operation == nullptr)
+    {
+        Log::Error("AsyncOperation that is assigned in the constructor is null. This is not "
+                   "supported.");
+    }
 }
 
 bool AsyncOperationYieldInstruction::IsDone() const
 {
+    if (operation == nullptr)
+    {
+        return true;
+    }
     const float progress = Progress();
     if (progress != lastCheckedProgress)
     {

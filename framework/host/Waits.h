@@ -22,13 +22,13 @@ public:
     bool IsDone() const;
 
     /// 0 to 1.
-    float Progress() const { return operation->Progress(); }
+    float Progress() const { return operation != nullptr ? operation->Progress() : 0; }
 
     /// Once for each change that can be seen, while a routine waits.
     mutable engine::Event<float> ProgressChangedTo;
 
 private:
-    std::shared_ptr<engine::SceneOperation> operation;
+    std::shared_ptr<engine::SceneOperation> operation; ///< null counts as done
     mutable float lastCheckedProgress = 0;
 };
 

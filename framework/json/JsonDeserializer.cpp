@@ -9,7 +9,10 @@
 #include "framework/json/JsonMarkers.h"
 #include "framework/json/JsonSerializer.h"
 #include "framework/log/Log.h"
+#include "framework/utility/Exceptions.h"
 #include "framework/utility/ReflectionUtility.h"
+
+#include <stdexcept>
 
 namespace Stavix
 {
@@ -239,6 +242,11 @@ engine::Value ReadAnything(const PropertyTreePtr& tree)
 engine::Value JsonDeserializer::DeserializeFromPropertyTree(const Type& type,
                                                             const PropertyTreePtr& tree)
 {
+    if (tree == nullptr)
+    {
+        Exceptions::Throw(std::invalid_argument("Property tree cannot be null"));
+        return {};
+    }
     if (&type == &engine::TypeOf<PropertyTree>())
     {
         return {tree, type};

@@ -259,7 +259,16 @@ private:
         }
         if (const auto* custom = Find<ICustomJsonSerialization>(type, object))
         {
-            return JsonParser::AppendPropertyTree(json, *custom->Serialize());
+            const PropertyTreePtr tree = custom->Serialize();
+            if (tree != nullptr)
+            {
+                JsonParser::AppendPropertyTree(json, *tree);
+            }
+            else
+            {
+                json += "null";
+            }
+            return;
         }
 
         char separator = '{';

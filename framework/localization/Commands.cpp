@@ -34,25 +34,37 @@ namespace Stavix::Data
 void SetStringPropertyParam::Describe(engine::TypeBuilder<SetStringPropertyParam>& type)
 {
     type.Field("propertyKey", &SetStringPropertyParam::propertyKey)
-        .Field("propertyValue", &SetStringPropertyParam::propertyValue);
+        .Field("propertyValue", &SetStringPropertyParam::propertyValue)
+        .Method("SetStringProperty", &SetStringPropertyParam::SetStringProperty);
+}
+
+void SetStringPropertyParam::SetStringProperty()
+{
+    DataCommands::SetStringProperty(*this);
 }
 
 void SetBoolPropertyParam::Describe(engine::TypeBuilder<SetBoolPropertyParam>& type)
 {
     type.Field("propertyKey", &SetBoolPropertyParam::propertyKey)
-        .Field("propertyValue", &SetBoolPropertyParam::propertyValue);
+        .Field("propertyValue", &SetBoolPropertyParam::propertyValue)
+        .Method("SetBoolProperty", &SetBoolPropertyParam::SetBoolProperty);
+}
+
+void SetBoolPropertyParam::SetBoolProperty()
+{
+    DataCommands::SetBoolProperty(*this);
 }
 
 void DataCommands::SetStringProperty(const SetStringPropertyParam& param)
 {
-    RunOn(Core::GetService<IDataService>(), [&](IDataService& data) {
+    RunOn(Core::Data(), [&](IDataService& data) {
         data.GetStringProperty(param.propertyKey).SetValue(param.propertyValue);
     });
 }
 
 void DataCommands::SetBoolProperty(const SetBoolPropertyParam& param)
 {
-    RunOn(Core::GetService<IDataService>(), [&](IDataService& data) {
+    RunOn(Core::Data(), [&](IDataService& data) {
         data.GetBoolProperty(param.propertyKey).SetValue(param.propertyValue);
     });
 }
@@ -64,7 +76,13 @@ namespace Stavix::Localization
 
 void LanguageParam::Describe(engine::TypeBuilder<LanguageParam>& type)
 {
-    type.Field("language", &LanguageParam::language);
+    type.Field("language", &LanguageParam::language)
+        .Method("SetActiveLanguage", &LanguageParam::SetActiveLanguage);
+}
+
+void LanguageParam::SetActiveLanguage()
+{
+    LocalizationCommands::SetActiveLanguage(*this);
 }
 
 void LocalizationCommands::SetActiveLanguage(const LanguageParam& param)

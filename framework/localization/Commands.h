@@ -10,8 +10,8 @@ template <class T>
 class TypeBuilder;
 }
 
-/// What events of a scene can call. Each command takes what it needs from a component. Where the
-/// build has no such service, the log says so.
+/// What events of a scene can call: a component holds what its command needs, and has a method of
+/// the command's name. Where the build has no such service, the log says so.
 namespace Stavix::Data
 {
 
@@ -19,6 +19,8 @@ class SetStringPropertyParam final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<SetStringPropertyParam>& type);
+
+    void SetStringProperty();
 
     std::string propertyKey;
     std::string propertyValue;
@@ -28,6 +30,8 @@ class SetBoolPropertyParam final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<SetBoolPropertyParam>& type);
+
+    void SetBoolProperty();
 
     std::string propertyKey;
     bool propertyValue = false;
@@ -49,6 +53,8 @@ class LanguageParam final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<LanguageParam>& type);
+
+    void SetActiveLanguage();
 
     std::string language;
 };

@@ -10,11 +10,19 @@ namespace Stavix::FilteredLogger
 
 class Logger;
 
+/// How much a formatted message matters, and the name of the object that it is about.
+struct LogSubject
+{
+    std::uint32_t priority = 0;
+    std::string_view context;
+};
+
 /// What the framework, and those who use it, write to the log with. Text is only made when an
 /// output takes the message: a costly one belongs into a format or a function.
 ///
 ///     Log::Info("ready");
 ///     Log::WarningFormat("{0} of {1} files are missing", missing, all);
+///     Log::InfoFormat({.priority = 2, .context = Name()}, "{0} m to go", distance);
 ///     Log::Error([&] { return Describe(everything); });
 class Log
 {
@@ -40,19 +48,40 @@ public:
     static void InfoFormat(LogFormat<std::type_identity_t<Arguments>...> format,
                            const Arguments&... arguments)
     {
-        FormatIfTaken(Severity::Info, format, arguments...);
+        FormatIfTaken(Severity::Info, {}, format, arguments...);
+    }
+    template <class... Arguments>
+    static void InfoFormat(const LogSubject& subject,
+                           LogFormat<std::type_identity_t<Arguments>...> format,
+                           const Arguments&... arguments)
+    {
+        FormatIfTaken(Severity::Info, subject, format, arguments...);
     }
     template <class... Arguments>
     static void WarningFormat(LogFormat<std::type_identity_t<Arguments>...> format,
                               const Arguments&... arguments)
     {
-        FormatIfTaken(Severity::Warning, format, arguments...);
+        FormatIfTaken(Severity::Warning, {}, format, arguments...);
+    }
+    template <class... Arguments>
+    static void WarningFormat(const LogSubject& subject,
+                              LogFormat<std::type_identity_t<Arguments>...> format,
+                              const Arguments&... arguments)
+    {
+        FormatIfTaken(Severity::Warning, subject, format, arguments...);
     }
     template <class... Arguments>
     static void ErrorFormat(LogFormat<std::type_identity_t<Arguments>...> format,
                             const Arguments&... arguments)
     {
-        FormatIfTaken(Severity::Error, format, arguments...);
+        FormatIfTaken(Severity::Error, {}, format, arguments...);
+    }
+    template <class... Arguments>
+    static void ErrorFormat(const LogSubject& subject,
+                            LogFormat<std::type_identity_t<Arguments>...> format,
+                            const Arguments&... arguments)
+    {
+        FormatIfTaken(Severity::Error, subject, format, arguments...);
     }
 
     /// Whether the output of a configuration, or else the main one, would take such a message.
@@ -81,13 +110,13 @@ private:
     }
 
     template <class... Arguments>
-    static void FormatIfTaken(Severity severity, const LogFormat<Arguments...>& format,
-                              const Arguments&... arguments)
+    static void FormatIfTaken(Severity severity, const LogSubject& subject,
+                              const LogFormat<Arguments...>& format, const Arguments&... arguments)
     {
         if (Overlap(severity, accepted.load(std::memory_order_relaxed)))
         {
             const auto build = [&] { return engine::Format(format.text, arguments...); };
-            Write(severity, LogText(build, format.place), 0, {});
+            Write(severity, LogText(build, format.place), subject.priority, subject.context);
         }
     }
 

@@ -52,6 +52,13 @@ public:
     static void WriteBinaryFileAsync(std::string relativePath, engine::Bytes data,
                                      TargetDirectory targetDirectory,
                                      std::function<void(bool isWritten)> callback);
+    static void WriteTextFileAsync(std::string relativePath, std::string_view data,
+                                   TargetDirectory targetDirectory,
+                                   std::function<void(bool isWritten)> callback)
+    {
+        WriteBinaryFileAsync(std::move(relativePath), engine::Bytes(data.begin(), data.end()),
+                             targetDirectory, std::move(callback));
+    }
 
     /// What is absent counts as deleted.
     static bool DeleteFile(std::string_view relativePath, TargetDirectory targetDirectory);

@@ -143,4 +143,10 @@ bool TextUtility::IsAnyCharacterRightToLeft(std::string_view text)
     return std::any_of(characters.begin(), characters.end(), &IsRightToLeft);
 }
 
+bool TextUtility::IsCharacterRAndAlCat(std::string_view text, std::size_t positionInText)
+{
+    const std::u32string characters = engine::ToUtf32(text);
+    return positionInText < characters.size() && IsRightToLeft(characters[positionInText]);
+}
+
 } // namespace Stavix

@@ -63,58 +63,41 @@ void ActionCameraController::OnFirstFrame()
 void ActionCameraController::HandleLevelReload()
 {
     car = GameManager::Instance()->Vehicle();
-    DisactivateActionCam(false);
+    DisactivateActionCam();
 }
 
 void ActionCameraController::HandleStateChanged(RecorderState state)
 {
     if (state == RecorderState::Rewinding)
     {
-        DisactivateActionCam(true);
+        DisactivateActionCam();
     }
 }
 
-void ActionCameraController::HandleShouldGameEnd(CrashHandling::CrashHandlingResult result)
+void ActionCameraController::HandleShouldGameEnd(CrashHandling::CrashHandlingResult)
 {
-    DisactivateActionCam(result == CrashHandling::CrashHandlingResult::EndGame);
+    DisactivateActionCam();
 }
 
 void ActionCameraController::ActivateActionCam()
 {
-    constexpr float slowMotion = 0.8f;
-    if (!cam->Enabled())
-    {
-        deactivatedCam = CameraSettingsManager::Instance().GetCurrentCamera();
-    }
-    if (deactivatedCam != nullptr)
-    {
-        deactivatedCam->SetEnabled(false);
-    }
-    cam->SetEnabled(true);
+    CameraSettingsManager::Instance().ShowThrough(cam);
     activationTime = engine::Time::Now();
-    engine::Time::SetScale(slowMotion);
+    slowMotion.Slow(0.8f);
 }
 
-void ActionCameraController::DisactivateActionCam(bool gameEnded)
+void ActionCameraController::DisactivateActionCam()
 {
-    if (!cam->Enabled())
+    if (slowMotion.IsHeld())
     {
-        return;
-    }
-    if (deactivatedCam != nullptr)
-    {
-        deactivatedCam->SetEnabled(true);
-    }
-    cam->SetEnabled(false);
-    if (!gameEnded)
-    {
-        engine::Time::SetScale(1.0f);
+        slowMotion.Release();
+        CameraSettingsManager::Instance().ShowUsualView();
     }
 }
 
 void ActionCameraController::OnFrame()
 {
-    if (!cam->Enabled())
+    if (!slowMotion.IsHeld())
     {
         return;
     }
@@ -124,7 +107,7 @@ void ActionCameraController::OnFrame()
     }
     if (engine::Time::Now() - activationTime > maxActiveDuration)
     {
-        DisactivateActionCam(false);
+        DisactivateActionCam();
     }
 }
 
@@ -210,7 +193,7 @@ void ActionCameraTriggerController::OnTriggerEnter(engine::Collider& other)
     }
     if (Name() == exitName)
     {
-        camera->DisactivateActionCam(false);
+        camera->DisactivateActionCam();
         return;
     }
     const engine::Ref<::Vehicle> vehicle = GameManager::Instance()->Vehicle();

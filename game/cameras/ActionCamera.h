@@ -2,6 +2,7 @@
 
 #include "engine/core/Array.h"
 #include "engine/core/Vector.h"
+#include "game/common/TimeHold.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/LevelElement.h"
 
@@ -24,9 +25,7 @@ public:
     static engine::Ref<ActionCameraController> Instance();
 
     void ActivateActionCam();
-
-    /// @param gameEnded others decide how fast the game goes on
-    void DisactivateActionCam(bool gameEnded);
+    void DisactivateActionCam();
 
     void OnFirstFrame() override;
     void OnFrame() override;
@@ -35,13 +34,13 @@ public:
 
 private:
     void HandleLevelReload();
-    void HandleEndAnimation() { DisactivateActionCam(true); }
+    void HandleEndAnimation() { DisactivateActionCam(); }
     void HandleStateChanged(RecorderState state);
     void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);
 
     engine::Ref<engine::Camera> cam;
-    engine::Ref<engine::Camera> deactivatedCam; ///< to go back to
     engine::Ref<::Vehicle> car;
+    TimeHold slowMotion{"action camera"};
     double activationTime = 0.0;    ///< game time, s
     float maxActiveDuration = 5.0f; ///< game time, s
 };

@@ -64,7 +64,7 @@ void CameraSettingsCollider::HandleInstanceInit()
     GameManager::InstanceInit.Remove(this, &CameraSettingsCollider::HandleInstanceInit);
     GameManager& level = *GameManager::Instance();
     level.GameFinished.Add(this, &CameraSettingsCollider::HandleGameFinished);
-    level.GameRestart.Add(this, &CameraSettingsCollider::HandleGameFinished);
+    level.LevelPreload.Add(this, &CameraSettingsCollider::HandleGameFinished);
     level.LevelLoaded.Add(this, &CameraSettingsCollider::HandleLevelLoaded);
 }
 
@@ -151,6 +151,7 @@ void CameraSettingsCollider::SaveSettings()
     {
         return;
     }
+    camera->LimitsChanging();
     cameras.BlockTopView = true;
     isSaved = true;
     saved = {camera->pitchAngle, camera->pitchAngleMin, camera->pitchAngleMax,
@@ -175,6 +176,7 @@ void CameraSettingsCollider::RestoreToSavedSettings()
     {
         return;
     }
+    camera->LimitsChanging();
     if (cameraEntrancePosition == RelativeCameraPosition::Center)
     {
         cameras.SetOutsideCameraPosition(RelativeCameraPosition::Center);

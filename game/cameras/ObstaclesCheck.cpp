@@ -134,6 +134,7 @@ void ObstaclesCheck::OnCreate()
         carCamera = GetComponent<CarCameras>();
     }
     carCamera->DistanceChanged.Add(this, &ObstaclesCheck::HandleDistanceChanged);
+    carCamera->LimitsChanging.Add(this, &ObstaclesCheck::StopForcing);
     for (const engine::Ref<engine::SceneObject>& point : cameraColliders)
     {
         maxLerpDistance = std::max(maxLerpDistance, std::abs(point->Transform().LocalPosition().z));
@@ -200,7 +201,7 @@ void ObstaclesCheck::OnFrame()
         }
         ForceDistance();
     }
-    else if (isForcingDistance)
+    else
     {
         StopForcing();
     }
@@ -260,6 +261,10 @@ void ObstaclesCheck::ForceDistance()
 
 void ObstaclesCheck::StopForcing()
 {
+    if (!isForcingDistance)
+    {
+        return;
+    }
     carCamera->distanceMax = preferedMaxDistance;
     if (disableRenderers)
     {

@@ -1,6 +1,7 @@
 #include "game/common/TimeHold.h"
 
 #include "engine/core/Time.h"
+#include "engine/scene/World.h"
 
 #include <algorithm>
 #include <vector>
@@ -29,11 +30,21 @@ void TimeHold::Slow(float newScale)
     Apply();
 }
 
+void TimeHold::Silence()
+{
+    if (!scale.has_value())
+    {
+        Slow(1.0f);
+    }
+    isSilent = true;
+}
+
 void TimeHold::Release()
 {
     if (scale.has_value())
     {
         scale.reset();
+        isSilent = false;
         std::erase(Holds(), this);
         Apply();
     }
@@ -41,17 +52,29 @@ void TimeHold::Release()
 
 void TimeHold::Apply()
 {
-    float slowest = 1.0f;
-    for (const TimeHold* hold : Holds())
+    if (!engine::World::Exists())
     {
-        slowest = std::min(slowest, *hold->scale);
+        return; // some die with the program
     }
-    engine::Time::SetScale(slowest);
+    const auto slowest =
+        std::ranges::min_element(Holds(), {}, [](const TimeHold* hold) { return *hold->scale; });
+    engine::Time::SetScale(slowest != Holds().end() ? *(*slowest)->scale : 1.0f);
+}
+
+bool TimeHold::IsStoppedByOthers() const
+{
+    return std::ranges::any_of(
+        Holds(), [this](const TimeHold* hold) { return hold != this && hold->scale == 0.0f; });
 }
 
 bool TimeHold::IsStopped()
 {
     return std::ranges::any_of(Holds(), [](const TimeHold* hold) { return hold->scale == 0.0f; });
+}
+
+bool TimeHold::IsSilent()
+{
+    return std::ranges::any_of(Holds(), [](const TimeHold* hold) { return hold->isSilent; });
 }
 
 std::string TimeHold::Holders()

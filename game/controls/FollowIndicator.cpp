@@ -22,6 +22,7 @@ void StartTimer(const engine::Ref<RoundProgress>& timer, float time)
     if (timer != nullptr)
     {
         timer->Object().SetActive(true);
+        timer->belongsToLevel = true;
         timer->PlayProgress(time);
     }
 }

@@ -115,8 +115,15 @@ void KeyboardControls::PressButtons()
 void KeyboardControls::LetGo()
 {
     PlayerInput& player = PlayerInput::Instance();
-    player.keySteer = player.keyThrottle = player.keyBrakes = player.keyHandBrake = 0.0f;
+    player.keySteer = player.keyBrakes = player.keyHandBrake = 0.0f;
     player.keyCyclicUpDown = player.keyCyclicLeftRight = 0.0f;
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool isInFlight =
+        level != nullptr && level->IsGameStarted() && VehicleSettingsManager::Instance().IsFlying();
+    if (!isInFlight) // there the throttle stays where it is left, also during a pause
+    {
+        player.keyThrottle = 0.0f;
+    }
 }
 
 void KeyboardControls::Fly()

@@ -259,21 +259,11 @@ void AdManager::HandleVideoWatched(int)
     VideoAdWatchingSuccess();
 }
 
-void AdManager::HandleTouchesTaken()
-{
-    DragObserver::SetBlockTouches(true);
-}
-
-void AdManager::HandleTouchesGiven()
-{
-    DragObserver::SetBlockTouches(false);
-}
-
 void AdManager::HandleBackFromBackground()
 {
-    if (const engine::Ref<DragObserver> touches = DragObserver::Instance())
+    if (const engine::Ref<DragObserver> fingers = DragObserver::Instance())
     {
-        touches->EndAllTouches();
+        fingers->EndAllTouches();
     }
     ShowProperBannerIfPossible();
     if (!PluginManagerUtil::GetRemoteParamBool(

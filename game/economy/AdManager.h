@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "game/ui/touch/TouchBlock.h"
 
 #include <array>
 #include <cstdint>
@@ -92,8 +93,8 @@ private:
     void HandleVideoFailed() { VideoAdWatchingFailure(); }
     void HandleAdEnded() { FullscreenAdEnded(); }
     void HandleAdFailed() { FullscreenAdFailure(); }
-    void HandleTouchesTaken();
-    void HandleTouchesGiven();
+    void HandleTouchesTaken() { touches.Take(); }
+    void HandleTouchesGiven() { touches.Release(); }
     void HandleBackFromBackground();
 
     // Where the player is
@@ -116,5 +117,6 @@ private:
     int menuVideoDelay = 0; ///< returns to the menu that never bring an advert
     std::string previousSceneLoaded;
     bool isInitialized = false;
+    TouchBlock touches; ///< for the SDK's own screens
 };
 void Describe(engine::TypeBuilder<AdManager::FullScreenVariant>& type);

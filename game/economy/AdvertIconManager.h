@@ -55,6 +55,7 @@ public:
     /// The height of the place on the screen, in pixels.
     int CalculateIconScreenSize(AdvertIconPlacement& placement) const;
     int GetVariantIconCount(IconPlacementVariant variant) const;
+    bool HasIconVarian(IconPlacementVariant variant) const { return variants.contains(variant); }
 
 private:
     struct Variant

@@ -11,8 +11,10 @@
 #include "game/frontend/LevelReward.h"
 #include "game/level/GameManager.h"
 #include "game/saving/RemotePrefsAgent.h"
+#include "game/scenes/VantorSceneManager.h"
 #include "game/ui/TextUtils.h"
 #include "game/ui/buttons/Button.h"
+#include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
 
 using VorurazIvoz::Gameplay::GameManager;
@@ -25,7 +27,23 @@ void ClaimDoubleReward::Describe(engine::TypeBuilder<ClaimDoubleReward>& type)
         .Field("boxCollider", &ClaimDoubleReward::boxCollider)
         .Field("rewardLabel", &ClaimDoubleReward::rewardLabel)
         .Field("coinAnim", &ClaimDoubleReward::coinAnim)
-        .Field("claimButton", &ClaimDoubleReward::claimButton);
+        .Field("claimButton", &ClaimDoubleReward::claimButton)
+        .Method("moneyPlayAnim", &ClaimDoubleReward::moneyPlayAnim);
+}
+
+int ClaimDoubleReward::GetReward() const
+{
+    return IAP::StoreManager::Instance().UnclaimedReward();
+}
+
+void ClaimDoubleReward::SetReward(int coins)
+{
+    IAP::StoreManager::Instance().SetUnclaimedReward(coins);
+}
+
+void ClaimDoubleReward::moneyPlayAnim()
+{
+    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
 }
 
 void ClaimDoubleReward::OnFirstFrame()
@@ -37,7 +55,9 @@ void ClaimDoubleReward::OnFirstFrame()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &ClaimDoubleReward::HandleLevelLoaded);
+        level->LevelPreload.Add(this, &ClaimDoubleReward::HandleScreenLeft);
     }
+    VantorSceneManager::LoadSceneStarted.Add(this, &ClaimDoubleReward::HandleSceneLeft);
 }
 
 void ClaimDoubleReward::SetPressable(bool isPressable)
@@ -47,8 +67,12 @@ void ClaimDoubleReward::SetPressable(bool isPressable)
     boxCollider->SetEnabled(isPressable);
 }
 
-void ClaimDoubleReward::HandleButtonUp(Button&)
+void ClaimDoubleReward::HandleButtonUp(Button& button)
 {
+    if (button.GetComponent<WatchVideoAdCondition>() != nullptr) // it has shown one
+    {
+        return HandleOutcome(VideoAdRequest::Outcome::Completed);
+    }
     VideoAdRequest::ShowVideoAdOnly(VideoAdRequest::VideoAdVariant::CURRENCY_REWARD_DOUBLE, this,
                                     &ClaimDoubleReward::HandleOutcome);
 }
@@ -61,7 +85,7 @@ void ClaimDoubleReward::HandleOutcome(VideoAdRequest::Outcome outcome)
         return;
     }
     // What was claimed the usual way meanwhile is not paid again.
-    if (const int reward = IAP::StoreManager::Instance().UnclaimedReward(); reward > 0)
+    if (const int reward = GetReward(); reward > 0)
     {
         StartRoutine(GivePlayerReward(reward));
     }
@@ -75,7 +99,7 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
         engine::Preferences().SetInt("DoubleVideoWasPlayed", 1);
     }
     SetPressable(false);
-    engine::Time::SetScale(1.0f); // the coins fly in the level's time
+    EndScreen::Instance()->pause.Slow(1.0f); // the coins fly in the level's time
     if (coinAnim != nullptr)
     {
         coinAnim->Play();
@@ -88,5 +112,5 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
             &TextUtils::IntFormater, endScreen.textAnimationTime));
     }
     co_await engine::RealSeconds(endScreen.textAnimationTime);
-    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+    moneyPlayAnim();
 }

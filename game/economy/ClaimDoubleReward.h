@@ -19,6 +19,13 @@ public:
 
     static void Describe(engine::TypeBuilder<ClaimDoubleReward>& type);
 
+    /// The coins that wait to be claimed, once.
+    int GetReward() const;
+    void SetReward(int coins);
+
+    /// Leaves the end screen as after a claim; clips and controls can call it.
+    void moneyPlayAnim();
+
     void OnFirstFrame() override;
 
     engine::Ref<Button> watchVideoConditionalButton;
@@ -31,6 +38,10 @@ public:
 
 private:
     void HandleLevelLoaded() { SetPressable(true); }
+
+    /// Whoever goes on by himself needs nobody to lead him.
+    void HandleScreenLeft() { StopAllRoutines(); }
+    void HandleSceneLeft(const std::string&) { StopAllRoutines(); }
     void HandleButtonUp(Button& button);
     void HandleOutcome(VideoAdRequest::Outcome outcome);
     void SetPressable(bool isPressable);

@@ -9,6 +9,7 @@
 #include "game/online/RemoteParamName.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/ui/buttons/Button.h"
+#include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
@@ -51,7 +52,8 @@ void DailyReward::Describe(engine::TypeBuilder<DailyReward>& type)
         .Field("exitButton", &DailyReward::exitButton)
         .Field("backButton", &DailyReward::backButton)
         .Field("menu", &DailyReward::menu)
-        .Field("videoAdVariant", &DailyReward::videoAdVariant);
+        .Field("videoAdVariant", &DailyReward::videoAdVariant)
+        .Method("RewardAvailable", &DailyReward::RewardAvailable);
 }
 
 void DailyReward::OnFirstFrame()
@@ -168,8 +170,12 @@ void DailyReward::SetNotification()
     }
 }
 
-void DailyReward::OnWatchVideo(Button&)
+void DailyReward::OnWatchVideo(Button& button)
 {
+    if (button.GetComponent<WatchVideoAdCondition>() != nullptr) // it has shown one
+    {
+        return HandleOutcome(VideoAdRequest::Outcome::Completed);
+    }
     VideoAdRequest::ShowVideoAdOnly(videoAdVariant, this, &DailyReward::HandleOutcome);
 }
 

@@ -33,6 +33,14 @@ engine::Ref<ShowInMode> ShowInMode::Instance()
     return SceneSingleton<ShowInMode>::Find();
 }
 
+ShowInMode::ShowInMode()
+{
+    for (const char* const appID : InstalledAppsBase::idsToCheck)
+    {
+        objects.emplace_back().appID = appID;
+    }
+}
+
 void ShowInMode::OnCreate()
 {
     for (const ModeObject& banner : objects)

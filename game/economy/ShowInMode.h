@@ -33,9 +33,10 @@ public:
     void DisableAll();
     bool IsShowing() const { return isShowing; }
 
+    ShowInMode();
     void OnCreate() override;
 
-    std::vector<ModeObject> objects;
+    std::vector<ModeObject> objects; ///< one for each game that is asked about, unless set
 
 private:
     const ModeObject* Choose() const;

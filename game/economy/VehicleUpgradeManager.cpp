@@ -91,7 +91,13 @@ void VehicleUpgradeManager::SaveUpgradesState(VehicleType vehicleType,
 
 void VehicleUpgradeManager::ApplyUpgrade(::Vehicle& vehicle, VehicleType vehicleType)
 {
-    if (const std::shared_ptr<VehicleUpgrades> upgrades = LoadUpgrades(vehicleType))
+    ApplyUpgrade(vehicle, LoadUpgrades(vehicleType));
+}
+
+void VehicleUpgradeManager::ApplyUpgrade(::Vehicle& vehicle,
+                                         const std::shared_ptr<VehicleUpgrades>& upgrades)
+{
+    if (upgrades != nullptr)
     {
         upgrades->ApplyUpgrades(vehicle);
     }

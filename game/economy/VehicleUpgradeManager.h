@@ -41,6 +41,9 @@ public:
 
     void ApplyUpgrade(::Vehicle& vehicle, VehicleType vehicleType);
 
+    /// @param upgrades null changes nothing
+    void ApplyUpgrade(::Vehicle& vehicle, const std::shared_ptr<VehicleUpgrades>& upgrades);
+
     static std::string CreateSettingsPath(VehicleType vehicleType);
     static std::string CreateStateFilePath(VehicleType vehicleType);
 

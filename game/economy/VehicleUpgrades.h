@@ -31,16 +31,30 @@ public:
 
     const std::string& Name() const { return name; }
 
+    /// Tells of a level that was set.
+    void OnLevelChanged() { LevelChanged(); }
+
     float Level = 0.0f;
     engine::Event<> LevelChanged;
+
+    bool UpgradeAvailable() const { return upgradeAvailable; }
+    engine::Event<bool> UpgradeAvailableChanged;
 
     static void Describe(engine::TypeBuilder<VehicleUpgrade>&) {}
 
 protected:
     explicit VehicleUpgrade(std::string newName) : name(std::move(newName)) {}
 
+    /// For upgrades that can be had at times only.
+    void OnUpgradeAvailableChanged(bool isAvailable)
+    {
+        upgradeAvailable = isAvailable;
+        UpgradeAvailableChanged(isAvailable);
+    }
+
 private:
     std::string name;
+    bool upgradeAvailable = false;
 };
 
 class VantorCarGearUpgrade final : public VehicleUpgrade

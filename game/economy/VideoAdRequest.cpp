@@ -12,7 +12,6 @@
 #include "game/ui/dimmers/DimmManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
-#include "game/ui/touch/DragObserver.h"
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
@@ -148,15 +147,11 @@ void VideoAdRequest::ShowVideoAdOnly(VideoAdVariant videoAdVariant,
 
 void VideoAdRequest::StartWaiting()
 {
+    touches.Take();
     dimmers = DimmManager::Instance();
-    hadDimmers = dimmers != nullptr;
-    if (hadDimmers)
+    if (dimmers != nullptr)
     {
-        dimmers->EnableDimm(true, DimmLayer::Everything);
-    }
-    else
-    {
-        DragObserver::SetBlockTouches(true);
+        dimmers->EnableDimm(DimmLayer::Everything);
     }
     const engine::Ref<AudioManager> audio = AudioManager::Instance();
     if (audio != nullptr &&
@@ -175,13 +170,10 @@ void VideoAdRequest::StartWaiting()
 
 void VideoAdRequest::StopWaiting()
 {
+    touches.Release();
     if (dimmers != nullptr)
     {
-        dimmers->DisableDimm(true, DimmLayer::Everything);
-    }
-    else if (!hadDimmers)
-    {
-        DragObserver::SetBlockTouches(false);
+        dimmers->DisableDimm(DimmLayer::Everything);
     }
     const engine::Ref<AudioManager> audio = AudioManager::Instance();
     if (audio != nullptr && !audioPauseState &&

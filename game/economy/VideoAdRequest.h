@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/ui/touch/TouchBlock.h"
 
 #include <cstdint>
 #include <functional>
@@ -47,11 +48,18 @@ public:
     /// Whether such a video could start now; asking makes the SDK fetch one.
     static bool IsVideoAdAvailable(VideoAdVariant videoAdVariant);
 
+    static void UpdateAdAvailability(VideoAdVariant videoAdVariant)
+    {
+        IsVideoAdAvailable(videoAdVariant);
+    }
+
     /// Has the answer looked up anew whenever a window opens or closes.
     static void RegisterVideoAdMenu(const std::string& menuName, VideoAdVariant videoAdVariant);
     static void RemoveVideoAdMenu(const std::string& menuName);
 
+    /// Rewards that need no video.
     static int VideoAdCredit() { return Instance().videoAdCredit; }
+    static void SetVideoAdCredit(int credit) { Instance().videoAdCredit = credit; }
     static void UseVideoAdCredit() { --Instance().videoAdCredit; }
 
     /// Shows a video. Exactly one of completed, cancelled and failed follows. While one runs,
@@ -106,8 +114,8 @@ private:
     VideoAdVariant lastVideoAdVariant = VideoAdVariant::VIDEO;
     bool isRunning = false;
     std::function<void(Outcome)> answer;
+    TouchBlock touches;
     engine::Ref<DimmManager> dimmers; ///< dark for the video; they may go with their scene
-    bool hadDimmers = false;
     std::vector<VideoAdMenuData> videoAdMenus;
     std::map<VideoAdVariant, bool> lastVideoAdAvailability;
     std::map<VideoAdVariant, bool> lastPluginManagerAdAvailable;

@@ -1,11 +1,9 @@
 #include "game/frontend/CreditsInLevel.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/level/GameManager.h"
+#include "game/frontend/EndScreen.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
-
-using VorurazIvoz::Gameplay::GameManager;
 
 void CreditsInLevel::Describe(engine::TypeBuilder<CreditsInLevel>& type)
 {
@@ -22,7 +20,7 @@ void CreditsInLevel::HandleMenuOpened(MenuWindow& menu)
 {
     if (menu.Name() == Name())
     {
-        GameManager::Instance()->PauseLevel(false);
+        EndScreen::Instance()->pause.Release(); // they roll in the level's time, with its music
     }
 }
 
@@ -40,6 +38,6 @@ void CreditsInLevel::HandleMenuClosed(MenuWindow& menu)
     }
     else if (menu.Name() == Name())
     {
-        GameManager::Instance()->PauseLevel(true);
+        EndScreen::Instance()->pause.StopAndSilence();
     }
 }

@@ -88,7 +88,7 @@ void EndScreen::OnFirstFrame()
     }
     GameManager& level = *GameManager::Instance();
     level.GameFinished.Add(this, &EndScreen::HandleGameFinished);
-    level.GameRestart.Add(this, &EndScreen::HandleLevelStarts);
+    level.LevelPreload.Add(this, &EndScreen::HandleLevelStarts);
     level.LevelLoaded.Add(this, &EndScreen::HandleLevelStarts);
     PluginManager::GetWorldRankSucesfullEvent.Add(this, &EndScreen::HandleWorldRank);
     PluginManager::GetWorldRankFailEvent.Add(this, &EndScreen::HandleWorldRankFailure);
@@ -98,6 +98,7 @@ void EndScreen::OnFirstFrame()
 
 void EndScreen::HandleLevelStarts()
 {
+    pause.Release();
     StopAllRoutines();
     isEndAnimationPlaying = false;
     engine::Preferences().SetInt(advertKey, 0); // the game may have been closed during an advert
@@ -162,7 +163,7 @@ engine::Routine EndScreen::EndGameAnimation()
         particleEmiter->SetActive(false);
     }
     SetLevelName();
-    level.PauseLevel(true);
+    pause.StopAndSilence();
 
     for (const Font& font : {targetTime, personalBest, timeScoreFont, timeFont})
     {

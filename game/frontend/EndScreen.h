@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "game/common/TimeHold.h"
 
 #include <string>
 #include <vector>
@@ -69,6 +70,10 @@ public:
     ObjectRef claimButton;
     float textAnimationTime = 1.2f;        ///< s
     float enableObjectDefaultTime = 0.75f; ///< s
+
+    /// The level stands and is silent behind this screen. What needs its time or sound here lets
+    /// them go on for a while.
+    TimeHold pause{"end screen"};
 
 private:
     void HandleGameFinished();

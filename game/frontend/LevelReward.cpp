@@ -4,10 +4,13 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
+#include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/LevelPrefsManager.h"
+#include "game/frontend/ShowCurrencyPopupAtEndScreen.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -28,6 +31,25 @@ namespace
 {
 
 constexpr int maxStars = VorurazIvoz::Scoring::LevelScoreData::maxStars;
+
+struct Way
+{
+    GameMode mode;
+    std::string level;
+};
+
+/// Where the player can go on after a win; none when that is locked.
+std::optional<Way> NextLevel()
+{
+    const Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+    const GameManager& level = *GameManager::Instance();
+    Way way{selection.GameMode(), ""};
+    way.level = level.GetNextLevelName(way.mode, level.LevelIndex());
+    const bool isOpen =
+        level.GameResult() == GameResult::Finished && !way.level.empty() &&
+        LevelPrefsManager::IsLevelUnlocked(way.level, engine::NameOf(selection.GameDifficulty()));
+    return isOpen ? std::optional(way) : std::nullopt;
+}
 
 } // namespace
 
@@ -65,25 +87,55 @@ void ClaimRewardButton::PayReward()
     }
 }
 
+void ClaimRewardButton::OnEnable()
+{
+    hasOffered = false;
+    NameWayOn();
+}
+
+void ClaimRewardButton::NameWayOn()
+{
+    if (claimButtonTxt != nullptr && GetReward() == 0)
+    {
+        claimButtonTxt->SetText(NextLevel().has_value() || VehicleToOffer().has_value() ? "NEXT"
+                                                                                        : "HOME");
+    }
+}
+
+std::optional<VehicleType> ClaimRewardButton::VehicleToOffer() const
+{
+    const GameManager& level = *GameManager::Instance();
+    const bool isChapterDriven =
+        level.GameResult() == GameResult::Finished && level.CurrentScoreData() != nullptr &&
+        (level.LevelIndex() + 1) % IAP::IAPStoreData::levelsPerChapter == 0;
+    const std::optional<VehicleType> next = ShowCurrencyPopupAtEndScreen::TryGetNextVehicle(
+        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType());
+    const bool isForSale = next.has_value() && !IAP::StoreManager::Instance().OwnsVehicle(*next);
+    return isChapterDriven && isForSale && !hasOffered ? next : std::nullopt;
+}
+
 void ClaimRewardButton::moneyPlayAnim()
 {
-    Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
-    const GameManager& level = *GameManager::Instance();
-    GameMode nextGameMode = selection.GameMode();
-    const std::string next = level.GetNextLevelName(nextGameMode, level.LevelIndex());
-    const std::string difficulty = engine::NameOf(selection.GameDifficulty());
-    const bool goesOn = level.GameResult() == GameResult::Finished && !next.empty() &&
-                        LevelPrefsManager::IsLevelUnlocked(next, difficulty);
-    if (goesOn)
+    const std::optional<VehicleType> offered = VehicleToOffer();
+    if (offered.has_value() && !NextLevel().has_value())
     {
-        if (nextGameMode != selection.GameMode())
-        {
-            selection.SetGameMode(nextGameMode);
-        }
-        selection.SetLevelName(next);
+        hasOffered = true;
+        NameWayOn();
+        CurrencyMenus::OpenEndScreen(*offered);
+        return;
     }
-    LevelLoader::LoadLevel(
-        goesOn ? VantorSceneManager::GameSceneName() : VantorSceneManager::MenuSceneName(), false);
+    if (const std::optional<Way> next = NextLevel())
+    {
+        Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+        if (next->mode != selection.GameMode())
+        {
+            selection.SetGameMode(next->mode);
+        }
+        selection.SetLevelName(next->level);
+        LevelLoader::LoadLevel(VantorSceneManager::GameSceneName(), false);
+        return;
+    }
+    LevelLoader::LoadLevel(VantorSceneManager::MenuSceneName(), false);
 }
 
 void AddCurrencyRewardAtEndOfGame::Describe(engine::TypeBuilder<AddCurrencyRewardAtEndOfGame>& type)

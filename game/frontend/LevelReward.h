@@ -4,6 +4,7 @@
 #include "game/economy/IAPStoreData.h"
 #include "game/ui/commands/ButtonCommand.h"
 
+#include <optional>
 #include <string>
 
 namespace engine
@@ -23,7 +24,8 @@ public:
     /// Pays without going on. Coins are paid once.
     void PayReward();
 
-    /// Goes on to the next level where that is open, else to the menu.
+    /// Goes on to the next level where that is open. After the last one of a chapter the next
+    /// chapter's vehicle is offered first, if it is still for sale; else the way leads to the menu.
     void moneyPlayAnim();
 
     /// Coins that wait to be claimed; they outlive the program.
@@ -32,7 +34,16 @@ public:
 
     void HandlePressed(Button& pressed) override;
 
+    /// Each end screen shows the button anew, once it is known what is open.
+    void OnEnable() override;
+
     engine::Ref<engine::SpriteFont> claimButtonTxt;
+
+private:
+    std::optional<VehicleType> VehicleToOffer() const;
+    void NameWayOn();
+
+    bool hasOffered = false; ///< on this end screen
 };
 
 /// Works out the coins that a run has earned: a quarter of the level's reward for each new star,

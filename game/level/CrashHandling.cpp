@@ -95,6 +95,7 @@ void CrashHandling::Abandon()
 {
     StopAllRoutines();
     isHandlingCrash = false;
+    CloseChoice();
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
         recorder->StateChanged.Remove(this, &CrashHandling::HandleStateChanged);
@@ -261,10 +262,6 @@ void CrashHandling::StartInvulnerability()
 void CrashHandling::HandleCrashWithInvulnerabilityOnly()
 {
     ShowMessage("Have another go!");
-    if (Level().IsPaused())
-    {
-        Level().PauseLevel(false);
-    }
     StartInvulnerability();
 }
 
@@ -341,8 +338,23 @@ void CrashHandling::HandleContinue()
 void CrashHandling::OpenChoice(const std::string& menuName)
 {
     isHandlingCrash = true;
-    Level().PauseLevel(true);
+    choice.StopAndSilence();
+    currentMenuName = menuName;
     MenuManager::Instance().OpenMenu(menuName, true);
+}
+
+void CrashHandling::CloseChoice()
+{
+    choice.Release();
+    // It may have come back when the player closed what lay above it.
+    using MenuState = MenuWindow::MenuState;
+    const engine::Ref<MenuWindow> menu =
+        MenuManager::Instance().GetMenu(std::exchange(currentMenuName, {}));
+    if (menu != nullptr && (menu->CurrentMenuState() == MenuState::Open ||
+                            menu->CurrentMenuState() == MenuState::Opening))
+    {
+        MenuManager::Instance().CloseMenu(menu);
+    }
 }
 
 void CrashHandling::ContinueGame()
@@ -352,6 +364,7 @@ void CrashHandling::ContinueGame()
         return;
     }
     isHandlingCrash = false;
+    CloseChoice();
     if (endGameEvent == EndGameEvent::OutOfTime)
     {
         HandleCrashWithInvulnerabilityOnly();
@@ -377,7 +390,7 @@ void CrashHandling::EndGame()
     {
         recorder->StopRecording(); // the player may have given up a rewind
     }
-    Level().PauseLevel(false);
+    CloseChoice();
     if (endGameEvent == EndGameEvent::Crash)
     {
         ShowMessage("Crash!");

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 #include "game/online/IntervalAction.h"
 
 #include <cstdint>
@@ -82,6 +83,7 @@ private:
     bool TryOpenMenu(const std::string& currencyMenu, const std::string& videoMenu,
                      IntervalAction& videoGate);
     void OpenChoice(const std::string& menuName);
+    void CloseChoice();
 
     void StartTimeRewind();
     void HandleStateChanged(RecorderState state);
@@ -100,6 +102,8 @@ private:
     int crashBlocksCount = 0;    ///< crashes absorbed since the level was loaded
     EndGameEvent endGameEvent = EndGameEvent::Crash;
     bool isHandlingCrash = false;
+    TimeHold choice{"continue menu"};
+    std::string currentMenuName; ///< of an open choice
     CrashContext currentCrashContext = CrashContext::RegularCrash;
     engine::RoutineHandle rewindOffer;
     IntervalAction crashAdPopupInterval;

@@ -103,11 +103,6 @@ void GameManager::OnFirstFrame()
     LoadLevel(false);
 }
 
-void GameManager::OnDestroy()
-{
-    engine::Time::SetScale(1.0f);
-}
-
 void GameManager::OnApplicationQuit()
 {
     PauseLevel(false, false);
@@ -124,12 +119,13 @@ void GameManager::SetGameState(Gameplay::GameState state)
 
 bool GameManager::IsFreeToLoad() const
 {
-    if (isLoadingLevel)
+    const bool isFree = !isLoadingLevel || isTalking;
+    if (!isFree)
     {
         engine::LogWarning(
             "Loading of level already in progress. Wait for it to finish to load again");
     }
-    return !isLoadingLevel;
+    return isFree;
 }
 
 void GameManager::LoadLevel(bool isStep)
@@ -150,7 +146,8 @@ void GameManager::LoadLevel(bool isStep)
 
 bool GameManager::HasNextStep() const
 {
-    return mainLevelSetting != nullptr && mainLevelSetting->LevelSteps.Contains(currentStep + 1);
+    return canEnd && mainLevelSetting != nullptr &&
+           mainLevelSetting->LevelSteps.Contains(currentStep + 1);
 }
 
 void GameManager::LoadLevelWWW(const std::string& levelName,
@@ -190,6 +187,7 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
 {
     // The run that was under way is over, whatever it was doing.
     isGameStarted = false;
+    isTalking = false;
     canEnd = false;
     StopRoutine(waitForPlayer);
     StopRoutine(crashReport);
@@ -200,11 +198,10 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
     if (const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance())
     {
         story->DialogFinished.Remove(this, &GameManager::HandleDialogFinished);
-        story->SkipDialog();
+        story->DialogFinished.Remove(this, &GameManager::HandleStartDialogFinished);
     }
-    StopBulletTime();
-    engine::Time::SetScale(1.0f);
-    lastTimeScale = 1.0f;
+    bulletTime.Release();
+    PauseLevel(false);
     ReloadCurrentLevelsData(isStep);
     SetGameState(GameState::LoadingLevel);
 
@@ -213,6 +210,10 @@ void GameManager::LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelDa
     const GameMode mode = selected.GameMode();
     const GameDifficulty difficulty = selected.GameDifficulty();
     const VehicleType vehicleType = selected.VehicleType();
+    if (!isStep && mainLevelSetting != nullptr && mainLevelSetting->LevelName != levelName)
+    {
+        wasFinished = false;
+    }
     engine::LogInfo("Load level " + levelName + " Mode:" + NameOf(mode) + " Difficulty" +
                     NameOf(difficulty) + " Vehicle:" + NameOf(vehicleType));
 
@@ -304,12 +305,11 @@ void GameManager::ReloadOnMainLevel()
 engine::Routine GameManager::WaitForAwakesAndSignalLevelLoaded()
 {
     co_await Util::WaitForFrames(5);
-    lastTimeScale = 1.0f;
-    PauseLevel(false);
     MenuManager::Instance().CloseMenu("Loading");
     const engine::Ref<Story::StoryManager> story = Story::StoryManager::Instance();
     if (story != nullptr && story->HasStartStory())
     {
+        isTalking = true;
         story->DialogFinished.Add(this, &GameManager::HandleStartDialogFinished);
         story->PlayDialog(Story::StoryManager::DialogType::Start);
         co_return;
@@ -326,6 +326,7 @@ void GameManager::HandleStartDialogFinished()
 
 void GameManager::SignalLoadingFinished()
 {
+    isTalking = false;
     SetGameState(GameState::WaitingForPlayer);
     isLevelLoaded = true;
     isLoadingLevel = false;
@@ -393,58 +394,33 @@ void GameManager::RestartLevel()
     LoadLevel(false);
 }
 
-bool GameManager::IsPaused() const
-{
-    return engine::Time::Scale() == 0.0f && !bulletTimeActive;
-}
-
 void GameManager::PauseLevel(bool pauseGameplay, bool pauseAudio)
 {
-    if (const engine::Ref<AudioManager> audio = AudioManager::Instance())
+    pause.Release();
+    if (pauseGameplay)
     {
-        audio->SetPause(pauseAudio);
+        bulletTime.Release();
+        pause.Stop();
     }
-    PauseGamePlay(pauseGameplay);
+    if (pauseAudio)
+    {
+        pause.Silence();
+    }
 }
 
 void GameManager::PauseLevelImmediate()
 {
+    PauseLevel(true);
     if (const engine::Ref<AudioManager> audio = AudioManager::Instance())
     {
-        audio->PauseImmediate();
-    }
-    PauseGamePlay(true);
-}
-
-void GameManager::PauseGamePlay(bool pause)
-{
-    if (!pause)
-    {
-        engine::Time::SetScale(lastTimeScale);
-        return;
-    }
-    StopBulletTime();
-    if (engine::Time::Scale() != 0.0f)
-    {
-        lastTimeScale = engine::Time::Scale();
-        engine::Time::SetScale(0.0f);
-    }
-}
-
-void GameManager::StopBulletTime()
-{
-    if (bulletTimeActive)
-    {
-        StopRoutine("UnpauseBulletTimeRoutine");
-        engine::Time::SetScale(lastTimeScale);
-        bulletTimeActive = false;
+        audio->SkipFading();
     }
 }
 
 void GameManager::UnpauseBulletTime()
 {
     PauseLevel(false, false);
-    bulletTimeActive = true;
+    StopRoutine("UnpauseBulletTimeRoutine");
     StartRoutine("UnpauseBulletTimeRoutine");
 }
 
@@ -452,20 +428,15 @@ engine::Routine GameManager::UnpauseBulletTimeRoutine()
 {
     constexpr float slowest = 0.1f;
     const double start = engine::Time::Real();
-    engine::Time::SetScale(0.0f);
-    while (bulletTimeActive)
+    float way = 0.0f;
+    do
     {
-        const float way = static_cast<float>(engine::Time::Real() - start) / bulletTimeDuration;
-        if (way >= 1.0f)
-        {
-            break;
-        }
         const float eased = 1.0f - std::sqrt(1.0f - way * way);
-        engine::Time::SetScale(engine::Clamp01(slowest + lastTimeScale * eased));
+        bulletTime.Slow(engine::Clamp01(slowest + eased));
         co_await engine::NextFrame();
-    }
-    engine::Time::SetScale(lastTimeScale);
-    bulletTimeActive = false;
+        way = static_cast<float>(engine::Time::Real() - start) / bulletTimeDuration;
+    } while (way < 1.0f && bulletTime.IsHeld() && !TimeHold::IsStopped()); // a pause ends it
+    bulletTime.Release();
 }
 
 } // namespace VorurazIvoz::Gameplay

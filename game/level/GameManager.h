@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameDifficulty.h"
@@ -54,13 +55,18 @@ public:
     /// the level is being loaded.
     void LoadLevelWWW(const std::string& levelName,
                       std::function<void(const std::string&)> downloadCallback);
+
+    /// Whether the level goes on after this step: not when the run has its result.
     bool HasNextStep() const;
     bool CurrentLevelIsSubStep() const { return currentStep > 0; }
 
     /// Begins play without waiting for the player.
     void StartGame();
 
-    bool IsPaused() const;
+    /// Somebody lets time stand still.
+    bool IsPaused() const { return TimeHold::IsStopped(); }
+
+    /// For those who have no hold of their own: one more that stops and goes on here.
     void PauseLevel(bool pause) { PauseLevel(pause, pause); }
     void PauseLevel(bool pauseGameplay, bool pauseAudio);
 
@@ -172,7 +178,6 @@ public:
     void OnCreate() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    void OnDestroy() override;
     void OnApplicationQuit() override;
 
     /// From the speed of a vehicle to the km/h of the speedometer, of road signs and of traffic.
@@ -198,8 +203,6 @@ private:
     void StartWaitingForPlayer();
     engine::Routine WaitForThrottle();
     engine::Routine WaitForThrottleDelayedStart();
-    void PauseGamePlay(bool pause);
-    void StopBulletTime();
     engine::Routine UnpauseBulletTimeRoutine();
 
     /// What a decision of the crash handling is about.
@@ -242,6 +245,7 @@ private:
     Gameplay::GameState gameState = Gameplay::GameState::LoadingVantorScene;
     bool isLevelLoaded = false;
     bool isLoadingLevel = false;
+    bool isTalking = false; ///< all is loaded, and waits for the talk at the beginning
     bool isGameStarted = false;
     std::string levelServer; ///< address of the folder with level files, ending in "/"
     int currentStep = 0;     ///< 0 is the main level
@@ -252,9 +256,9 @@ private:
     engine::Ref<Levels::GameFinishMonitor> finishMonitor;
     engine::Ref<::EndGameAnimation> endGameAnimation;
 
-    float lastTimeScale = 1.0f;      ///< to go back to after a pause
+    TimeHold pause{"level"};
+    TimeHold bulletTime{"slow motion after a rewind"};
     float bulletTimeDuration = 3.0f; ///< s on the wall clock
-    bool bulletTimeActive = false;
 
     float elapsedTime = 0.0f;
     float penaltyTime = 0.0f;
@@ -273,7 +277,7 @@ private:
 
     Gameplay::GameResult gameResult = Gameplay::GameResult::Finished;
     bool canEnd = false;      ///< a run is loaded, and has no result yet
-    bool wasFinished = false; ///< a run was won before
+    bool wasFinished = false; ///< a run of this level was won before
     int levelIndex = 0;
     int mainLevelIndex = 0;
     bool isInLevelList = false; ///< the selected level is one of its mode's

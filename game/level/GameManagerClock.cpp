@@ -71,7 +71,6 @@ void GameManager::ResetStateParams(bool combineTime)
     canEnd = true;
     timeFlow = config.TimeSettings->TimeFlow;
     timeoutBehaviour = config.TimeSettings->TimeoutBehaviour;
-    lastTimeScale = 1.0f;
     canCountTime = true;
     hintID = 0;
     if (combineTime)

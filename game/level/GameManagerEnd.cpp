@@ -30,7 +30,7 @@ void GameManager::PlayEndGameAnimation(Gameplay::GameResult result)
     canEnd = false;
     StopRoutine(crashReport);
     StopRoutine(waitForPlayer);
-    StopBulletTime();
+    bulletTime.Release();
     gameResult = result;
     SetGameState(Gameplay::GameState::EndGameAnimation);
     isGameStarted = false;

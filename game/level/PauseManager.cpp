@@ -39,57 +39,39 @@ void GameplayPausingMenu::OnFirstFrame()
     }
     MenuManager::Instance().MenuOpen.Add(this, &GameplayPausingMenu::HandleMenuOpen);
     MenuManager::Instance().MenuClose.Add(this, &GameplayPausingMenu::HandleMenuClose);
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
-    {
-        level->LevelLoaded.Add(this, &GameplayPausingMenu::ClearPauseState);
-    }
-}
-
-bool GameplayPausingMenu::Concerns(const MenuWindow& menu) const
-{
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    return level != nullptr && menu.Name() == menuName &&
-           MenuManager::Instance().WindowsInCycle() == 0 &&
-           level->GameState() != GameState::EndGameScreen;
 }
 
 void GameplayPausingMenu::HandleMenuOpen(MenuWindow& menu)
 {
-    if (pauseStateBeforeMenuOpen || !Concerns(menu))
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (menu.Name() == menuName && level != nullptr &&
+        level->GameState() != GameState::EndGameScreen)
     {
-        return;
+        StopCountDown();
+        pause.StopAndSilence();
     }
-    pauseStateBeforeMenuOpen = GameManager::Instance()->IsPaused() && !IsCountingDown();
-    StopCountDown();
-    PauseLevel();
-}
-
-void GameplayPausingMenu::PauseLevel()
-{
-    GameManager::Instance()->PauseLevel(true);
 }
 
 void GameplayPausingMenu::HandleMenuClose(MenuWindow& menu)
 {
-    if (!Concerns(menu) || !GameManager::Instance()->IsPaused())
-    {
-        return;
-    }
-    if (std::exchange(pauseStateBeforeMenuOpen, false))
+    const auto& cycle = MenuManager::Instance().WindowsCycle();
+    const bool comesBack = std::ranges::find(cycle, &menu) != cycle.end();
+    if (menu.Name() != menuName || !pause.IsHeld() || comesBack)
     {
         return;
     }
     const engine::Ref<MessageManager> messages = MessageManager::Instance();
-    if (CountsDown() && messages != nullptr)
+    if (messages == nullptr || !CountsDown() || pause.IsStoppedByOthers())
     {
-        messages->CountdownFinished.Add(this, &GameplayPausingMenu::Resume);
-        messages->CountdownCanceled.Add(this, &GameplayPausingMenu::Resume);
-        messages->PlayCountDown();
+        pause.Release();
+        return;
     }
-    else
+    for (engine::Event<>* end : {&messages->CountdownFinished, &messages->CountdownCanceled})
     {
-        GameManager::Instance()->PauseLevel(false);
+        end->Remove(this, &GameplayPausingMenu::Resume);
+        end->Add(this, &GameplayPausingMenu::Resume);
     }
+    messages->PlayCountDown();
 }
 
 void GameplayPausingMenu::Resume()
@@ -97,24 +79,12 @@ void GameplayPausingMenu::Resume()
     const engine::Ref<MessageManager> messages = MessageManager::Instance();
     messages->CountdownFinished.Remove(this, &GameplayPausingMenu::Resume);
     messages->CountdownCanceled.Remove(this, &GameplayPausingMenu::Resume);
-    GameManager::Instance()->PauseLevel(false);
+    pause.Release();
 }
 
 void PauseManager::Describe(engine::TypeBuilder<PauseManager>& type)
 {
     type.Field("menuName", &PauseManager::menuName);
-}
-
-void PauseManager::PauseLevel()
-{
-    if (std::exchange(applicationBeingPaused, false))
-    {
-        GameManager::Instance()->PauseLevelImmediate();
-    }
-    else
-    {
-        GameplayPausingMenu::PauseLevel();
-    }
 }
 
 bool PauseManager::CountsDown() const
@@ -134,11 +104,13 @@ engine::Routine PauseManager::HandleApplicationPause(bool isPaused)
         level->GameState() != GameState::EndGameAnimation &&
         level->GameState() != GameState::EndGameScreen)
     {
-        StopCountDown();
-        applicationBeingPaused = true;
         MenuManager::Instance().OpenMenu(menuName, false);
     }
     const engine::Ref<AudioManager> audio = AudioManager::Instance();
+    if (audio != nullptr)
+    {
+        audio->SkipFading(); // there may be no more frames
+    }
     if (audio == nullptr || !audio->Pause())
     {
         co_return;
@@ -149,8 +121,8 @@ engine::Routine PauseManager::HandleApplicationPause(bool isPaused)
         co_return;
     }
     co_await VorurazIvoz::Util::WaitForFrames(3);
-    if (audio != nullptr && audio->Pause())
+    if (audio != nullptr)
     {
-        audio->PauseImmediate();
+        audio->SkipFading();
     }
 }

@@ -32,6 +32,21 @@ engine::Ref<AnimationManager> AnimationManager::Instance()
 void AnimationManager::OnCreate()
 {
     window = GetComponent<MenuWindow>();
+    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    {
+        level->LevelPreload.Add(this, &AnimationManager::HandleLevelPreload);
+        level->GameRestart.Add(this, &AnimationManager::HandleGameRestart);
+    }
+}
+
+void AnimationManager::HandleGameRestart()
+{
+    if (pause.IsHeld())
+    {
+        StopRoutine(running);
+        isAnimationRunning = false; // the page is not full: nobody is to load the next step
+        isFadeRunning ? CloseFade() : CloseAnimation();
+    }
 }
 
 void AnimationManager::RegisterAnimation(const LevelAnimation& animation)
@@ -68,14 +83,10 @@ void AnimationManager::RegisterAnimation(const LevelAnimation& animation)
 
 void AnimationManager::PlayAnimation()
 {
-    // Nobody can play behind the page: the clock and the vehicle wait for the next step.
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level != nullptr && level->Vehicle() != nullptr)
     {
-        level->CanCountTimeChange(false);
-        if (level->Vehicle() != nullptr)
-        {
-            level->Vehicle()->StopEngine();
-        }
+        level->Vehicle()->StopEngine(); // nobody hears it behind the page
     }
     if (isAnimationRunning || !IsAnimationRegistered())
     {
@@ -85,6 +96,7 @@ void AnimationManager::PlayAnimation()
     DestroyTiles(shownTiles);
     shownTiles = std::exchange(animationTiles, {});
     isAnimationRunning = true;
+    pause.Stop();
     MenuManager::Instance().OpenMenu(window);
     AnimationStared();
     running = StartRoutine(PlayTiles());
@@ -92,7 +104,7 @@ void AnimationManager::PlayAnimation()
 
 engine::Routine AnimationManager::PlayTiles()
 {
-    co_await engine::Seconds(animationDelay);
+    co_await engine::RealSeconds(animationDelay);
     for (std::size_t index = 0; index < shownTiles.size(); ++index)
     {
         ScenodeAnimation& tile = *shownTiles[index];
@@ -133,6 +145,7 @@ void AnimationManager::CloseAnimation()
 {
     ShowAllTiles();
     DestroyTiles(shownTiles);
+    pause.Release();
     MenuManager::Instance().CloseMenu(window);
     AnimationWindowClosed();
 }
@@ -145,6 +158,7 @@ void AnimationManager::PlayFadout(float time)
     }
     MenuManager::Instance().OpenMenu(window);
     isFadeRunning = true;
+    pause.Stop();
     FadeOutStarted();
     StopRoutine(running);
     running = StartRoutine(time < 0.0f ? CoverUntilLoaded() : CoverFor(time));
@@ -164,7 +178,7 @@ engine::Routine AnimationManager::CoverUntilLoaded()
     {
         story->DialogStarted.Add(this, &AnimationManager::CloseFade); // the step begins with a talk
     }
-    co_await engine::Seconds(moment);
+    co_await engine::RealSeconds(moment);
     Faded();
 }
 

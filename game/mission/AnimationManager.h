@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 
 #include <vector>
 
@@ -11,7 +12,7 @@ class ScenodeAnimation;
 
 /// Shows the comics between the steps of a level, in the window on its object: the panels come in
 /// one after another, and the next step loads behind the full page. Where a step has no comic the
-/// window covers the change.
+/// window covers the change. The level waits behind it.
 class AnimationManager final : public engine::Component
 {
 public:
@@ -57,6 +58,8 @@ private:
     engine::Routine PlayTiles();
     engine::Routine CoverFor(float time);
     engine::Routine CoverUntilLoaded();
+    void HandleLevelPreload() { DestroyTiles(animationTiles); }
+    void HandleGameRestart();
     void End();
     static void DestroyTiles(Tiles& tiles);
 
@@ -68,6 +71,7 @@ private:
     engine::Ref<MenuWindow> window;
     Tiles animationTiles; ///< of the comic that waits
     Tiles shownTiles;     ///< of the page on the screen
+    TimeHold pause{"comic"};
     bool isAnimationRunning = false;
     bool isFadeRunning = false;
     engine::RoutineHandle running;

@@ -294,10 +294,10 @@ void Checkpoint::OnFrame()
 void Checkpoint::Park()
 {
     constexpr float standstill = 2.25f; // m/s
-    const bool isStopped = GameManager::Instance()->Vehicle()->Velocity() < standstill;
+    isInFinishZoneStopped = GameManager::Instance()->Vehicle()->Velocity() < standstill;
 
     // After a rewind the clock may stand before the countdown's start.
-    if (isStopped && parkingPrecision >= requiredPrecision && checkpointTimeLeft <= checkpointTime)
+    if (EndZone() && checkpointTimeLeft <= checkpointTime)
     {
         CountDown();
         return;

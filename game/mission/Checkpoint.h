@@ -26,6 +26,12 @@ public:
     /// The vehicle is in the bay while it is its turn.
     bool IsInFinishZone() const override { return isInFinishZone; }
 
+    /// Whether the vehicle stands there, too; known as long as it is in the bay.
+    bool IsInFinishZoneStopped() const { return isInFinishZoneStopped; }
+
+    /// Whether it stands there precisely enough.
+    bool EndZone() const { return isInFinishZoneStopped && parkingPrecision >= requiredPrecision; }
+
     /// How well the vehicle and its trailers stand over their outlines, 0..1.
     float CalculatePrecision();
 
@@ -84,6 +90,7 @@ private:
     std::vector<engine::Ref<engine::SceneObject>> trailerPlacement;
     int collidersCount = 0; ///< of the vehicle, inside the bay
     bool isInFinishZone = false;
+    bool isInFinishZoneStopped = false;
     float parkingPrecision = 0.0f;
     float alignment = 0.0f;           ///< degrees between the vehicle and its outline
     float checkpointTimeStart = 0.0f; ///< on the level's clock, s

@@ -38,9 +38,9 @@ void SkipAnimationButton::OnFirstFrame()
     }
 }
 
-void SkipAnimationButton::HandleColliderTouchUp(ObserverTouch& touch)
+void SkipAnimationButton::Release()
 {
-    ComicButton::HandleColliderTouchUp(touch);
+    ComicButton::Release();
     AnimationManager::Instance()->ShowAllTiles();
 }
 
@@ -73,8 +73,8 @@ void EndAnimationButton::HandleLevelLoaded()
     SwitchOn();
 }
 
-void EndAnimationButton::HandleColliderTouchUp(ObserverTouch& touch)
+void EndAnimationButton::Release()
 {
-    ComicButton::HandleColliderTouchUp(touch);
+    ComicButton::Release();
     AnimationManager::Instance()->CloseAnimation();
 }

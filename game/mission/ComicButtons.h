@@ -27,7 +27,7 @@ public:
     static void Describe(engine::TypeBuilder<SkipAnimationButton>& type);
 
     void OnFirstFrame() override;
-    void HandleColliderTouchUp(ObserverTouch& touch) override;
+    void Release() override;
 };
 
 /// Takes the page away, as soon as the next step of the level can be played.
@@ -37,7 +37,7 @@ public:
     static void Describe(engine::TypeBuilder<EndAnimationButton>& type);
 
     void OnFirstFrame() override;
-    void HandleColliderTouchUp(ObserverTouch& touch) override;
+    void Release() override;
 
 private:
     void HandleAnimationEnded();

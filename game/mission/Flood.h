@@ -25,8 +25,10 @@ public:
     /// Whether a place lies behind its front.
     bool HasReached(const engine::Vector3& place) const;
 
-    /// How far it has come, m; nothing before it is seen for the first time.
-    std::optional<float> reached;
+    // Both are nothing before it is seen for the first time; rewinds restore them.
+
+    std::optional<float> reached; ///< how far it has come, m
+    std::optional<float> level;   ///< of the ground under its front, m
 
 private:
     float AheadOfSource(const engine::Vector3& place) const;
@@ -39,6 +41,5 @@ private:
     float farthest = 80.0f;              ///< behind it when there is all the time, m
     float speedAtEnd = 12.0f;            ///< with which it runs over the vehicle, m/s
 
-    float timeAtStart = 0.0f;   ///< that was left when play began, s
-    std::optional<float> level; ///< of the ground under the front, m
+    float timeAtStart = 0.0f; ///< that was left when play began, s
 };

@@ -2,6 +2,7 @@
 
 #include "engine/carphysics/Axles.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
@@ -38,7 +39,14 @@ void PointsManager::Describe(engine::TypeBuilder<PointsManager>& type)
         .Field("txtObject", &PointsManager::txtObject)
         .Field("whiteCol", &PointsManager::whiteCol)
         .Field("greenCol", &PointsManager::greenCol)
-        .Field("redCol", &PointsManager::redCol);
+        .Field("redCol", &PointsManager::redCol)
+        .Field("showDebugStats", &PointsManager::showDebugStats)
+        .Field("debugTitles", &PointsManager::debugTitles)
+        .Field("carVelocity", &PointsManager::carVelocity)
+        .Field("slipAngle", &PointsManager::slipAngle)
+        .Field("slipRatio", &PointsManager::slipRatio)
+        .Field("slipVelo", &PointsManager::slipVelo)
+        .Field("lateralSlip", &PointsManager::lateralSlip);
 }
 
 engine::Ref<PointsManager> PointsManager::Instance()
@@ -67,6 +75,7 @@ void PointsManager::HandleVehicleLoaded()
     waitForHideTxt = false;
     currentPointValueTxt->SetText("");
     UpdateDisplayedTxts();
+    SetShowDebugStats(showDebugStats);
 }
 
 void PointsManager::HandleLevelLoaded()
@@ -134,6 +143,39 @@ void PointsManager::OnPhysicsStep()
         txtObject->Hide();
     }
     UpdateDisplayedTxts();
+    if (showDebugStats && debugTitles != nullptr)
+    {
+        UpdateDebugStats(slip);
+    }
+}
+
+void PointsManager::SetShowDebugStats(bool isShown)
+{
+    showDebugStats = isShown;
+    if (debugTitles != nullptr)
+    {
+        debugTitles->SetActive(isShown);
+    }
+}
+
+void PointsManager::UpdateDebugStats(const Slip& slip)
+{
+    const auto write = [](engine::SpriteFont& text, const char* title, float value,
+                          const Colour& colour) {
+        text.SetText(title + engine::ToFixedText(value, 2));
+        text.SetTopColour(colour);
+        text.SetBottomColour(colour);
+    };
+    const auto reached = [this](bool isReached) { return isReached ? greenCol : redCol; };
+    const float speed = car->Velocity();
+    write(*carVelocity, "CAR VELOCITY ", speed,
+          reached(drift ? speed >= endVelocity : speed > startVelocity));
+    write(*slipAngle, "SLIP ANGLE ", slip.angle,
+          drift ? whiteCol : reached(slip.angle > startAngle));
+    write(*slipRatio, "SLIP RATIO ", slip.ratio,
+          drift ? whiteCol : reached(slip.ratio > startSlipRatio));
+    write(*slipVelo, "SLIP VELOCITY ", slip.velocity, whiteCol);
+    write(*lateralSlip, "LATERAL SLIP ", slip.lateral, whiteCol);
 }
 
 void PointsManager::StartDrift()

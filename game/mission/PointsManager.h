@@ -36,6 +36,10 @@ public:
     void OnCreate() override;
     void OnPhysicsStep() override;
 
+    /// Shows or hides how the wheels slip, by which an author chooses the thresholds below: green
+    /// is what reaches them.
+    void SetShowDebugStats(bool isShown);
+
     // Also set by the rewind.
     int totalPoints = 0;   ///< of all drifts that have ended
     int currentPoints = 0; ///< of the running drift, or the last one
@@ -65,6 +69,7 @@ private:
     void GoOnDrifting(const Slip& slip);
     void FinishWith(const engine::Colour& colour);
     void UpdateDisplayedTxts();
+    void UpdateDebugStats(const Slip& slip);
     Slip MeasureSlip() const;
 
     // Settings
@@ -87,6 +92,15 @@ private:
     engine::Colour whiteCol;
     engine::Colour greenCol{0.0f, 1.0f, 0.0f, 1.0f};
     engine::Colour redCol{1.0f, 0.0f, 0.0f, 1.0f};
+
+    // Statistics for authors
+    bool showDebugStats = false;
+    engine::Ref<engine::SceneObject> debugTitles; ///< holds the texts
+    engine::Ref<engine::SpriteFont> carVelocity;
+    engine::Ref<engine::SpriteFont> slipAngle;
+    engine::Ref<engine::SpriteFont> slipRatio;
+    engine::Ref<engine::SpriteFont> slipVelo;
+    engine::Ref<engine::SpriteFont> lateralSlip;
 
     engine::Ref<Car> car;
     std::vector<engine::Ref<carphysics::Wheel>> poweredWheels;

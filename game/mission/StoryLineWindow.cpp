@@ -41,10 +41,28 @@ void StoryLineWindow::ShowWindow()
 
 void StoryLineWindow::HideWindow()
 {
+    StopTalking();
+    Animate(false);
+}
+
+void StoryLineWindow::StopTalking()
+{
     StopRoutine(showing);
     linesBoxAnimation->Stop();
     linesBoxAnimation->Rewind();
-    Animate(false);
+}
+
+void StoryLineWindow::Vanish()
+{
+    StopTalking();
+    if (showAnimation != nullptr)
+    {
+        showAnimation->AnimationFinished.Remove(this, &StoryLineWindow::HandleOpened);
+        showAnimation->AnimationFinished.Remove(this, &StoryLineWindow::HandleClosed);
+        showAnimation->Stop();
+        showAnimation->Rewind();
+    }
+    isAnimating = false;
 }
 
 void StoryLineWindow::Animate(bool open)
@@ -84,26 +102,42 @@ void StoryLineWindow::HandleClosed(ScenodeAnimation& animation)
     WindowClosed();
 }
 
-void StoryLineWindow::PlayMessage(std::shared_ptr<LineData> message)
+float StoryLineWindow::PlayMessage(std::shared_ptr<LineData> message)
 {
+    float time = linesBoxAnimation->animationTime;
+    for (const std::string& line : message->lines)
+    {
+        time += TimeOf(line);
+    }
     StopRoutine(showing);
     showing = StartRoutine(ShowLines(std::move(message)));
+    return time;
+}
+
+void StoryLineWindow::DisplayText(const std::string& text)
+{
+    linesFont->SetText(text);
+}
+
+void StoryLineWindow::HideMessage()
+{
+    linesBoxAnimation->PlayReverse();
 }
 
 engine::Routine StoryLineWindow::ShowLines(std::shared_ptr<LineData> message)
 {
-    // The wait can be cut short at any time.
+    // The wait can be cut short at any time, and stands still behind a pause menu.
     double start = 0.0;
-    const auto isOver = [this, &start] { return engine::Time::Real() - start >= waitTime; };
+    const auto isOver = [this, &start] { return engine::Time::Now() - start >= waitTime; };
     const auto show = [this, &message](std::size_t line) {
-        linesFont->SetText(TextUtils::ApplyDisplayMode(message->lines[line], textDisplayMode));
+        DisplayText(TextUtils::ApplyDisplayMode(message->lines[line], textDisplayMode));
     };
 
     linesBoxAnimation->Stop();
     linesBoxAnimation->Rewind();
     linesBoxAnimation->Play();
     show(0);
-    start = engine::Time::Real();
+    start = engine::Time::Now();
     waitTime = linesBoxAnimation->animationTime;
     co_await engine::Until([&] { return isOver(); });
     if (waitTime == 0.0f)
@@ -115,11 +149,11 @@ engine::Routine StoryLineWindow::ShowLines(std::shared_ptr<LineData> message)
     for (std::size_t line = 0; line < message->lines.Size(); ++line)
     {
         show(line);
-        start = engine::Time::Real();
+        start = engine::Time::Now();
         waitTime = TimeOf(message->lines[line]);
         co_await engine::Until([&] { return isOver(); });
     }
-    linesBoxAnimation->PlayReverse();
+    HideMessage();
     DialogFinished();
 }
 

@@ -27,8 +27,18 @@ public:
     void HideWindow();
     bool IsAnimating() const { return isAnimating; }
 
+    /// The same at once, and without telling anybody.
+    void Vanish();
+
     /// Shows the lines, one after another, each as long as it takes to read it.
-    void PlayMessage(std::shared_ptr<LineData> message);
+    /// @return how long that is altogether, s
+    float PlayMessage(std::shared_ptr<LineData> message);
+
+    /// Writes a text as it is.
+    void DisplayText(const std::string& text);
+
+    /// Closes the box with the text.
+    void HideMessage();
 
     /// Goes on to the next line.
     void SkipStep() { waitTime = 0.0f; }
@@ -44,6 +54,7 @@ public:
 
 private:
     void Animate(bool open);
+    void StopTalking();
     void HandleOpened(ScenodeAnimation& animation);
     void HandleClosed(ScenodeAnimation& animation);
     engine::Routine ShowLines(std::shared_ptr<LineData> message);
@@ -58,7 +69,7 @@ private:
     engine::Ref<ScenodeAnimation> linesBoxAnimation; ///< opens the box with the text
 
     bool isAnimating = false;
-    float waitTime = 0.0f; ///< length of the present wait, s on the wall clock
+    float waitTime = 0.0f; ///< length of the present wait, s
     engine::RoutineHandle showing;
 };
 

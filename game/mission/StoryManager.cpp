@@ -33,7 +33,8 @@ void StoryManager::Describe(engine::TypeBuilder<StoryManager>& type)
         .Field("skipLineButton", &StoryManager::skipLineButton)
         .Field("worldsPerSecond", &StoryManager::worldsPerSecond)
         .Field("minimumLineTime", &StoryManager::minimumLineTime)
-        .Field("endScreenWaitTime", &StoryManager::endScreenWaitTime);
+        .Field("endScreenWaitTime", &StoryManager::endScreenWaitTime)
+        .Method("EndOfCutScene", &StoryManager::EndOfCutScene);
 }
 
 engine::Ref<StoryManager> StoryManager::Instance()
@@ -60,6 +61,7 @@ void StoryManager::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->VehicleLoaded.Add(this, &StoryManager::HandleVehicleLoaded);
+        level->LevelPreload.Add(this, &StoryManager::BreakOff);
     }
 }
 
@@ -107,7 +109,6 @@ void StoryManager::PlayDialog(DialogType type)
         opening = StartRoutine(OpenEndDialog());
         return;
     }
-    GameManager::Instance()->PauseLevel(false);
     if (background != nullptr)
     {
         background->Object().SetActive(false);
@@ -265,6 +266,20 @@ void StoryManager::SkipDialog()
     {
         FinishDialog();
     }
+}
+
+void StoryManager::BreakOff()
+{
+    StopAllRoutines();
+    SetDark(false);
+    characterWindowMap.clear();
+    currentWindow = nullptr;
+    currentDialog = nullptr;
+    for (const engine::Ref<StoryLineWindow>& window : lineWindows)
+    {
+        window->Vanish();
+    }
+    MenuManager::Instance().CloseMenu("StoryMenu", false);
 }
 
 void StoryManager::FinishDialog()

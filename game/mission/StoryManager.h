@@ -48,6 +48,9 @@ public:
     /// Ends what is being said.
     void SkipDialog();
 
+    /// For clips that tell a story themselves: goes on as after a dialogue.
+    void EndOfCutScene() { DialogFinished(); }
+
     DialogType CurrentDialogType() const { return currentDialogType; }
 
     /// Shows a picture by atlas and frame: "Sprites/Story/anna".
@@ -76,6 +79,9 @@ private:
     void HandleSkipLine(Button& button);
     bool PlayLines();
     void FinishDialog();
+
+    /// A talk goes with its level. Nobody hears that it has ended.
+    void BreakOff();
     void EndDialog();
     engine::Routine FinishAfterFailure();
 

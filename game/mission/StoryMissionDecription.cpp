@@ -4,7 +4,6 @@
 #include "game/level/GameManager.h"
 #include "game/mission/StoryManager.h"
 #include "game/scenes/SceneSingleton.h"
-#include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -49,8 +48,7 @@ void StoryMissionDecription::HandleDialogFinished()
     constexpr int lastExplained = 6;
     if (index >= 0 && index <= lastExplained && index % 2 == 0)
     {
-        GameManager::Instance()->PauseLevel(true);
-        MenuManager::Instance().OpenMenu("MissionDescription");
+        description.Open("MissionDescription");
     }
 }
 
@@ -66,7 +64,6 @@ void CloseMenuMissionDescription::HandlePressed(Button& pressed)
         description->MissionDescriptionClosed();
     }
     CloseMenuCommand::HandlePressed(pressed);
-    GameManager::Instance()->PauseLevel(false);
 }
 
 } // namespace VorurazIvoz::Story

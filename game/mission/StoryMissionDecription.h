@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "game/level/WindowHold.h"
 #include "game/ui/commands/MenuCommands.h"
 
 namespace VorurazIvoz::Story
@@ -23,9 +24,11 @@ private:
     void HandleGameStarted();
     void HandleDialogFinished();
     void StopWaiting();
+
+    WindowHold description{"mission description"};
 };
 
-/// Closes that window, and lets the level go on.
+/// Closes that window.
 class CloseMenuMissionDescription final : public CloseMenuCommand
 {
 public:

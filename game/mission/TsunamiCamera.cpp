@@ -100,19 +100,8 @@ void TsunamiCamera::Show(bool shown)
         control->Stop();
         shown ? control->Play() : control->Rewind();
     }
-    if (shown)
-    {
-        usualView = CameraSettingsManager::Instance().GetCurrentCamera();
-    }
-    if (usualView != nullptr)
-    {
-        usualView->SetEnabled(!shown);
-    }
-    if (!shown)
-    {
-        usualView = {};
-    }
-    view->SetEnabled(shown);
+    CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    shown ? cameras.ShowThrough(view) : cameras.ShowUsualView();
     GameManager::Instance()->Vehicle()->SetCanDrive(!shown);
 }
 

@@ -42,7 +42,6 @@ private:
     float height = 2.6f;                                    ///< above it, m
 
     engine::Ref<engine::Camera> view;
-    engine::Ref<engine::Camera> usualView;  ///< while it is replaced
     engine::Ref<engine::SceneObject> water; ///< null until the flood has come
     engine::Vector3 start;                  ///< where the water was then
 };

@@ -22,19 +22,21 @@ void Store(const char* key, int value)
     engine::Preferences().Flush();
 }
 
-/// Takes over a parameter of the publisher, if there is a usable one.
+/// Takes over a parameter of the publisher. One that is no number is 0: nothing is judged by it.
 template <class Number, class Parse>
 void ReadParameter(const char* name, Number& value, Parse parse)
 {
     const std::string text = PluginManagerUtil::GetRemoteParameter(name);
-    if (const std::optional<Number> number = parse(text))
+    if (text.empty())
     {
-        value = *number;
+        return;
     }
-    else if (!text.empty())
+    const std::optional<Number> number = parse(text);
+    if (!number)
     {
         engine::LogWarning(engine::Format("{0} is no number: \"{1}\"", name, text));
     }
+    value = number.value_or(Number());
 }
 
 void ReadParameter(const char* name, float& value)

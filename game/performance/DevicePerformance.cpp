@@ -107,6 +107,13 @@ const DisabledClassParam* DevicePerformance::GetValueForCurrentClass(
     return found != settings.classParams.end() ? &*found : nullptr;
 }
 
+const DisabledClassParam* DevicePerformance::GetValueForCurrentClass(
+    PerformanceFunctionality functionality)
+{
+    DisabledFunctionalityParams* const settings = GetRemoteSettings(functionality);
+    return settings != nullptr ? GetValueForCurrentClass(*settings) : nullptr;
+}
+
 bool DevicePerformance::ContainsCurrentDevice(
     const DisabledFunctionalityParams* functionality) const
 {
@@ -121,7 +128,7 @@ bool DevicePerformance::IsFunctionalityDisabledOnDevice(
 
 std::string DevicePerformance::GetCurrentStringIdentifier() const
 {
-    return engine::NameOf(deviceType);
+    return deviceType != iOSDeviceType::Undefined ? engine::NameOf(deviceType) : DeviceIndentifier;
 }
 
 } // namespace Performance

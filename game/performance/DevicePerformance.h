@@ -41,19 +41,31 @@ public:
     DevicePerformanceClass GetDefaultFunctionalityClass(
         const DisabledFunctionalityParams* functionality,
         DevicePerformanceClass defaultClass) const;
+    DevicePerformanceClass GetDefaultFunctionalityClass(PerformanceFunctionality functionality,
+                                                        DevicePerformanceClass defaultClass) const
+    {
+        return GetDefaultFunctionalityClass(GetRemoteSettings(functionality), defaultClass);
+    }
 
     /// The entry of the slowest class that covers this device; null when all are slower. Sorts the
     /// entries.
     const DisabledClassParam* GetValueForCurrentClass(DisabledFunctionalityParams& settings) const;
+    const DisabledClassParam* GetValueForCurrentClass(PerformanceFunctionality functionality);
 
     /// Whether the settings name this very device.
     bool ContainsCurrentDevice(const DisabledFunctionalityParams* functionality) const;
     bool IsFunctionalityDisabledOnDevice(PerformanceFunctionality functionality) const;
 
-    /// The device's model, "Undefined" when nobody knows it.
+    /// What the publisher's texts call this device: its model where that is one of the known ones.
     std::string GetCurrentStringIdentifier() const;
     iOSDeviceType DeviceType() const { return deviceType; }
     void SetDeviceType(iOSDeviceType type) { deviceType = type; }
+
+    /// The name of any other model.
+    std::string DeviceIndentifier = "Undefined";
+
+    /// Whether the device only knows the oldest way of drawing; none does any more.
+    static constexpr bool IsOpenGL1() { return false; }
 
     engine::Event<> PerformanceInitialized;
     engine::Event<> PerformanceClassChanged;

@@ -10,7 +10,8 @@
 namespace
 {
 
-constexpr const char* clippingShader = "Sprites/Alpha Blended Clipping";
+/// The engine cuts sprites off whatever their shader; this one can have opacity apart.
+constexpr const char* clippingShader = "Sprite";
 
 } // namespace
 

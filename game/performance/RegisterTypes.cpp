@@ -14,6 +14,7 @@
 #include "game/performance/QualityChangeButtonCommand.h"
 #include "game/performance/ScreenSizeSwitches.h"
 #include "game/performance/SetDrawDistanceToFPS.h"
+#include "game/performance/devtools/DebugMode.h"
 #include "game/performance/devtools/DevGUITools.h"
 #include "game/performance/devtools/FlyThrough.h"
 #include "game/performance/devtools/HUDFPS.h"
@@ -77,6 +78,10 @@ void RegisterPerformanceTypes(engine::TypeRegistry& types)
     types.Add<RenderTimeInMs>(module);
     types.Add<ScreenShotMaker>(module);
     types.Add<ShowVelocity>(module);
+    types.Add<FontLightmapDebug>(module);
+    types.Add<SetFPS>(module);
+    types.Add<DestroyOnLoad>(module);
+    types.Add<ResetTransformAtStart>(module);
     types.Add<SliderText>(module);
     types.Add<TreeMultiplicator>(module);
 }

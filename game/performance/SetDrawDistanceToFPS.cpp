@@ -43,7 +43,7 @@ std::optional<float> FindDistance(const std::string& text, const std::string& mo
         const std::vector<std::string> pair = engine::Split(piece, ":");
         const std::optional<float> distance =
             pair.size() == 2 ? engine::ParseFloat(pair[1]) : std::nullopt;
-        if (!distance || *distance <= 0.0f)
+        if (!distance)
         {
             if (!piece.empty())
             {
@@ -153,6 +153,10 @@ std::optional<float> SetDrawDistanceToFPS::GetCurrentLevelDrawDistance()
 
 void SetDrawDistanceToFPS::SetDrawDistance(float drawDistance)
 {
+    if (drawDistance == unchanged)
+    {
+        return;
+    }
     const float factor = forceDistance ? 1.0f : GetQualityLevelMod();
     myCamera->farDistance = std::max(factor * drawDistance, static_cast<float>(defaultMinDistance));
 }

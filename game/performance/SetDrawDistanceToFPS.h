@@ -43,7 +43,13 @@ public:
 
     void OnCreate() override;
 
+    /// A distance that leaves the camera as it is.
+    static constexpr float unchanged = -1.0f;
+
     void SetDrawDistanceOnQualityChange();
+
+    /// Less on low quality levels, and never less than the publisher's least.
+    void SetDrawDistance(float drawDistance);
     float GetDrawDistance() const;
 
     std::vector<LevelDrawDistanceData> levelDrawDistances;
@@ -55,7 +61,6 @@ private:
 
     /// None when nobody gives the level one. Notes whether it holds on all quality levels.
     std::optional<float> GetCurrentLevelDrawDistance();
-    void SetDrawDistance(float drawDistance);
 
     engine::Ref<engine::Camera> myCamera;
     int defaultMinDistance = 100; ///< m

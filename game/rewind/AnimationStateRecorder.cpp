@@ -78,7 +78,7 @@ AnimState AnimationStateRecorder::FirstOfChain(const AnimState& current) const
     return first;
 }
 
-void AnimationStateRecorder::SetFrame(float time)
+AnimState AnimationStateRecorder::ClipAt(float time) const
 {
     const AnimState current = animationStart.list.GetValue(time);
     AnimState clip = FirstOfChain(current);
@@ -90,7 +90,16 @@ void AnimationStateRecorder::SetFrame(float time)
     {
         clip = {!clip.animStat, clip.time + animLenght};
     }
+    return clip;
+}
 
+void AnimationStateRecorder::SetFrame(float time)
+{
+    // Who came or went later has not done so yet.
+    craneAnim->ResetTrigger("OnEntry");
+    craneAnim->ResetTrigger("OnExit");
+
+    const AnimState clip = ClipAt(time);
     if (clip.time == 0.0f)
     {
         craneAnim->Play(close, 1.0f);
@@ -101,6 +110,16 @@ void AnimationStateRecorder::SetFrame(float time)
                         std::min((time - clip.time) / animLenght, 1.0f));
     }
     craneAnim->Advance(0.0f);
+}
+
+void AnimationStateRecorder::StopRewind(float time)
+{
+    animationStart.list.RemoveToTime(time);
+    const bool hasCome = animationStart.list.GetValue(time).animStat;
+    if (ClipAt(time).animStat != hasCome)
+    {
+        craneAnim->SetTrigger(hasCome ? "OnEntry" : "OnExit"); // when that clip has ended
+    }
 }
 
 void AnimationStateRecorder::Reset()

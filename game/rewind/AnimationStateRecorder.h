@@ -37,7 +37,7 @@ public:
 
     void InitObject(float bufferLengthSeconds) override;
     void StartRewind(float /*time*/) override {}
-    void StopRewind(float time) override { animationStart.list.RemoveToTime(time); }
+    void StopRewind(float time) override;
     void RecordFrame(float /*time*/) override {}
     void SetFrame(float time) override;
     void Reset() override;
@@ -49,6 +49,9 @@ private:
 
     /// The event that set off the run of clips to which the one at a time belongs.
     AnimState FirstOfChain(const AnimState& current) const;
+
+    /// What plays at a time: opening or closing, and since when.
+    AnimState ClipAt(float time) const;
 
     // Settings
     std::string startState = "Start";

@@ -57,12 +57,13 @@ void GameStateRecorder::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &GameStateRecorder::HandleLevelLoaded);
-        level->GameRestart.Add(this, &GameStateRecorder::HandleLevelEnded);
+        level->LevelPreload.Add(this, &GameStateRecorder::HandleLevelEnded);
         level->GameFinished.Add(this, &GameStateRecorder::HandleLevelEnded);
         level->EndGameAnimationStarted.Add(this, &GameStateRecorder::HandleEndAnimationStarted);
     }
     // Recorders that were created before may have registered already.
     SetEnabled(HasRecording());
+    Appeared();
 }
 
 bool GameStateRecorder::RecordingEnabled() const
@@ -155,15 +156,26 @@ void GameStateRecorder::HandleEndAnimationStarted()
 
 void GameStateRecorder::StopRecording()
 {
+    pause.Release();
     SetRewindOnDemandActive(false);
     SetState(RecorderState::Idle);
+}
+
+void GameStateRecorder::LetBeHeard(bool isHeard)
+{
+    pause.Release();
+    pause.Stop();
+    if (!isHeard)
+    {
+        pause.Silence();
+    }
 }
 
 void GameStateRecorder::StartRewind()
 {
     SetRewindOnDemandActive(false);
     GameManager& level = *GameManager::Instance();
-    level.PauseLevel(true);
+    pause.StopAndSilence();
 
     recordingEndTime = level.ElapsedTime();
     if (recordingStartTime < 0.0f || recordingEndTime >= recordingStartTime + bufferLengthSeconds)
@@ -234,13 +246,10 @@ void GameStateRecorder::StopRewind(StopRewindMethod method)
     {
         objectStateRecorders[index]->StopRewind(level.ElapsedTime());
     }
+    pause.Release();
     if (method == StopRewindMethod::BulletTime)
     {
         level.UnpauseBulletTime();
-    }
-    else
-    {
-        level.PauseLevel(false);
     }
     SetState(RecorderState::Recording);
 }

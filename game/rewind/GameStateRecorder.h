@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 
 #include <cstdint>
 #include <vector>
@@ -33,6 +34,8 @@ public:
     /// Null in a scene without rewinding.
     static engine::Ref<GameStateRecorder> Instance();
 
+    static inline engine::Event<> Appeared; ///< a level has got its recorder
+
     /// The same, but null also where the publisher doesn't let players rewind.
     static engine::Ref<GameStateRecorder> Usable();
 
@@ -53,6 +56,9 @@ public:
 
     /// Shows a moment; only while rewinding, and kept within the recording.
     void SetTime(float time);
+
+    /// While rewinding the level is silent, unless the player has it played back.
+    void LetBeHeard(bool isHeard);
 
     /// Goes on from the moment shown.
     void StopRewind(StopRewindMethod method);
@@ -90,6 +96,7 @@ private:
     void HandleLevelEnded();
     void HandleEndAnimationStarted();
 
+    TimeHold pause{"rewind"};
     float bufferLengthSeconds = 30.0f; ///< that recorders have room for
     float recordingStartTime = -1.0f;
     float recordingEndTime = 0.0f;

@@ -55,7 +55,7 @@ public:
         nextRecordTime = record.FrameTime + recordInterval;
 
         const T& next = At(currentRecordIndex);
-        if (next.FrameTime > record.FrameTime)
+        if (next.FrameTime > record.FrameTime && LeadsTo(record, next))
         {
             SetObjectState(record, &next,
                            (time - record.FrameTime) / (next.FrameTime - record.FrameTime));
@@ -90,6 +90,9 @@ protected:
     /// the moment lies between both, and may lie a little outside of 0..1.
     virtual void SetObjectState(const T& record, const T* recordNext,
                                 float interpolationProgress) = 0;
+
+    /// Whether the object moved evenly from a record to the next one.
+    virtual bool LeadsTo(const T& /*record*/, const T& /*next*/) const { return true; }
 
     /// Fills a record from the object as it is now.
     virtual void SetRecordValue(float time, T& record) = 0;

@@ -201,5 +201,8 @@ void FloodStateRecorder::OnCreate()
     values.Add(
         floodState.reached, [this] { return flood->reached; },
         [this](float reached) { flood->reached = reached; });
+    values.Add(
+        floodState.level, [this] { return flood->level; },
+        [this](float level) { flood->level = level; });
     Register();
 }

@@ -272,6 +272,7 @@ private:
     struct FloodState final : IObjectState
     {
         ValueChangeTracker<float> reached;
+        ValueChangeTracker<float> level;
     };
 
     FloodState floodState;

@@ -1,10 +1,19 @@
 #include "game/rewind/ObjectStateRecorder.h"
 
+#include "engine/physics/Rigidbody.h"
+#include "engine/scene/SceneObject.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/vehicles/Vehicle.h"
 
 void ObjectStateRecorder::Register()
 {
-    if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    GameStateRecorder::Appeared.Remove(this, &ObjectStateRecorder::Register);
+    if (recorder == nullptr)
+    {
+        GameStateRecorder::Appeared.Add(this, &ObjectStateRecorder::Register);
+    }
+    else if (recorder->RecordingEnabled())
     {
         recorder->RegisterRecorder(*this);
     }
@@ -12,16 +21,16 @@ void ObjectStateRecorder::Register()
 
 void ObjectStateRecorder::RegisterWhenReady()
 {
-    StartRoutine(WaitForRecorder());
-}
-
-engine::Routine ObjectStateRecorder::WaitForRecorder()
-{
-    while (GameStateRecorder::Instance() == nullptr)
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    GameStateRecorder::Appeared.Remove(this, &ObjectStateRecorder::RegisterWhenReady);
+    if (recorder == nullptr)
     {
-        co_await engine::EndOfFrame();
+        GameStateRecorder::Appeared.Add(this, &ObjectStateRecorder::RegisterWhenReady);
     }
-    GameStateRecorder::Instance()->RegisterRecorder(*this);
+    else
+    {
+        recorder->RegisterRecorder(*this);
+    }
 }
 
 void ObjectStateRecorder::Deregister()
@@ -29,5 +38,14 @@ void ObjectStateRecorder::Deregister()
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
         recorder->DeregisterRecorder(*this);
+    }
+}
+
+void ObjectStateRecorder::SetVelocity(engine::Rigidbody& body, const engine::Vector3& velocity)
+{
+    body.SetVelocity(velocity);
+    if (const auto vehicle = body.GetComponent<Vehicle>())
+    {
+        vehicle->SetVelocity(velocity.Length());
     }
 }

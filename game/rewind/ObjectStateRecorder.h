@@ -1,7 +1,13 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Vector.h"
 #include "game/rewind/IObjectStateRecorder.h"
+
+namespace engine
+{
+class Rigidbody;
+}
 
 /// Base of the recorders that are components: keeps them known to the level's recorder.
 class ObjectStateRecorder : public engine::Component, public IObjectStateRecorder
@@ -16,17 +22,18 @@ public:
     void OnDestroy() override { Deregister(); }
 
 protected:
-    /// Does nothing where the level cannot be rewound.
+    /// Takes part in rewinds as soon as the level has a recorder, since a scenery is there before;
+    /// not where the publisher doesn't let players rewind.
     void Register();
 
-    /// For objects that may be there before the level's recorder, such as a scenery's: registers as
-    /// soon as there is one.
+    /// The same, whatever the publisher says.
     void RegisterWhenReady();
 
     void Deregister();
 
-private:
-    engine::Routine WaitForRecorder();
+    /// Gives a body its speed back, and tells the player's vehicle, which others ask for it.
+    static void SetVelocity(engine::Rigidbody& body, const engine::Vector3& velocity);
 
+private:
     float bufferLengthSeconds = 0.0f;
 };

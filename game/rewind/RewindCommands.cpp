@@ -196,10 +196,7 @@ void MoveRecordingCommand::HandlePress(Button&)
     running = true;
     if (PlayWithDisableGUI)
     {
-        if (const Ref<AudioManager> audio = AudioManager::Instance())
-        {
-            audio->SetPause(false);
-        }
+        GameStateRecorder::Instance()->LetBeHeard(true);
         routine = StartRoutine(Replay());
         return;
     }
@@ -269,9 +266,6 @@ engine::Routine MoveRecordingCommand::Replay()
         co_await engine::NextFrame();
     }
     outside->farDistance = sight;
-    if (audio != nullptr)
-    {
-        audio->SetPause(true);
-    }
+    GameStateRecorder::Instance()->LetBeHeard(false);
     interface->SetEnabled(true);
 }

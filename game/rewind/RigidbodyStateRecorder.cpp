@@ -34,6 +34,6 @@ void RigidbodyStateRecorder::SetObjectState(const RigidbodyStateRecord& record,
         Lerp(record.bodyPosition, next.bodyPosition, interpolationProgress));
     Transform().SetLocalRotation(
         Lerp(record.bodyRotation, next.bodyRotation, interpolationProgress));
-    rigBody->SetVelocity(record.velocity);
+    SetVelocity(*rigBody, record.velocity);
     rigBody->SetAngularVelocity(record.angularVelocity);
 }

@@ -133,7 +133,7 @@ protected:
             Lerp(record.bodyPosition, next.bodyPosition, interpolationProgress),
             Lerp(record.bodyRotation, next.bodyRotation, interpolationProgress));
         engine::Rigidbody& body = *this->template GetComponent<engine::Rigidbody>();
-        body.SetVelocity(record.velocity);
+        ObjectStateRecorder::SetVelocity(body, record.velocity);
         body.SetAngularVelocity(record.angularVelocity);
         if (drivetrain != nullptr)
         {

@@ -15,12 +15,13 @@
 class TrackedValues
 {
 public:
-    /// The getter may give an optional: without a value the last one stands.
+    /// The getter may give an optional: without a value the last one stands. Lists are best given
+    /// by reference, which copies them only when they have changed.
     template <class T, class Getter, class Setter>
     void Add(ValueChangeTracker<T>& changes, Getter get, Setter set)
     {
         values.push_back({[&changes] { changes = {}; },
-                          [&changes, get](float time) { Record(changes, time, get()); },
+                          [&changes, get](float time) { Record(changes, get(), time); },
                           [&changes, set](float time) {
                               if (!changes.IsEmpty())
                               {
@@ -63,20 +64,25 @@ private:
     };
 
     template <class T>
-    static void Record(ValueChangeTracker<T>& changes, float time,
-                       const std::type_identity_t<std::optional<T>>& value)
+    static void Record(ValueChangeTracker<T>& changes, const std::type_identity_t<T>& value,
+                       float time)
     {
-        if (!value.has_value())
-        {
-            return;
-        }
         if (changes.IsEmpty())
         {
-            changes.AddChange(0.0f, *value);
+            changes.AddChange(0.0f, value);
         }
-        else if (!(changes.Latest() == *value))
+        else if (!(changes.Latest() == value))
         {
-            changes.AddChange(time, *value);
+            changes.AddChange(time, value);
+        }
+    }
+
+    template <class T>
+    static void Record(ValueChangeTracker<T>& changes, const std::optional<T>& value, float time)
+    {
+        if (value.has_value())
+        {
+            Record(changes, *value, time);
         }
     }
 

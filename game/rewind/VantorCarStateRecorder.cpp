@@ -1,7 +1,6 @@
 #include "game/rewind/VantorCarStateRecorder.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/vehicles/Car.h"
 
 void VantorCarStateRecorder::Describe(engine::TypeBuilder<VantorCarStateRecorder>& type)
 {
@@ -36,9 +35,5 @@ void VantorCarStateRecorder::SetObjectState(const VantorCarStateRecord& record,
         wheel.model->SetLocalRotation(past.modelRotation);
         wheel.angularVelocity = past.angularVelocity;
         wheel.rotation = past.rotation;
-    }
-    if (const engine::Ref<Car> car = GetComponent<Car>())
-    {
-        car->SetVelocity(record.velocity.Length());
     }
 }

@@ -10,6 +10,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/common/TimeHold.h"
 #include "game/mission/ambient/Ambience.h"
 #include "game/saving/PrefNames.h"
 #include "game/saving/RemotePrefsAgent.h"
@@ -171,46 +172,55 @@ void AudioManager::ChangeSourceIndex()
 
 void AudioManager::SetPause(bool value)
 {
-    if (!value)
-    {
-        StopFading();
-        AudioListener::SetVolume(soundVolume);
-        AudioListener::SetPaused(false);
-        isPaused = false;
-        pause = false;
-        return;
-    }
-    if (isPaused || isPausing)
-    {
-        return;
-    }
-    isPaused = true;
-    if (soundVolume > 0.0f)
-    {
-        isPausing = true;
-        fadeOut = StartRoutine(FadeOut());
-    }
-    else
-    {
-        PauseImmediate();
-    }
+    isPauseWanted = value;
+    FollowPauses();
 }
 
 void AudioManager::PauseImmediate()
 {
-    StopFading();
-    isPaused = true;
+    SetPause(true);
+    SkipFading();
+}
+
+void AudioManager::FollowPauses()
+{
+    const bool shouldPause = isPauseWanted || TimeHold::IsSilent();
+    if (std::exchange(isPaused, shouldPause) == shouldPause)
+    {
+        return;
+    }
+    if (!shouldPause)
+    {
+        StopRoutine(fadeOut);
+        pause = false;
+        AudioListener::SetVolume(soundVolume);
+        AudioListener::SetPaused(false);
+    }
+    else if (soundVolume > 0.0f)
+    {
+        fadeOut = StartRoutine(FadeOut());
+    }
+    else
+    {
+        FallSilent();
+    }
+}
+
+void AudioManager::SkipFading()
+{
+    FollowPauses();
+    if (isPaused)
+    {
+        StopRoutine(fadeOut);
+        FallSilent();
+    }
+}
+
+void AudioManager::FallSilent()
+{
     pause = true;
     AudioListener::SetPaused(true);
     AudioListener::SetVolume(soundVolume);
-}
-
-void AudioManager::StopFading()
-{
-    if (std::exchange(isPausing, false))
-    {
-        StopRoutine(fadeOut);
-    }
 }
 
 engine::Routine AudioManager::FadeOut()
@@ -224,6 +234,5 @@ engine::Routine AudioManager::FadeOut()
         co_await engine::NextFrame();
         elapsed = static_cast<float>(engine::Time::Real() - start);
     }
-    isPausing = false; // the routine ends by itself
-    PauseImmediate();
+    FallSilent();
 }

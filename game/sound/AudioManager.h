@@ -36,10 +36,14 @@ public:
     /// Changes the volume that a preference is for. Storing it is up to the caller.
     void ChangeVolume(PrefNames pref, float value);
 
-    /// Everything is silent. It fades out, and comes back at once.
+    /// Everything is silent: because somebody asked for it here, or holds the level in silence. It
+    /// fades out, and comes back at once.
     bool Pause() const { return pause; }
     void SetPause(bool value);
     void PauseImmediate();
+
+    /// Leaves out the fading of what is to be silent.
+    void SkipFading();
 
     void PlayMusic(const std::string& path);
     void StartMusic();
@@ -56,6 +60,7 @@ public:
 
     void OnCreate() override;
     void OnFirstFrame() override;
+    void OnFrame() override { FollowPauses(); }
 
     float defaultSoundVolume = 1.0f;
     float pauseFadeTime = 0.5f; ///< s
@@ -63,12 +68,13 @@ public:
 private:
     void PlaceAtCamera();
     void ChangeSourceIndex();
+    void FollowPauses();
+    void FallSilent();
     engine::Routine FadeOut();
-    void StopFading();
 
-    bool isPausing = false; ///< fades out
-    bool isPaused = false;  ///< a pause was asked for
-    bool pause = false;     ///< all is silent
+    bool isPauseWanted = false; ///< by somebody who asked here
+    bool isPaused = false;      ///< silent, or on the way
+    bool pause = false;         ///< all is silent
     engine::RoutineHandle fadeOut;
     std::unordered_map<std::string, engine::Ref<engine::AudioClip>> resources;
     float soundVolume = 1.0f;

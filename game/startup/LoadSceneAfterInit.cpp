@@ -141,7 +141,6 @@ void LoadSceneOnStart::OnFirstFrame()
         engine::LogWarning("Scene name is not set");
         return;
     }
-    engine::Time::SetScale(1.0f);
 }
 
 void LoadMenuAdditive::OnFirstFrame()

@@ -21,12 +21,16 @@
 #include "game/traffic/lanegraph/TrafficCarBody.h"
 #include "game/traffic/lanegraph/TrafficCarVisualUpdate.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficCrossingStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficGroupTrigger.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/traffic/lanegraph/TrafficPoint.h"
+#include "game/traffic/lanegraph/TrafficRoad.h"
 #include "game/traffic/lanegraph/TrafficRouteContainer.h"
 #include "game/traffic/lanegraph/TrafficRouteSerializer.h"
 #include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
 #include "game/traffic/pointchain/TrafficCarStateRecorder.h"
+#include "game/traffic/pointchain/TrafficCrossroadStateRecorder.h"
 #include "game/traffic/pointchain/TrafficLightCrossroad.h"
 #include "game/traffic/pointchain/TrafficManager.h"
 #include "game/traffic/pointchain/TrafficRaycastManager.h"
@@ -73,6 +77,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<SignStartLineTrigger>(module);
     types.Add<SignStop>(module);
 
+    types.Add<Traffic_v2::Connection>(module);
     types.Add<Traffic_v2::GroupConnection>(module);
     types.Add<Traffic_v2::NewTrafficCarStateRecorder>(module);
     types.Add<Traffic_v2::PedestrianBehaviour>(module);
@@ -89,10 +94,15 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficCarBody>(module);
     types.Add<Traffic_v2::TrafficCarVisualUpdate>(module);
     types.Add<Traffic_v2::TrafficCrossing>(module);
+    types.Add<Traffic_v2::TrafficCrossingStateRecorder>(module);
     types.Add<Traffic_v2::TrafficGroupTrigger>(module);
     types.Add<Traffic_v2::TrafficLineGroup>(module);
     types.Add<Traffic_v2::TrafficManager>(module);
+    types.Add<Traffic_v2::TrafficPoint>(module);
     types.Add<Traffic_v2::TrafficPointData>(module);
+    types.Add<Traffic_v2::TrafficRoad>(module);
+    types.Add<Traffic_v2::TrafficRoadControlPoint>(module);
+    types.Add<Traffic_v2::TrafficRoadPreset>(module);
     types.Add<Traffic_v2::TrafficRoute>(module);
     types.Add<Traffic_v2::TrafficRouteContainer>(module);
     types.Add<Traffic_v2::TrafficRouteSerializer>(module);
@@ -107,6 +117,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic::TrafficCarStateRecorder>(module);
     types.Add<Traffic::TrafficCrossroad>(module);
     types.Add<Traffic::TrafficCrossroadCollider>(module);
+    types.Add<Traffic::TrafficCrossroadStateRecorder>(module);
     types.Add<Traffic::TrafficGroup>(module);
     types.Add<Traffic::TrafficGroup::RespawnMode>(module);
     types.Add<Traffic::TrafficGroup::TrafficGroupType>(module);

@@ -112,8 +112,10 @@ bool BackButtonHandler::EndCrashedLevel()
         return true;
     }
     MenuManager& menus = MenuManager::Instance();
-    if (level != nullptr && level->GameState() == GameState::CheckingContinue &&
-        menus.OpenPopups() > 0 && crashes != nullptr)
+    const bool isChoiceOpen =
+        menus.OpenPopups() > 0 && menus.CurrentPopupMenu()->Name() != pauseMenuName;
+    if (level != nullptr && level->GameState() == GameState::CheckingContinue && isChoiceOpen &&
+        crashes != nullptr)
     {
         menus.CloseLastPopup();
         crashes->EndGame();
@@ -233,10 +235,7 @@ void BackButtonHandler::AskToQuit()
         return;
     }
     PluginManager::PopupButtonClickEvent.Add(this, &BackButtonHandler::HandlePopupButton);
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
-    {
-        level->PauseLevel(true);
-    }
+    quitQuestion.StopAndSilence();
     PluginManager::ShowPopup(closeGamePopupTitle, closeGamePopupText, closeGamePopupButtons);
 }
 
@@ -250,8 +249,5 @@ void BackButtonHandler::HandlePopupButton(const std::string& button)
         return;
     }
     closeGamePopupOpened = false;
-    if (const engine::Ref<GameManager> level = GameManager::Instance())
-    {
-        level->PauseLevel(false);
-    }
+    quitQuestion.Release();
 }

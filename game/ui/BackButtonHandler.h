@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "game/common/TimeHold.h"
 #include "game/economy/VideoAdRequest.h"
 
 #include <string>
@@ -39,6 +40,7 @@ private:
     void HandleVideoStarted(VideoAdRequest::VideoAdVariant variant);
     void HandleVideoEnded(VideoAdRequest::VideoAdVariant variant);
 
+    TimeHold quitQuestion{"quit question"};
     bool closeGamePopupOpened = false;
     bool videoAdsIsRuning = false;
 };

@@ -87,6 +87,15 @@ void CameraSettingsManager::RegisterCarCam(CarCameras& camera)
     carCamera = &camera;
 }
 
+void CameraSettingsManager::RegisterCabinCam(engine::Ref<engine::Camera> camera)
+{
+    if (cabCamera != nullptr && cabCamera != camera)
+    {
+        cabCamera->SetEnabled(false);
+    }
+    cabCamera = camera;
+}
+
 void CameraSettingsManager::Init()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
@@ -116,6 +125,10 @@ void CameraSettingsManager::InitButtonEvents()
 void CameraSettingsManager::InitSettings()
 {
     InitButtonEvents();
+    if (carCamera != nullptr)
+    {
+        carCamera->LimitsChanging();
+    }
     SetOutsideCameraPosition(RelativeCameraPosition::Back);
     SetCameraPosition(RelativeCameraPosition::Back);
     if (carCamera != nullptr)
@@ -273,14 +286,8 @@ void CameraSettingsManager::SetFreeMoveMode()
 
 void CameraSettingsManager::SetCameraType(CameraType type)
 {
-    if (carCamera != nullptr && carCamera->camera != nullptr)
-    {
-        carCamera->camera->SetEnabled(type == CameraType::Outside);
-    }
-    if (cabCamera != nullptr)
-    {
-        cabCamera->SetEnabled(type == CameraType::Cabin);
-    }
+    currentType = type;
+    SwitchCameras();
     SetCurrentCamType(type);
 }
 
@@ -288,6 +295,29 @@ void CameraSettingsManager::SetCurrentCamType(CameraType type)
 {
     currentType = type;
     cameraTypeChange(type);
+}
+
+void CameraSettingsManager::ShowThrough(engine::Ref<engine::Camera> camera)
+{
+    if (otherCamera != nullptr)
+    {
+        otherCamera->SetEnabled(false);
+    }
+    otherCamera = camera;
+    SwitchCameras();
+}
+
+void CameraSettingsManager::SwitchCameras()
+{
+    const engine::Ref<engine::Camera> shown = GetCurrentCamera();
+    const engine::Ref<engine::Camera> outside = OutsideCamera();
+    for (const engine::Ref<engine::Camera>& camera : {outside, cabCamera, otherCamera})
+    {
+        if (camera != nullptr)
+        {
+            camera->SetEnabled(camera == shown);
+        }
+    }
 }
 
 void CameraSettingsManager::ChangeCameraType(CameraType type)
@@ -304,10 +334,13 @@ void CameraSettingsManager::ForceCameraPosition(const OutsideCameraSetting& sett
 
 engine::Ref<engine::Camera> CameraSettingsManager::GetCurrentCamera() const
 {
-    if (currentType == CameraType::Cabin)
-    {
-        return cabCamera;
-    }
+    return otherCamera != nullptr             ? otherCamera
+           : currentType == CameraType::Cabin ? cabCamera
+                                              : OutsideCamera();
+}
+
+engine::Ref<engine::Camera> CameraSettingsManager::OutsideCamera() const
+{
     return carCamera != nullptr ? carCamera->camera : engine::Ref<engine::Camera>();
 }
 

@@ -36,7 +36,7 @@ public:
 
     /// The cameras of the game scene say who they are.
     void RegisterCarCam(CarCameras& camera);
-    void RegisterCabinCam(engine::Ref<engine::Camera> camera) { cabCamera = camera; }
+    void RegisterCabinCam(engine::Ref<engine::Camera> camera);
     engine::Ref<CarCameras> CarCamera() const { return carCamera; }
     engine::Ref<engine::Camera> CabCamera() const { return cabCamera; }
 
@@ -66,6 +66,11 @@ public:
     void SetCameraForBusStop(const BusStop& stop);
     OutsideCameraSetting LastOutsideCameraSettings;
 
+    /// Lets another camera show the level for a while: an action camera, or a look at a flood. What
+    /// the player chooses meanwhile is seen afterwards.
+    void ShowThrough(engine::Ref<engine::Camera> camera);
+    void ShowUsualView() { ShowThrough(nullptr); }
+
     /// The one that shows the level; may be null.
     engine::Ref<engine::Camera> GetCurrentCamera() const;
 
@@ -84,6 +89,8 @@ private:
     void Init();
     void InitButtonEvents();
     void InitSettings();
+    void SwitchCameras();
+    engine::Ref<engine::Camera> OutsideCamera() const;
     void HandleButtonStateChange(bool state, SwitchButton& button);
     void SetCameraParameters(const OutsideCameraSetting& setting);
 
@@ -92,6 +99,7 @@ private:
     CameraType currentType = CameraType::Outside;
     engine::Ref<CarCameras> carCamera;
     engine::Ref<engine::Camera> cabCamera;
+    engine::Ref<engine::Camera> otherCamera; ///< null while one of those two shows the level
 };
 
 } // namespace VorurazIvoz::Cameras

@@ -38,6 +38,8 @@ public:
     /// Whoever changes the distance says so.
     void OnDistanceChanged(bool allowIncrease) { DistanceChanged(allowIncrease); }
 
+    /// Somebody is about to set the limits. Who keeps the camera nearer puts back what he found.
+    engine::Event<> LimitsChanging;
     engine::Event<bool> DistanceChanged; ///< whether a larger distance may become the usual one
 
     void OnCreate() override;

@@ -57,7 +57,6 @@ void EndGameAnimation::Play()
 {
     wasAnyKeyDown = false;
     lastTime = finishAnimationStartTime = engine::Time::Real();
-    preAnimationTimeScale = engine::Time::Scale();
     StartRoutine("ReduceTimeScale");
     CameraSettingsManager::Instance().ChangeCameraType(CameraType::Outside);
     SetTouchable(true);
@@ -81,11 +80,10 @@ engine::Routine EndGameAnimation::ReduceTimeScale()
     while (engine::Time::Real() - start < duration)
     {
         const float way = static_cast<float>((engine::Time::Real() - start) / duration);
-        engine::Time::SetScale(
-            engine::Lerp(preAnimationTimeScale, animationRequiredTimeScale, way));
+        slowMotion.Slow(engine::Lerp(1.0f, animationRequiredTimeScale, way));
         co_await engine::NextFrame();
     }
-    engine::Time::SetScale(animationRequiredTimeScale);
+    slowMotion.Slow(animationRequiredTimeScale);
 }
 
 void EndGameAnimation::OnFrame()
@@ -132,7 +130,7 @@ void EndGameAnimation::Stop()
     if (animate)
     {
         StopRoutine("ReduceTimeScale");
-        engine::Time::SetScale(preAnimationTimeScale);
+        slowMotion.Release();
         animate = false;
         AnimationCanceled();
     }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/common/TimeHold.h"
 
 namespace VorurazIvoz::Cameras
 {
@@ -50,7 +51,7 @@ private:
 
     double finishAnimationStartTime = 0.0;
     double lastTime = 0.0;
-    float preAnimationTimeScale = 0.0f;
+    TimeHold slowMotion{"end of the level"};
     bool animate = false;
     bool wasAnyKeyDown = false; ///< in the last frame
     bool isPaused = false;

@@ -14,7 +14,7 @@ public:
     }
 
 private:
-    static constexpr float limit = 20; ///< s; some adverts load only once they are to show
+    static constexpr float limit = 12; ///< s; some adverts load only once they are to show
 
     float waited = 0; ///< s
 };

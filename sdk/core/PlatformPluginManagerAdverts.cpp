@@ -166,10 +166,6 @@ Routine PlatformPluginManager::WaitForForgottenEnd()
     {
         adverts->ForgetAd();
     }
-    if (dynamic_cast<ITouchesDisablingPossible*>(screenOwner.Get()) != nullptr)
-    {
-        OnEnableAllTouches();
-    }
     EndOfAd();
 }
 

@@ -105,16 +105,28 @@ void PMCrossPromoIVProvider::InterstitialVideoClickHandler()
     InterstitialVideoClosedHandler();
 }
 
+bool PMCrossPromoIVProvider::LeaveScreen()
+{
+    if (!std::exchange(isOnScreen, false))
+    {
+        return false;
+    }
+    touches.GiveBack();
+    return true;
+}
+
 void PMCrossPromoIVProvider::InterstitialVideoClosedHandler()
 {
-    isOnScreen = false;
-    EndOfAdEvent();
-    touches.GiveBack();
+    if (LeaveScreen())
+    {
+        EndOfAdEvent();
+    }
 }
 
 void PMCrossPromoIVProvider::InterstitialVideoFailHandler()
 {
-    isOnScreen = false;
-    AdFailEvent();
-    touches.GiveBack();
+    if (LeaveScreen())
+    {
+        AdFailEvent();
+    }
 }

@@ -25,6 +25,7 @@ public:
     bool ShowAd(Text variant) override;
     bool ShowMoreGames(Text /*variant*/) override { return false; }
     bool IsAdShowed() const override { return isOnScreen; }
+    void ForgetAd() override { LeaveScreen(); }
 
 private:
     void InterstitialVideoCacheSuccesHandler(Text appId);
@@ -32,6 +33,9 @@ private:
     void InterstitialVideoClickHandler();
     void InterstitialVideoClosedHandler();
     void InterstitialVideoFailHandler();
+
+    /// False when nothing was on it: the player may report an end late or twice.
+    bool LeaveScreen();
 
     engine::Ref<PMCrossPromoMechanism> crossPromoMechanism;
     TouchesLock touches{*this};

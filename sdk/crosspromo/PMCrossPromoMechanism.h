@@ -67,7 +67,7 @@ public:
     void CacheBanner(Text location);
     void ShowBanner(Text location);
 
-    /// At once, or as soon as the banner has arrived that is on its way.
+    /// The one on the screen, and the one on its way.
     void HideBanner();
 
     void ShowScreenAd(Text location) override;
@@ -93,9 +93,13 @@ public:
     void CacheVideo(Text location, Text variant);
     void CacheInterstitialVideo(Text location, Text variant);
 
-    /// Play what was loaded last; false when nothing was.
-    bool ShowVideoForCoin();
-    bool ShowInterstitialVideo();
+    /// Play what was loaded last, if anything was.
+    void ShowVideoForCoin();
+    void ShowInterstitialVideo();
+
+    /// Loads a video with a reward and plays it at once, without an event.
+    void ShowVideoOnStart(Text location);
+    const std::string& FirstVideoAppId() const { return firstVideoAppId; } ///< promoted by it
 
     engine::Event<Text /*appId*/> VideoCacheSucces;
     engine::Event<Text /*variant*/> VideoCacheFailEvent;
@@ -171,9 +175,16 @@ private:
 
     // --- Videos
 
-    /// Loads a video of an application into the player; null when there is none.
-    App Prepare(Text location, CPVideoType type);
-    static bool Play(const App& app, CPVideoType type);
+    struct PreparedVideo
+    {
+        App app; ///< null without a video
+        const PMCrossPromoVideoData* video = nullptr;
+    };
+
+    /// Chooses the next video and loads it into the player; false when there is none.
+    bool Prepare(Text location, CPVideoType type, PreparedVideo& prepared);
+    void Load(const PreparedVideo& prepared, CPVideoType type);
+    void Play(const PreparedVideo& prepared, CPVideoType type);
 
     static inline engine::Ref<PMCrossPromoMechanism> instance;
 
@@ -187,8 +198,10 @@ private:
     bool isFirstInit = true;
 
     bool showingBanner = false; ///< one that is to be shown is on its way
-    bool hideBanner = false;    ///< as soon as it has arrived
+    bool hideBanner = false;    ///< nobody wants that one any more
 
-    App currentVideoApp; ///< whose video is loaded; null without one
-    App currentInterstitialVideoApp;
+    PreparedVideo currentVideo;
+    PreparedVideo currentInterstitialVideo;
+    const PMCrossPromoVideoData* videoInPlayer = nullptr; ///< which holds one at a time
+    std::string firstVideoAppId;
 };

@@ -1,3 +1,4 @@
+#include "engine/core/Time.h"
 #include "engine/render/Texture.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/storage/PictureDownload.h"
@@ -13,6 +14,7 @@ namespace
 {
 
 constexpr const char* providerTag = "AA";
+constexpr double interstitialPatience = 8; ///< s, for its picture to arrive
 
 PMImpressionType ImpressionTypeOf(PMCrossPromoCreativeType type)
 {
@@ -25,6 +27,11 @@ PMImpressionType ImpressionTypeOf(PMCrossPromoCreativeType type)
     default:
         return PMImpressionType::cross_promo_interstitial;
     }
+}
+
+bool IsInterstitial(PMCrossPromoCreativeType type)
+{
+    return ImpressionTypeOf(type) == PMImpressionType::cross_promo_interstitial;
 }
 
 /// Whose advert comes next; null without a campaign, or when it has none of that type.
@@ -167,7 +174,8 @@ void PMCrossPromoMechanism::CacheBanner(Text location)
 void PMCrossPromoMechanism::ShowBanner(Text location)
 {
     ZQLogger::Info("PMCrossPromoMechanism :: Banner");
-    if (showingBanner)
+    PMCrossPromoCampaign* campaign = FindCampaign(location);
+    if (campaign != nullptr && showingBanner)
     {
         hideBanner = false; // the one on its way will do
         return;
@@ -178,7 +186,7 @@ void PMCrossPromoMechanism::ShowBanner(Text location)
         DisplayBanner(shown.creative, location, shown.texture, false);
         return;
     }
-    const App app = NextApp(FindCampaign(location), PMCrossPromoCreativeType::banner);
+    const App app = NextApp(campaign, PMCrossPromoCreativeType::banner);
     if (app == nullptr)
     {
         BannerFailEvent(location);
@@ -229,11 +237,7 @@ void PMCrossPromoMechanism::TakeBanner(const Request& request, Picture texture)
     const bool isReload = request.purpose == Purpose::Replace;
     if (std::exchange(hideBanner, false))
     {
-        if (isReload && crossPromoObj != nullptr)
-        {
-            crossPromoObj->HideBanner(); // the one that it was to replace
-        }
-        else
+        if (!isReload) // else the one that it was to replace has told already
         {
             BannerHideEvent(request.location);
         }
@@ -242,7 +246,7 @@ void PMCrossPromoMechanism::TakeBanner(const Request& request, Picture texture)
     {
         DisplayBanner(request.creative, request.location, std::move(texture), isReload);
     }
-    else if (!isReload)
+    else if (!isReload || !crossPromoObj->IsDisplayed())
     {
         BannerFailEvent(request.location);
     }
@@ -265,11 +269,8 @@ void PMCrossPromoMechanism::DisplayBanner(const Creative& creative, Text locatio
 
 void PMCrossPromoMechanism::HideBanner()
 {
-    if (showingBanner)
-    {
-        hideBanner = true;
-    }
-    else if (crossPromoObj != nullptr)
+    hideBanner = showingBanner;
+    if (crossPromoObj != nullptr)
     {
         crossPromoObj->HideBanner();
     }
@@ -323,6 +324,17 @@ Routine PMCrossPromoMechanism::DownloadCreative(Request request)
     const auto download = PictureDownload::Start(creative.link, {.mayBeFile = isDocumentLocal});
     ZQLogger::Info("PMCrossPromoMechanism START DOWNLOAD interstitial for ", creative.app->appId,
                    " and URL=", download->Url(), " type?=", creative.type);
+    if (request.purpose == Purpose::Show && IsInterstitial(creative.type))
+    {
+        // The player has gone on by then: an advert that late would only disturb.
+        const double end = Time::Real() + interstitialPatience;
+        co_await Until([&] { return download->IsDone() || Time::Real() >= end; });
+        if (!download->IsDone())
+        {
+            FailInterstitial(request.location);
+            co_return;
+        }
+    }
     co_await download;
 
     Picture texture = download->Take();

@@ -1,44 +1,55 @@
+#include "sdk/core/PluginManager.h"
 #include "sdk/crosspromo/PMCrossPromoMechanism.h"
 #include "sdk/crosspromo/video/CrossPromoAdsBinding.h"
 
-PMCrossPromoApplicationPointer PMCrossPromoMechanism::Prepare(Text location, CPVideoType type)
+bool PMCrossPromoMechanism::Prepare(Text location, CPVideoType type, PreparedVideo& prepared)
 {
     const bool isInterstitial = type == CPVideoType::interstitial;
     PMCrossPromoCampaign* campaign = FindCampaign(location);
-    if (campaign == nullptr)
+    prepared = {};
+    if (campaign != nullptr)
     {
-        return nullptr;
+        prepared.app =
+            campaign->GetNextCrossPromo(isInterstitial ? PMCrossPromoCreativeType::interstitialVideo
+                                                       : PMCrossPromoCreativeType::video);
     }
-    const App app =
-        campaign->GetNextCrossPromo(isInterstitial ? PMCrossPromoCreativeType::interstitialVideo
-                                                   : PMCrossPromoCreativeType::video);
-    if (app != nullptr)
-    {
-        const PMCrossPromoVideoData& video =
-            isInterstitial ? *app->GetInterstitialVideo() : *app->GetVideo();
-        CrossPromoAdsBinding::LoadStream(video.videoURL, video.videoDuration, video.videoExitTime,
-                                         video.loop, type);
-    }
-    return app;
-}
-
-bool PMCrossPromoMechanism::Play(const App& app, CPVideoType type)
-{
-    if (app == nullptr)
+    if (prepared.app == nullptr)
     {
         return false;
     }
-    app->WasDisplayed();
-    CrossPromoAdsBinding::ShowVideo(type);
+    prepared.video =
+        isInterstitial ? prepared.app->GetInterstitialVideo() : prepared.app->GetVideo();
+    Load(prepared, type);
     return true;
+}
+
+void PMCrossPromoMechanism::Load(const PreparedVideo& prepared, CPVideoType type)
+{
+    const PMCrossPromoVideoData& video = *prepared.video;
+    CrossPromoAdsBinding::LoadStream(video.videoURL, video.videoDuration, video.videoExitTime,
+                                     video.loop, type);
+    videoInPlayer = prepared.video;
+}
+
+void PMCrossPromoMechanism::Play(const PreparedVideo& prepared, CPVideoType type)
+{
+    if (prepared.app == nullptr)
+    {
+        return;
+    }
+    if (videoInPlayer != prepared.video)
+    {
+        Load(prepared, type); // one of the other kind has taken its place meanwhile
+    }
+    prepared.app->WasDisplayed();
+    CrossPromoAdsBinding::ShowVideo(type);
 }
 
 void PMCrossPromoMechanism::CacheVideo(Text location, Text variant)
 {
-    currentVideoApp = Prepare(location, CPVideoType::video);
-    if (currentVideoApp != nullptr)
+    if (Prepare(location, CPVideoType::video, currentVideo))
     {
-        VideoCacheSucces(currentVideoApp->appId);
+        VideoCacheSucces(currentVideo.app->appId);
     }
     else
     {
@@ -46,17 +57,26 @@ void PMCrossPromoMechanism::CacheVideo(Text location, Text variant)
     }
 }
 
-bool PMCrossPromoMechanism::ShowVideoForCoin()
+void PMCrossPromoMechanism::ShowVideoForCoin()
 {
-    return Play(currentVideoApp, CPVideoType::video);
+    Play(currentVideo, CPVideoType::video);
+}
+
+void PMCrossPromoMechanism::ShowVideoOnStart(Text location)
+{
+    if (Prepare(location, CPVideoType::video, currentVideo))
+    {
+        firstVideoAppId = currentVideo.app->appId;
+        PluginManager::TriggerBackFromBackground();
+        ShowVideoForCoin();
+    }
 }
 
 void PMCrossPromoMechanism::CacheInterstitialVideo(Text location, Text variant)
 {
-    currentInterstitialVideoApp = Prepare(location, CPVideoType::interstitial);
-    if (currentInterstitialVideoApp != nullptr)
+    if (Prepare(location, CPVideoType::interstitial, currentInterstitialVideo))
     {
-        interstitialVideoCacheSucces(currentInterstitialVideoApp->appId);
+        interstitialVideoCacheSucces(currentInterstitialVideo.app->appId);
     }
     else
     {
@@ -64,7 +84,7 @@ void PMCrossPromoMechanism::CacheInterstitialVideo(Text location, Text variant)
     }
 }
 
-bool PMCrossPromoMechanism::ShowInterstitialVideo()
+void PMCrossPromoMechanism::ShowInterstitialVideo()
 {
-    return Play(currentInterstitialVideoApp, CPVideoType::interstitial);
+    Play(currentInterstitialVideo, CPVideoType::interstitial);
 }

@@ -43,6 +43,7 @@ void PMCrossPromoProvider::ConnectMechanism()
     mechanism.InterstitialFailEvent.Add(this, &Self::OnInterstitialFail);
     mechanism.InterstitialFinnishedEvent.Add(this, &Self::OnInterstitialFinnished);
     mechanism.VideoCacheSucces.Add(this, &Self::OnVideoCacheSucces);
+    mechanism.VideoCacheFailEvent.Add(this, &Self::OnVideoCacheFail);
     mechanism.BannerFailEvent.Add(this, &Self::OnBannerIsNotShown);
     mechanism.BannerClickedEvent.Add(this, &Self::OnClickBanner);
     mechanism.BannerHideEvent.Add(this, &Self::OnBannerHide);
@@ -173,6 +174,12 @@ void PMCrossPromoProvider::OnVideoCacheSucces(Text appId)
     VideoCachedSuccessfulEvent(tag);
 }
 
+void PMCrossPromoProvider::OnVideoCacheFail(Text /*variant*/)
+{
+    isVideoAvailable = false; // the one before has gone for it
+    VideoCachedFailHandler();
+}
+
 void PMCrossPromoProvider::VideoCachedFailHandler()
 {
     ZQLogger::Info("PM Cross Promo video load fail");
@@ -202,7 +209,17 @@ void PMCrossPromoProvider::ShowVideoForCoin(Text variant)
 
 bool PMCrossPromoProvider::LeaveVideo()
 {
-    return std::exchange(isVideoOnScreen, false);
+    if (!std::exchange(isVideoOnScreen, false))
+    {
+        return false;
+    }
+    touches.GiveBack();
+    return true;
+}
+
+void PMCrossPromoProvider::ForgetVideo()
+{
+    LeaveVideo();
 }
 
 void PMCrossPromoProvider::VideoWatchedSuccesHandler()
@@ -211,11 +228,15 @@ void PMCrossPromoProvider::VideoWatchedSuccesHandler()
     {
         VideoWatchedWithSuccessEvent(1);
     }
-    touches.GiveBack();
 }
 
 void PMCrossPromoProvider::VideoClickHandler()
 {
+    if (videoAdAppId.empty()) // the one of the start, which nobody has asked this provider for
+    {
+        videoAdAppId = crossPromoMechanism->FirstVideoAppId();
+        lastVideoVariant = "START";
+    }
     PMAdTracker::Instance().TrackClick(tag, PMAdType::video, videoAdAppId, lastVideoVariant, "");
     AppsFlyerReporter::OpenStoreAndReport(videoAdAppId, "af_cross_promotion", "video",
                                           "crosspromo_video");
@@ -229,7 +250,6 @@ void PMCrossPromoProvider::StreamingCanceled()
     {
         VideoWatchingCaneceledEvent();
     }
-    touches.GiveBack();
 }
 
 void PMCrossPromoProvider::StreamingFailed()
@@ -238,5 +258,4 @@ void PMCrossPromoProvider::StreamingFailed()
     {
         FailWhileWathchingVideoEvent();
     }
-    touches.GiveBack();
 }

@@ -40,6 +40,7 @@ public:
     bool IsVideoAvailable() override { return isVideoAvailable; }
     void CacheVideo(Text variant) override;
     void ShowVideoForCoin(Text variant) override;
+    void ForgetVideo() override;
 
 private:
     void ConnectMechanism();
@@ -58,13 +59,14 @@ private:
     void OnBannerIsNotShown(Text location);
 
     void OnVideoCacheSucces(Text appId);
+    void OnVideoCacheFail(Text variant);
     void VideoCachedFailHandler();
     void VideoClickHandler();
     void VideoWatchedSuccesHandler();
     void StreamingCanceled();
     void StreamingFailed();
 
-    /// False when no video was on the screen.
+    /// False when none was on the screen: the player may report an end late or twice.
     bool LeaveVideo();
 
     engine::Ref<PMCrossPromoMechanism> crossPromoMechanism;

@@ -2,8 +2,10 @@
 
 #include "sdk/core/providers/IProvider.h"
 
-/// Takes the touches from the game for a provider that may have several reasons at once, and gives
-/// them back with the last one.
+#include <utility>
+
+/// Takes the touches from the game for a provider, and gives them back once, however often it is
+/// asked to.
 class TouchesLock
 {
 public:
@@ -11,13 +13,15 @@ public:
 
     void Take()
     {
-        ++count;
-        provider.TouchesDisableEvent();
+        if (!std::exchange(isTaken, true))
+        {
+            provider.TouchesDisableEvent();
+        }
     }
 
     void GiveBack()
     {
-        if (count > 0 && --count == 0)
+        if (std::exchange(isTaken, false))
         {
             provider.TouchesEnableEvent();
         }
@@ -25,5 +29,5 @@ public:
 
 private:
     ITouchesDisablingPossible& provider;
-    int count = 0;
+    bool isTaken = false;
 };

@@ -56,6 +56,7 @@ Ad::Ad(std::string_view token, std::shared_ptr<AdSequence> newSequence)
       adName(token.substr(0, token.find_first_of(separators)))
 {
     const std::string_view options = token.substr(adName.size());
+    adParams = options;
     adLocation = ValueOf(options, '@').value_or("");
     adAlternative = ValuesOf(options, '&');
     alwaysMoreGames = ValueOf(options, '$').has_value();
@@ -78,6 +79,27 @@ Ad::Ad(std::string_view token, std::shared_ptr<AdSequence> newSequence)
 std::string Ad::Variant() const
 {
     return sequence != nullptr ? sequence->variant : "unrecognized";
+}
+
+void Ad::SetPriority(int newPriority)
+{
+    if (priority == forcedFirst && newPriority == noPriority)
+    {
+        priority = newPriority;
+    }
+    else
+    {
+        ZQLogger::Info("PM Ad class: impossible to change priority from ", priority, " to ",
+                       newPriority);
+    }
+}
+
+void Ad::Clear()
+{
+    adName.clear();
+    adLocation.clear();
+    adParams.clear();
+    adAlternative.clear();
 }
 
 void Ad::AdShowed()

@@ -30,6 +30,7 @@ public:
 
     const std::string& Name() const { return adName; }
     const std::string& Location() const { return adLocation; } ///< empty without a placement
+    const std::string& Params() const { return adParams; } ///< all options, as they were written
     const std::vector<std::string>& Alternative() const { return adAlternative; }
     bool AlwaysMoreGames() const { return alwaysMoreGames; }
     float Percentage() const { return percentage; } ///< 0 to 1; 0 when none is given
@@ -46,6 +47,12 @@ public:
     /// Grows with each entry that is made.
     int Id() const { return id; }
     int Priority() const { return priority; }
+
+    /// Only takes the force from a forced entry, which is then like any other; else it is refused.
+    void SetPriority(int newPriority);
+
+    /// It names no provider any more.
+    void Clear();
 
     /// Its provider has shown it.
     void AdShowed();
@@ -66,6 +73,7 @@ private:
     std::shared_ptr<AdSequence> sequence;
     std::string adName;
     std::string adLocation;
+    std::string adParams;
     std::vector<std::string> adAlternative;
     bool alwaysMoreGames = false;
     float percentage = 0;

@@ -13,6 +13,7 @@
 #include "sdk/mediation/PMAdTracker.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace engine;
 
@@ -120,6 +121,11 @@ void PMBannersMechanism::AdProvider(Text tag, IBannerProvider& provider)
 }
 
 // --- Showing
+
+void PMBannersMechanism::ShowBanner(BannerPosition position)
+{
+    ShowBannerWithVariant(defaultVariant, position);
+}
 
 void PMBannersMechanism::ShowBannerWithVariant(Text variant, BannerPosition position)
 {
@@ -272,10 +278,14 @@ void PMBannersMechanism::OnBannerHide()
     PMActivityTracker::Instance().StopTrackPluginActivity(PMActivityType::show_banner, tag);
     ZQLogger::Info("PMBannerMechanism :: OnBannerHide :: tryReloadBanner=", showsAgain);
     isBannerShowed = false;
-    isHiding = false;
+    const bool wentByItself = !std::exchange(isHiding, false);
     if (showsAgain)
     {
         BannerCanBeShowed();
+    }
+    else if (wentByItself)
+    {
+        TryAgainLater(); // with the next one, if the game still wants one
     }
 }
 
@@ -335,6 +345,11 @@ Routine PMBannersMechanism::WaitAndReloadNewBanner()
 {
     const double start = Time::Real();
     co_await Until([&] { return Time::Real() - start >= sequenceDelay && !IsSomebodyPlaying(); });
+    ReloadBanner();
+}
+
+void PMBannersMechanism::ReloadBanner()
+{
     ZQLogger::Info("PMBannersMechanism : ReloadBanner : ", isBannerOn, " : ", isBannerShowed);
     if (isBannerShowed && !isHiding)
     {

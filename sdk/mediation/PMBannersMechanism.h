@@ -25,12 +25,17 @@ public:
 
     void Initialize(PlatformPluginManager& core) override;
     void AddSequence(Text variant, AdSequencePointer sequence) override;
+    void ClearSequences() { bannerSequences.Clear(); }
     void AdProvider(Text tag, IBannerProvider& provider) override;
 
+    void ShowBanner(BannerPosition position);
     void ShowBannerWithVariant(Text variant, BannerPosition position) override;
     void HideBanner() override;
     void HideBannerIfShowed() override;
     void BannerCanBeShowed() override;
+
+    /// Changes to the next one, if there is one on the screen.
+    void ReloadBanner();
 
     bool IsBannerShowed() const override { return isBannerShowed; }
     AdEntry GetActualBanner() const override { return actualBanner; }

@@ -324,7 +324,12 @@ Routine PMFreePointsEarning::WaitForForgottenEnd()
     AdvertPatience patience;
     co_await Until([&] { return patience.IsOver(); });
     ZQLogger::Warning("Nobody has reported the end of a video by ", actualVideo->Name());
+    const Ref<IVideoAds> silent = actualProvider;
     LeaveScreen();
+    if (silent != nullptr)
+    {
+        silent->ForgetVideo();
+    }
     OnFailWhileWathchingVideo();
 }
 

@@ -29,6 +29,8 @@ public:
     void AddNewProvider(Text tag, IProvider& provider) override;
     void AddVideoAdsSequence(Text variant, Text sequence) override;
     void AddOfferWallsSequence(Text variant, Text sequence) override;
+    void ClearVideoAdsSequences() { videoAds.Clear(); }
+    void ClearOfferWallsSequences() { offerWalls.Clear(); }
 
     bool IsAnyVideoAdAvailable(Text variant, bool isVideoCaching) override;
     void ShowVideoForCoin(Text variant, const std::optional<std::string>& placement) override;

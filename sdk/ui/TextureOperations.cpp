@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/render/Mesh.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/scene/SceneObject.h"
 
 using engine::Vector2;
 
@@ -16,6 +18,26 @@ void LogCoordinates(const char* title, const TextureOperations::Coordinates& coo
     {
         engine::LogInfo(engine::ToText(coordinate.x) + ", " + engine::ToText(coordinate.y));
     }
+}
+
+/// Only type 0 has a shape.
+void Shape(engine::Mesh& mesh, int type)
+{
+    if (type != 0)
+    {
+        return;
+    }
+    const TextureOperations::Coordinates corners{
+        {0.0f, 1.0f}, {1.0f, 1.0f}, {1.0f, 0.375f}, {0.0f, 0.375f}};
+    std::vector<engine::Vector3> vertices;
+    for (const Vector2& corner : corners)
+    {
+        vertices.push_back({corner.x, corner.y, 0.0f});
+    }
+    mesh.SetVertices(std::move(vertices));
+    mesh.SetTextureCoordinates(corners);
+    mesh.SetSecondTextureCoordinates(corners);
+    mesh.SetTriangles({0, 1, 2, 2, 3, 0});
 }
 
 constexpr const char* endOfList = " --- --- --- ";
@@ -55,20 +77,15 @@ Vector2 TextureOperations::TilingToAtlasElementOfType(int type)
 std::unique_ptr<engine::Mesh> TextureOperations::CreateMeshOfType(int type)
 {
     auto mesh = std::make_unique<engine::Mesh>();
-    if (type == 0)
-    {
-        const Coordinates corners{{0.0f, 1.0f}, {1.0f, 1.0f}, {1.0f, 0.375f}, {0.0f, 0.375f}};
-        std::vector<engine::Vector3> vertices;
-        for (const Vector2& corner : corners)
-        {
-            vertices.push_back({corner.x, corner.y, 0.0f});
-        }
-        mesh->SetVertices(std::move(vertices));
-        mesh->SetTextureCoordinates(corners);
-        mesh->SetSecondTextureCoordinates(corners);
-        mesh->SetTriangles({0, 1, 2, 2, 3, 0});
-    }
+    Shape(*mesh, type);
     return mesh;
+}
+
+engine::MeshFilter& TextureOperations::CreateMeshFilterOfType(int type, engine::SceneObject& object)
+{
+    auto& filter = object.AddComponent<engine::MeshFilter>();
+    Shape(filter.OwnMesh(), type);
+    return filter;
 }
 
 void TextureOperations::DebugMeshVerticles(const engine::Mesh& mesh)

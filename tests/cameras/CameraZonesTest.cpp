@@ -71,8 +71,8 @@ TEST_F(Surroundings, ATunnelKeepsTheCameraLowUntilTheVehicleHasLeft)
     EXPECT_EQ(outside.pitchAngle, pitch);
 
     DriveTo(40);
-    scene.Level().GameRestart();
-    EXPECT_EQ(outside.distanceMax, 100.0f) << "a restart leaves the tunnel too";
+    scene.Level().LevelPreload();
+    EXPECT_EQ(outside.distanceMax, 100.0f) << "another level leaves the tunnel too";
 }
 
 TEST_F(Surroundings, AWallPullsTheCameraInFrontOfIt)
@@ -118,7 +118,7 @@ TEST_F(Surroundings, TheActionCameraWatchesTheVehicleForFiveSeconds)
     EXPECT_FALSE(action.Enabled());
     EXPECT_TRUE(outside.camera->Enabled());
     EXPECT_FLOAT_EQ(Time::Scale(), 1.0f);
-    ActionCameraController::Instance()->DisactivateActionCam(false);
+    ActionCameraController::Instance()->DisactivateActionCam();
     EXPECT_TRUE(outside.camera->Enabled());
 }
 

@@ -23,6 +23,13 @@ TEST(TimeHold, TimeGoesAsTheSlowestWantsItUntilNobodyHoldsIt)
     EXPECT_EQ(engine::Time::Scale(), 0.8f);
     EXPECT_FALSE(TimeHold::IsStopped());
 
+    menu.StopAndSilence();
+    EXPECT_FALSE(menu.IsStoppedByOthers());
+    EXPECT_TRUE(camera.IsStoppedByOthers());
+    EXPECT_TRUE(TimeHold::IsSilent());
+    menu.Release();
+    EXPECT_FALSE(TimeHold::IsSilent());
+
     camera.Release();
     EXPECT_EQ(engine::Time::Scale(), 1.0f);
 }

@@ -13,6 +13,7 @@
 #include "game/online/ConnectionManager.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/buttons/Button.h"
+#include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/AutoAdvertMenu.h"
 #include "game/ui/touch/ObserverCollider.h"
@@ -94,6 +95,14 @@ TEST_F(GiftInTheMenu, BringsNothingWhenTheVideoIsLeft)
     EXPECT_EQ(Store().CurrencyCount(), 0);
     EXPECT_TRUE(IsWindowOpen("VideoAdCanceledMenu")) << "which says why";
     EXPECT_FALSE(Find<DailyReward>()->CheckTimePass());
+}
+
+TEST_F(GiftInTheMenu, IsPaidAtOnceWhereTheButtonHasShownTheVideo)
+{
+    DailyReward& gift = *Find<DailyReward>();
+    gift.watchVideo->Object().AddComponent<WatchVideoAdCondition>();
+    gift.OnWatchVideo(*gift.watchVideo);
+    EXPECT_EQ(Store().CurrencyCount(), 200);
 }
 
 namespace

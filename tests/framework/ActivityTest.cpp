@@ -165,6 +165,26 @@ TEST(Activity, ComesBackAfterAnotherStateTookItsPlace)
     EXPECT_EQ(TakeDiary(), "hide; exit activity; out yes; ");
 }
 
+TEST(Activity, IsEnteredAgainOnceItsWindowHasHidden)
+{
+    ActivityWorld world;
+    world.activity->Enter();
+    world.states->SwitchTo(world.waiting);
+    const auto windows = Core::GetService<Windows>();
+    windows->isSlow = true;
+    world.activity->Exit(true, Note("out"));
+    TakeDiary();
+    world.activity->Enter(true, Note("in"));
+    world.activity->Exit(true, Note("out too"));
+    world.activity->Enter(true, Note("in again"));
+    EXPECT_EQ(TakeDiary(), "in no; ");
+    windows->isSlow = false;
+    windows->late();
+    EXPECT_EQ(TakeDiary(), "exit activity; out yes; out too yes; enter activity; ");
+    world.states->SwitchTo(world.waiting);
+    EXPECT_EQ(TakeDiary(), "show; in again yes; ");
+}
+
 TEST(Activity, AWindowMayAnswerAfterTheEnd)
 {
     ActivityWorld world;

@@ -64,6 +64,18 @@ struct CarConfig : ConfigNode
     int updates = 0;
 };
 
+struct BrokenConfig : ConfigNode, IDeserializationCallback
+{
+    static void Describe(engine::TypeBuilder<BrokenConfig>& type)
+    {
+        type.Base<ConfigNode>().Implements<IDeserializationCallback>().Field("doors",
+                                                                             &BrokenConfig::doors);
+    }
+    void OnDeserialization() override { throw std::runtime_error("broken"); }
+
+    int doors = 5;
+};
+
 std::shared_ptr<Config::Config> ConfigOf(std::string_view json)
 {
     return std::make_shared<Config::Config>(*Json::GetPropertyTreeFromJson(json));
@@ -142,6 +154,13 @@ TEST(Config, ObjectsAreSharedAndHaveDefaults)
 
     EXPECT_NE(config->GetConfigNode<Wheel>("car"), nullptr) << "another class makes a new object";
     EXPECT_EQ(log.Texts(engine::LogKind::Error).size(), 1u);
+}
+
+TEST(Config, NullEmptiesATextAndWhatCannotBeReadHasDefaults)
+{
+    const auto config = ConfigOf(R"({"car":{"name":null,"doors":2},"broken":{"doors":2}})");
+    EXPECT_EQ(config->GetConfigNode<CarConfig>()->name, "");
+    EXPECT_EQ(config->GetConfigNode<BrokenConfig>("broken")->doors, 5);
 }
 
 TEST(Config, PatchesReachObjectsInUse)

@@ -2,6 +2,8 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
+#include "engine/serialise/StoredTypes.h"
+#include "framework/utility/ReflectionUtility.h"
 
 #include <gtest/gtest.h>
 
@@ -214,6 +216,20 @@ TEST(Json, TextCanOnlyNameClassesOfTheDeclaredKind)
     EXPECT_NE(std::dynamic_pointer_cast<Zoo::Duck>(animalOf("Zoo.Goose, Farm")), nullptr);
     EXPECT_EQ(animalOf("Zoo.Keeper, Zoo"), nullptr);
     EXPECT_EQ(Zoo::Keeper::made, 0);
+}
+
+TEST(Json, ListsAndFormerNamesAreFoundByTheirStoredName)
+{
+    RegisterZoo();
+    const engine::Type& duck = engine::TypeOf<Zoo::Duck>();
+    engine::RememberStoredType(engine::TypeOf<std::vector<Zoo::Duck>>());
+    const engine::Type* ducks =
+        ReflectionUtility::GetTypeIncludingFormerNames("Base.List`1[[Zoo.Goose, Zoo]], Base");
+    ASSERT_NE(ducks, nullptr);
+    EXPECT_EQ(&ducks->element(), &duck);
+    ReflectionUtility::AddFormerTypeName(duck, "Zoo.Swan");
+    EXPECT_EQ(ReflectionUtility::GetTypeIncludingFormerNames("Zoo.Swan, Zoo"), &duck);
+    EXPECT_THROW(Json::DeserializeFromPropertyTree<Zoo::Duck>(nullptr), std::invalid_argument);
 }
 
 TEST(Json, AFewLongRowsDoNotFillTheMemory)

@@ -88,7 +88,7 @@ TEST(LocalizedText, IsTranslatedOnceForSeveralChanges)
 
     auto& language = world.Add<Localization::LanguageParam>();
     language.language = "de";
-    Localization::LocalizationCommands::SetActiveLanguage(language);
+    language.Object().SendMessage("SetActiveLanguage");
     text.SetLocalizedStringKey("{0} cars");
     EXPECT_EQ(text.Value(), "de:5 cars");
 }

@@ -109,8 +109,10 @@ TEST(Log, ReachesTheEngineLogUntilAConfigurationTakesItsPlace)
     Log::WarningFormat("{0} of {1}", 2, "three");
     Log::Error([] { return std::string("made"); }, 0, "Bull");
     EXPECT_TRUE(log.Has(engine::LogKind::Warning, "2 of three"));
-    ASSERT_EQ(log.Messages().size(), 2u);
+    Log::InfoFormat({.priority = 1, .context = "Cow"}, "{0}", 3);
+    ASSERT_EQ(log.Messages().size(), 3u);
     EXPECT_EQ(log.Messages()[1].context, "Bull");
+    EXPECT_EQ(log.Messages()[2].context, "Cow");
 
     const auto config = UseNotebook();
     log.Clear();

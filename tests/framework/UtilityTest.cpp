@@ -82,4 +82,6 @@ TEST(TextUtility, KnowsScriptsThatRunFromRightToLeft)
     EXPECT_TRUE(TextUtility::IsAnyCharacterRightToLeft("abc \u05D0"));
     EXPECT_TRUE(TextUtility::IsAnyCharacterRightToLeft("\U00010800"));
     EXPECT_FALSE(TextUtility::IsAnyCharacterRightToLeft("abc \u05BF"));
+    EXPECT_TRUE(TextUtility::IsCharacterRAndAlCat("é\u05D0", 1));
+    EXPECT_FALSE(TextUtility::IsCharacterRAndAlCat("é\u05D0", 2));
 }

@@ -90,10 +90,11 @@ TEST_F(MapSurface, ForgetsFingersThatAreTakenAway)
     scene.Down({20, 0}, 2);
     scene.Move({-30, 0}, 1);
     scene.Move({30, 0}, 2);
-    DragObserver::SetBlockTouches(true); // as a window does that opens
+    TouchBlock block;
+    block.Take(); // as a window does that opens
     scene.Up({-30, 0}, 1);
     scene.Up({30, 0}, 2);
-    DragObserver::SetBlockTouches(false);
+    block.Release();
 
     const float scale = map.CurrentScale();
     const float before = ground.LocalPosition().x;

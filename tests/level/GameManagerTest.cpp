@@ -174,26 +174,30 @@ TEST(GameManager, PlaysAMissionThatOthersEnd)
     EXPECT_EQ(scene.Level().GameState(), GameState::WaitingForPlayer);
 }
 
-TEST(GameManager, GoesBackToTheSpeedOfTimeFromBeforeTheFirstPause)
+TEST(GameManager, GoesOnInSlowMotionUntilSomebodyPauses)
 {
     LevelScene scene;
-    engine::Time::SetScale(0.5f);
+    TimeHold camera("action camera");
+    camera.Slow(0.5f);
     scene.Level().PauseLevel(true);
     scene.Level().PauseLevel(true);
     EXPECT_TRUE(scene.Level().IsPaused());
     scene.Level().PauseLevel(false);
-    EXPECT_EQ(engine::Time::Scale(), 0.5f);
+    EXPECT_EQ(engine::Time::Scale(), 0.5f) << "others still want it slow";
 
     scene.Level().UnpauseBulletTime();
     EXPECT_FALSE(scene.Level().IsPaused());
     EXPECT_NEAR(engine::Time::Scale(), 0.1f, 0.01f);
     scene.Step(10);
-    scene.Level().PauseLevel(true);
-    scene.Step(10);
-    EXPECT_TRUE(scene.Level().IsPaused()) << "a pause ends the slow motion";
-    scene.Level().PauseLevel(false);
+    {
+        TimeHold menu("menu");
+        menu.Stop();
+        scene.Step(10);
+        EXPECT_TRUE(scene.Level().IsPaused()) << "a pause ends the slow motion";
+    }
     EXPECT_EQ(engine::Time::Scale(), 0.5f);
 
+    camera.Release();
     scene.Level().UnpauseBulletTime();
     scene.Level().RestartLevel();
     scene.Step(LevelScene::loadingFrames);

@@ -131,12 +131,13 @@ TEST(TrafficPool, HasAsManyCarsAsThePublisherAllowsTheClass)
         {TrafficVehicleType::Car3, nullptr, 6, {}},
     };
     const auto sizes = [&cars] {
-        return std::vector{SizeOnThisDevice(cars[0], cars), SizeOnThisDevice(cars[1], cars)};
+        return std::vector{SizeOnThisDevice(cars[0], cars).value(),
+                           SizeOnThisDevice(cars[1], cars).value()};
     };
     DevicePerformance& device = DevicePerformance::Instance();
     EXPECT_EQ(sizes(), (std::vector{2, 6}));
     device.SetPerformanceClass(DevicePerformanceClass::Fast);
-    EXPECT_EQ(sizes(), (std::vector{5, 6})) << "no class covers it";
+    EXPECT_FALSE(SizeOnThisDevice(cars[0], cars).has_value()) << "no class covers it";
 
     const SdkWorld sdk(Parameter("TRAFFIC", "classes=Fast@car3:1@Car0:many"));
     device.InitPerformance();

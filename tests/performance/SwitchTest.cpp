@@ -166,7 +166,8 @@ TEST(SetDrawDistanceToFPS, FollowsLevelAndQuality)
     GameScene scene(R"({"name": "Eye", "components": [{"type": "Camera"},
         {"type": "VorurazIvoz.SetDrawDistanceToFPS", "levelDrawDistances": [
             {"levelModeData": {"levelName": "level01"}, "drawDistance": 400},
-            {"levelModeData": {"levelName": "level02"}, "drawDistance": 800, "forceDistanceOnAllQuality": true}]}]})");
+            {"levelModeData": {"levelName": "level02"}, "drawDistance": 800, "forceDistanceOnAllQuality": true},
+            {"levelModeData": {"levelName": "level04"}, "drawDistance": -1}]}]})");
     const Camera& camera = scene.Get<Camera>("Eye");
     const auto distanceIn = [&](const std::string& level) {
         GameSettings::Instance().levelSettings.SetLevelName(level);
@@ -177,6 +178,7 @@ TEST(SetDrawDistanceToFPS, FollowsLevelAndQuality)
     EXPECT_EQ(distanceIn("level01"), 300);
     EXPECT_EQ(distanceIn("level02"), 800);
     EXPECT_EQ(distanceIn("level03"), 800) << "nobody says anything about it";
+    EXPECT_EQ(distanceIn("level04"), 800) << "this one is to be left alone";
     QualitySettings::SetLevel(3);
     EXPECT_EQ(distanceIn("level01"), 400);
 }

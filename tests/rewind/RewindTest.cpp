@@ -107,7 +107,7 @@ TEST_F(Rewind, StartsAfreshWithEachLevel)
 {
     Play(4.0f, {1, 0, 0});
     recorder.SetRewindOnDemandActive(true);
-    scene.Level().GameRestart();
+    scene.Level().LevelPreload();
     EXPECT_FALSE(recorder.RewindOnDemandActive());
     EXPECT_EQ(recorder.State(), RecorderState::Idle);
 

@@ -177,6 +177,10 @@ TEST(Revenue, IsAnnouncedInStepsAndSentUntilTheServerTakesIt)
     world.test.Step();
     EXPECT_EQ(world.attribution->Diary(),
               "ad_revenue_over_0_3 ad_revenue_over_0_4 ad_revenue_over_0_5 revenue-net ");
+    impression.data = {};
+    world.mediator->tellImpression(impression);
+    world.test.Step();
+    EXPECT_EQ(world.attribution->Diary(), "revenue-net ") << "although it tells nothing else";
     EXPECT_EQ(world.Preferences().GetText("HC_LIFETIME_REVENUE"), "0.55");
 
     const auto sent = [&] {

@@ -71,6 +71,20 @@ TEST(Banners, ComeBackAfterAnAdvertEvenWhenTheOldOneIsSlowToGo)
     EXPECT_EQ(world.mediator->Diary(), "hide show-banner ");
 }
 
+TEST(Banners, AreFollowedByTheNextWhenTheyLeaveByThemselves)
+{
+    MediationWorld world;
+    world.Start("<BANNER_VARIANT_ONLY>B</BANNER_VARIANT_ONLY>");
+    PluginManager::ShowBannerWithVariant("ONLY");
+    EXPECT_EQ(world.other->bannersAsked, 1);
+    world.other->BannerHideEvent();
+    world.After(2);
+    EXPECT_EQ(world.other->bannersAsked, 2);
+    PluginManager::HideBanner();
+    world.After(2);
+    EXPECT_EQ(world.other->bannersAsked, 2);
+}
+
 TEST(Banners, AreLeftToOthersByANetworkThatNeverAnswers)
 {
     MediationWorld world;

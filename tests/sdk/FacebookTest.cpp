@@ -182,8 +182,10 @@ TEST(Facebook, InvitationsGoOutInGroupsOfFifty)
     EXPECT_EQ(world.After(sent), "invite ");
     EXPECT_EQ(world.network->Diary(), "send-50 send-50 send-20 ");
 
-    PluginManager::FacebookInvite("Title", "Come", "");
+    PluginManager::FacebookInvite("Title", "Come", "", std::vector<std::string>(120, "friend"));
+    EXPECT_EQ(world.After(sent), "");
     EXPECT_EQ(world.After(cancelled), "noinvite ");
+    EXPECT_EQ(engine::Find<FacebookProvider>()->UsersToInvite().size(), 20u);
 }
 
 TEST(Facebook, RequestsGiveTheirAnswersToWhoeverAsked)

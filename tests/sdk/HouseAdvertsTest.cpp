@@ -79,7 +79,7 @@ TEST(LinkPopup, OffersToOpenTheConfiguredLink)
                                                "<LINK_POPUP_URL>https://new.test</LINK_POPUP_URL>");
     PluginManager::PopupButtonClickEvent("Get it now!");
     EXPECT_EQ(world.diary.Read(), "") << "a button of somebody else's popup";
-    for (const char* button : {"Get it now!", "No, thanks"})
+    for (const char* button : {"Get it now!", "No, thanks", "" /* cancelled */})
     {
         EXPECT_TRUE(world.provider.ShowAd("v"));
         PluginManager::PopupButtonClickEvent("Other");

@@ -99,6 +99,60 @@ TEST(InteractiveIcons, LeavePlacesFreeThatHaveNoPicture)
     EXPECT_TRUE(icons.log.Messages().empty()) << "and don't ask for them all the time";
 }
 
+TEST(InteractiveIcons, ShowANewVersionOfAPictureThatIsInUse)
+{
+    Icons icons;
+    icons.Start();
+    icons.manager->RegisterIconPlace(100, 200, 64);
+    icons.test.Step(30);
+    EXPECT_EQ(icons.Diary(), "+100 ");
+    const auto requests = [&] {
+        return std::ranges::count(icons.http->requests, "https://new.test/icon.png",
+                                  &HttpRequest::url);
+    };
+    icons.http->Answer("https://new.test/icon.png",
+                       {.body = ReadTextFile(PromotionFolder() + "/tram-icon.png")});
+    icons.manager->ParseInteractiveIconsCSV(
+        "com.drive.harbour,http://new.test/icon.png,http://new.test/icon.png,2,1,Title,,4,", false);
+    icons.test.Step(60);
+    EXPECT_EQ(requests(), 1);
+    EXPECT_EQ(icons.Diary(), "-100 +100 ");
+}
+
+TEST(InteractiveIcons, AreNotDisturbedByPlacesThatAreGone)
+{
+    /// A place of the game's own that can show nothing.
+    struct Broken : Referable, IInteractiveIcon
+    {
+        explicit Broken(int newId) : id(newId) {}
+        bool IsSceneIcon() const override { return false; }
+        const std::string& Appid() const override { return app; }
+        int X() const override { return 0; }
+        int Y() const override { return 0; }
+        int Id() const override { return id; }
+        bool Show(const std::string&) override { return false; }
+        void Hide(float) override {}
+        void RepositionIcon(const Vector2&) override {}
+        bool IconObjectExists() const override { return false; }
+        std::string GetCreative() const override { return "1"; }
+
+        std::string app;
+        int id;
+    };
+    Icons icons;
+    icons.Start();
+    auto dead = std::make_unique<Broken>(1);
+    Broken broken(2);
+    icons.manager->RegisterCoreIcon(*dead);
+    icons.manager->RegisterCoreIcon(broken);
+    dead = nullptr;
+    icons.manager->RegisterIconPlace(100, 200, 64);
+    icons.test.Step(30);
+    EXPECT_EQ(icons.Diary(), "+100 ");
+    icons.manager->UnregisterAllIconPlaces(0);
+    EXPECT_EQ(icons.Diary(), "-100 ");
+}
+
 TEST(InteractiveIcons, ReadTheirListWhateverStandsInIt)
 {
     Icons icons;

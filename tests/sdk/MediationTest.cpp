@@ -74,9 +74,9 @@ TEST(Mediation, TheGameGoesOnWhenAClientNeverAnswers)
     client.ready = {Kind::Interstitial, Kind::Video};
 
     PluginManager::ShowAdWithVariant("only");
-    EXPECT_EQ(world.After(15), "");
+    EXPECT_EQ(world.After(10), "");
     EXPECT_TRUE(PluginManager::IsAdVisible());
-    EXPECT_EQ(world.After(10), "end ");
+    EXPECT_EQ(world.After(5), "end ");
     EXPECT_FALSE(PluginManager::IsAdVisible());
     client.Tell(Kind::Interstitial, Report::Closed);
     EXPECT_EQ(world.After(1), "") << "too late";

@@ -98,6 +98,65 @@ TEST(MoreGames, FailsWhenNotASinglePictureComes)
     EXPECT_EQ(games.Diary(), "fail ");
 }
 
+TEST(MoreGames, NobodyWaitsForPicturesForEver)
+{
+    MoreGames games;
+    for (const char* game : {"harbour", "tram", "garage"})
+    {
+        for (const char* picture : {"-icon.png", "-banner.png"})
+        {
+            const std::string file = std::string(game) + picture;
+            games.http->Answer(PromotionWorld::server + file, {.body = "", .frames = 1000000});
+        }
+    }
+    games.Start();
+    games.provider->ShowMoreGames("menu");
+    games.test.Step(20, 0.1);
+    EXPECT_EQ(games.Diary(), "");
+    games.test.input->Hold(Key::Escape);
+    games.test.Step();
+    games.test.input->Release(Key::Escape);
+    games.test.Step(2);
+    EXPECT_EQ(games.Diary(), "end ") << "the back key takes the player back";
+
+    games.provider->ShowMoreGames("menu");
+    games.test.Step(100, 0.1);
+    EXPECT_EQ(games.Diary(), "fail ");
+    EXPECT_FALSE(QVMoreGamesProvider::IsShowed());
+}
+
+TEST(MoreGames, EachOpeningNeedsAnApplicationAndAPicture)
+{
+    MoreGames games;
+    games.Start();
+    games.provider->ShowMoreGames("menu");
+    games.test.Step(60);
+    games.window->Exit();
+    games.test.Step();
+    EXPECT_EQ(games.Diary(), "open end ");
+
+    const std::vector<PMMGAppInfo> banners = PMMGAppList::mgBannerList;
+    for (auto* list : {&PMMGAppList::mgAppList, &PMMGAppList::mgBannerList})
+    {
+        for (PMMGAppInfo& app : *list)
+        {
+            app.iconInResources = "gone";
+        }
+    }
+    games.provider->ShowMoreGames("menu");
+    games.test.Step(60);
+    EXPECT_EQ(games.Diary(), "fail ") << "it has nothing to show this time";
+
+    PMMGAppList::mgBannerList = banners;
+    for (PMMGAppInfo& app : PMMGAppList::mgAppList)
+    {
+        app.appId = PluginManager::GetLocalParameter("appId");
+    }
+    games.provider->ShowMoreGames("menu");
+    games.test.Step(2);
+    EXPECT_EQ(games.Diary(), "fail ") << "banners alone are no list";
+}
+
 TEST(MoreGames, FitsEveryScreen)
 {
     MoreGames games;

@@ -37,6 +37,15 @@ TEST(AppsFlyerReporter, GoesByWayOfTheAttributionOnlyWhereThatIsWanted)
     EXPECT_EQ(open("com.other"), "market://details?id=com.other");
     EXPECT_EQ(open("com.a?b"), "https://click.test/com.a%3Fb?pid=promotion&c=icons"
                                "&af_siteid=com.test.game&idfa=some%20body&idfv=0");
+
+    device::Phone::Current().advertisingId.clear();
+    EXPECT_TRUE(open("com.x").starts_with("https://click.test/com.x")) << "it needs no identifier";
+    sdk.http->requests.clear();
+    AppsFlyerReporter::Report("com.x", "promotion", "icons");
+    AppsFlyerReporter::Report("com.other", "promotion", "icons");
+    sdk.test.Step(3);
+    ASSERT_EQ(sdk.http->requests.size(), 1u);
+    EXPECT_TRUE(sdk.http->requests[0].url.starts_with("https://click.test/com.x?pid=promotion"));
 }
 
 TEST(PMIOSApplicationInfo, AsksTheServerOnceThePlayerHasAgreed)

@@ -1,3 +1,5 @@
+#include "device/Java.h"
+#include "device/Phone.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/crosspromo/PMCrossPromoIVProvider.h"
 #include "sdk/crosspromo/PMCrossPromoMechanism.h"
@@ -159,21 +161,76 @@ TEST(Promotion, ShowsABannerAtTheLowerEdgeAndChangesItAfterATap)
     EXPECT_FALSE(promotion.display->IsDisplayed());
 }
 
-TEST(Promotion, PlaysVideosOfBothKinds)
+TEST(Promotion, ASilentServerKeepsNeitherTheTouchesNorABanner)
 {
     Promotion promotion;
-    promotion.Serve("campaign.json", R"({"campaigns": [{"name": "DEFAULT", "applications": [
+    promotion.Start();
+    promotion.provider->ShowBanner(BannerPosition::up_left);
+    promotion.test.Step(4);
+    promotion.http->isSilent = true;
+    promotion.Tap({640, 30});
+    EXPECT_TRUE(promotion.display->IsDisplayed()) << "until the next one comes";
+    promotion.provider->HideBanner();
+    promotion.test.Step();
+    EXPECT_EQ(promotion.Diary(), "hide ");
+    EXPECT_FALSE(promotion.display->IsDisplayed());
+
+    promotion.provider->ShowAd("menu"); // it was loaded ahead
+    promotion.test.Step(2);
+    promotion.Tap(promotion.MiddleOf(promotion.display->closeCollider));
+    EXPECT_EQ(promotion.Diary(), "take give end ");
+    promotion.provider->ShowAd("menu");
+    promotion.test.Step(100, 0.1);
+    EXPECT_EQ(promotion.Diary(), "take give fail ");
+}
+
+namespace
+{
+
+constexpr const char* videoCampaign =
+    R"({"campaigns": [{"name": "DEFAULT", "applications": [
         ["com.a", [], 0, 0, "", 1, "", "", "", {
             "videoAds": {"list": [{"chance": 100, "videoURL": "https://v.test/a"}]},
             "interstitialVideoAds": {"list": [{"chance": 100, "videoURL": "https://v.test/b"}]}}]
-        ]}]})");
+        ]}]})";
+
+} // namespace
+
+TEST(Promotion, AVideoThatEndsTooLateOrTwiceChangesNothing)
+{
+    Promotion promotion;
+    promotion.Serve("campaign.json", videoCampaign);
+    promotion.Start();
+    PMCrossPromoProvider& provider = *promotion.provider;
+    for (int video = 0; video < 2; ++video)
+    {
+        provider.CacheVideo("coins");
+        provider.ShowVideoForCoin("coins");
+        provider.ForgetVideo(); // nobody waits any longer
+        EXPECT_EQ(promotion.Diary(), "take give ");
+        promotion.test.Step(2);
+        EXPECT_EQ(promotion.Diary(), "") << "its end comes now";
+    }
+    provider.CacheVideo("coins");
+    device::Phone::Current().installedApps = {"com.a"};
+    provider.CacheVideo("coins");
+    EXPECT_FALSE(provider.IsVideoAvailable()) << "there is none any more";
+    provider.ShowVideoForCoin("coins");
+    promotion.test.Step();
+    EXPECT_EQ(promotion.Diary(), "novideo ");
+}
+
+TEST(Promotion, PlaysVideosOfBothKinds)
+{
+    Promotion promotion;
+    promotion.Serve("campaign.json", videoCampaign);
     promotion.Start();
     promotion.provider->CacheVideo("coins");
     ASSERT_TRUE(promotion.provider->IsVideoAvailable());
     promotion.provider->ShowVideoForCoin("coins");
     EXPECT_EQ(promotion.Diary(), "take ");
     promotion.test.Step(2);
-    EXPECT_EQ(promotion.Diary(), "watched give ") << "the player closes it at once";
+    EXPECT_EQ(promotion.Diary(), "give watched ") << "the player closes it at once";
     EXPECT_FALSE(promotion.provider->IsVideoAvailable());
 
     auto& interstitials = promotion.test.Add<PMCrossPromoIVProvider>();
@@ -185,6 +242,18 @@ TEST(Promotion, PlaysVideosOfBothKinds)
     EXPECT_TRUE(interstitials.IsAdShowed());
     promotion.test.Step(2);
     EXPECT_FALSE(interstitials.IsAdShowed());
+
+    // The phone's player holds one at a time, of either kind.
+    std::string loaded;
+    device::JavaClass("com.pellor.cpads.CPVideoPlayerPlugin")
+        .Answer("LoadStream", [&](const device::JavaCall& call) {
+            loaded += call.Argument<std::string>(0).back();
+            return engine::Value();
+        });
+    promotion.provider->CacheVideo("coins");
+    interstitials.CacheInterstitial("menu");
+    promotion.provider->ShowVideoForCoin("coins");
+    EXPECT_EQ(loaded, "aba");
 }
 
 class BadPicture : public testing::TestWithParam<const char*>

@@ -99,6 +99,32 @@ TEST_F(ResourceCache, HoldsAPictureForAllWhoStillWantIt)
     EXPECT_EQ(diary, "");
 }
 
+TEST_F(ResourceCache, DownloadsAPictureOnceHoweverOftenItIsRegistered)
+{
+    Cache().SetChacheOnlyOnDemand(false);
+    Offer("icon");
+    sdk.test.Step();
+    Offer("icon"); // by another list, while it is on its way
+    Cache().LoadResource("icon");
+    sdk.test.Step(200, 0.5);
+    EXPECT_EQ(diary, "icon2 ");
+    EXPECT_EQ(sdk.http->requests.size(), 1u);
+}
+
+TEST_F(ResourceCache, TriesAgainSoonAfterAFailure)
+{
+    Cache().SetChacheOnlyOnDemand(false);
+    Offer("icon", false);
+    sdk.test.Step(10);
+    EXPECT_EQ(std::ranges::count(sdk.http->requests, "https://pictures.test/http/icon",
+                                 &engine::HttpRequest::url),
+              1)
+        << "but not at once";
+    Offer("icon"); // the server has recovered
+    sdk.test.Step(70, 0.5);
+    EXPECT_TRUE(engine::FileExists(Folder() + "/icon"));
+}
+
 TEST_F(ResourceCache, FetchesAPictureAgainWhoseFileIsGone)
 {
     Offer("icon");

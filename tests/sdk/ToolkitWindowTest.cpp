@@ -1,3 +1,4 @@
+#include "engine/scene/Find.h"
 #include "sdk/ui/lists/ListElementPMGUI.h"
 #include "sdk/ui/lists/ListManagerPMGUI.h"
 #include "sdk/ui/lists/SlideListPMGUI.h"
@@ -95,6 +96,22 @@ TEST(ToolkitWindows, ReplaceOneAnotherAndLeadBack)
     Destroy(apps.Object());
     menus.GoBack();
     EXPECT_EQ(menus.WindowsInCycle(), 0);
+}
+
+TEST(ToolkitWindows, ComeBackAfterTheyWereOnlyTakenAway)
+{
+    ToolkitWorld test;
+    AddWindow(test, "Apps");
+    const MenuWindowPMGUI& app = AddWindow(test, "App");
+    test.Step();
+    MenuManagerPMGUI& menus = MenuManagerPMGUI::Instance();
+    menus.OpenMenu("Apps", false);
+    menus.OpenMenu("App", false);
+    menus.DisableCurrent(false);
+    EXPECT_EQ(menus.CurrentMenu(), nullptr);
+    menus.GoBack(false);
+    EXPECT_EQ(menus.CurrentMenu(), &app);
+    EXPECT_EQ(menus.WindowsInCycle(), 2);
 }
 
 TEST(ToolkitWindows, LeadBackFromOneThatWasDestroyed)
@@ -204,6 +221,23 @@ TEST(ToolkitLists, StayAtTheirStartWhenAllFitsIntoTheWindow)
     EXPECT_NEAR(carrier.LocalPosition().x, -57.5f, 0.1f);
 }
 
+TEST(ToolkitLists, CanBeSetUpAfterTheyWereMade)
+{
+    ToolkitWorld test;
+    auto& list = test.AddTouchable({0, 0, 1}).Object().AddComponent<SlideListPMGUI>();
+    list.alignment = AlignmentPMGUI::Vertical;
+    list.visibleArea = {200, 100};
+    list.matchColliderToVisibleArea = false;
+    list.AddElement(test.Add<ListElementPMGUI>());
+    list.AddElement(test.Add<ListElementPMGUI>());
+    EXPECT_EQ(list.Elements()[1]->Transform().LocalPosition().y, -100) << "it grows downwards";
+    test.Step();
+    const auto blocker = FindObject("CollisionBlocker1")->GetComponent<BoxCollider>();
+    EXPECT_NEAR(blocker->Bounds().Min().y, 50, 0.1f) << "at the edge of what can be seen";
+    EXPECT_NEAR(blocker->Bounds().Max().y, 540, 0.1f);
+    EXPECT_NEAR(blocker->Bounds().size.x, 200, 0.1f);
+}
+
 TEST(ToolkitLists, FillPagesWithWhatFits)
 {
     ToolkitWorld test;
@@ -232,4 +266,11 @@ TEST(ToolkitLists, FillPagesWithWhatFits)
     test.Step();
     ASSERT_EQ(list.Elements().size(), 1u);
     EXPECT_EQ(list.Elements()[0]->GetComponent<Grid>()->Elements().size(), 1u);
+
+    list.ClearList(); // by somebody who doesn't know the manager
+    test.Step();
+    manager.ClearList();
+    addIcon();
+    manager.Init();
+    EXPECT_EQ(list.Elements().size(), 1u);
 }

@@ -59,6 +59,10 @@ std::shared_ptr<HttpTransfer> ScriptedHttpClient::Send(HttpRequest request)
 {
     requests.push_back(request);
     auto transfer = std::make_shared<HttpTransfer>(std::move(request));
+    if (isSilent)
+    {
+        return transfer;
+    }
     const std::string& url = transfer->Url();
     std::function<bool()> isDue = [] { return true; };
     if (IsFileUrl(url))

@@ -33,6 +33,7 @@ public:
     std::shared_ptr<engine::HttpTransfer> Send(engine::HttpRequest request) override;
 
     std::vector<engine::HttpRequest> requests; ///< all that were sent, in order
+    bool isSilent = false;                     ///< takes requests and never answers
 
 private:
     std::optional<Reply> NextReply(const std::string& url);

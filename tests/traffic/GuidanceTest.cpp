@@ -65,6 +65,10 @@ TEST_F(Guidance, LeadsAlongTheShortestWayAndFollowsThePlayer)
     const std::vector<std::string> way = Way();
     EXPECT_EQ(way.front(), "High Street 3 Forwards guidance");
     EXPECT_EQ(way.back(), "Market Street 3 Forwards guidance");
+
+    scene.Level().VehicleLoaded(); // the player begins again
+    scene.Step(10);
+    EXPECT_EQ(Way(), way);
 }
 
 TEST_F(Guidance, TellsWhereTheWayLiesAhead)

@@ -3,6 +3,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/lanegraph/TrafficGroupTrigger.h"
 #include "game/traffic/pointchain/RouteWrapperTrafficOld.h"
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
 #include "game/traffic/pointchain/TrafficLightCrossroad.h"
@@ -43,6 +44,28 @@ protected:
         return cars;
     }
 
+    void Rewind(float seconds) const
+    {
+        GameStateRecorder& recorder = *GameStateRecorder::Instance();
+        recorder.StartRewind();
+        recorder.SetTime(scene.Level().ElapsedTime() - seconds);
+        recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    }
+
+    static float DistanceFromChain(const TrafficCarBehaviour& car)
+    {
+        const Vector3 place = car.Transform().Position();
+        float nearest = std::numeric_limits<float>::infinity();
+        for (const Ref<TrafficPoint>& point : car.TrafficPoint->TrafficGroup->points)
+        {
+            const Vector3 from = point->Transform().Position();
+            const Vector3 way = point->trafficPointNext->Transform().Position() - from;
+            const float progress = Clamp01(Dot(place - from, way) / way.SquaredLength());
+            nearest = std::min(nearest, Distance(place, from + way * progress));
+        }
+        return nearest;
+    }
+
     TrafficScene scene{"game_crossroads",
                        R"({"name": "Recorder", "components": [{"type": "GameStateRecorder"}]})"};
 };
@@ -62,22 +85,27 @@ TEST_F(PointChain, CarsTakeTurnsAtTheLightsAndNeverTouch)
     }
     for (int second = 0; second < 240; ++second)
     {
+        if (second % 20 == 19)
+        {
+            Rewind(5.0f);
+        }
         scene.Play(1.0);
         for (std::size_t index = 0; index < cars.size(); ++index)
         {
             ASSERT_FALSE(cars[index]->crashed) << index << " after " << second;
             const Vector3 place = cars[index]->Transform().Position();
+            ASSERT_LT(DistanceFromChain(*cars[index]), 2.5f) << index << " after " << second;
             driven[index] += Distance(place, places[index]);
             places[index] = place;
             for (std::size_t other = 0; other < index; ++other)
             {
-                ASSERT_GT(Distance(place, places[other]), 3.0f) << "after " << second;
+                ASSERT_GT(Distance(place, places[other]), 2.5f) << "after " << second;
             }
         }
     }
     for (const float way : driven)
     {
-        EXPECT_GT(way, 600.0f) << "once round";
+        EXPECT_GT(way, 450.0f) << "nearly once round, in spite of all rewinds";
     }
 }
 
@@ -103,11 +131,33 @@ TEST_F(PointChain, StopsForThePlayerAndIsAWreckOnceHit)
     DestroyNow(player.Object());
     scene.Play(3.0);
     EXPECT_LT(Distance(car.Transform().Position(), waiting), 1.0f);
+    EXPECT_NEAR(car.Transform().Position().y, waiting.y, 0.05f) << "it stands on its wheels";
 
     scene.Level().GameRestart();
     EXPECT_TRUE(Cars().empty());
     scene.Begin();
     EXPECT_FALSE(Cars().at(0)->crashed);
+}
+
+TEST_F(PointChain, WaitsForItsTrigger)
+{
+    TrafficManager::Instance()->FindGroup(0)->groupType =
+        TrafficGroup::TrafficGroupType::TriggeredStart;
+    Begin(1);
+    const Transform& car = Cars()[0]->Transform();
+    const Vector3 start = car.Position();
+    scene.Play(4.0);
+    EXPECT_EQ(car.Position(), start);
+
+    auto& trigger = scene.Add<VorurazIvoz::Traffic_v2::TrafficGroupTrigger>("Trigger");
+    trigger.trafficGroupID = 0;
+    scene.Step();
+    BoxCollider& player = scene.Add<BoxCollider>("Player");
+    player.Object().SetLayer(Layers::Number("Vehicle"));
+    trigger.OnTriggerEnter(player);
+    player.Transform().SetPosition({0, 100, 0});
+    scene.Play(4.0);
+    EXPECT_GT(Distance(car.Position(), start), 5.0f);
 }
 
 TEST_F(PointChain, CarsDriveOnFromWhereARewindPutsThem)

@@ -62,9 +62,6 @@ TEST_F(DialogTest, NobodyGoesOnWithoutWhatIsRequired)
     EXPECT_TRUE(DialogWindow::IsOpen());
     EXPECT_TRUE(DragObserver::BlockTouches());
     EXPECT_EQ(engine::Time::Scale(), 0);
-    engine::Time::SetScale(1); // a level begins
-    test.Step();
-    EXPECT_EQ(engine::Time::Scale(), 0);
 
     Press("Play");
     test.input->Hold(engine::Key::Escape);

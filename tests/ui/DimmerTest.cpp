@@ -70,15 +70,16 @@ TEST(Dimmers, StayDarkForAsLongAsAPopupNeedsThem)
     EXPECT_FALSE(picture.Enabled());
 }
 
-TEST(Dimmers, BlockTouchesUntilAllWhoAskedAreDone)
+TEST(Dimmers, BlockTouchesUntilAllLayersAreLitAgain)
 {
     GameScene scene(R"({"name": "Dimmers", "components": [{"type": "DimmManager"}]})");
     DimmManager& dimmers = scene.Get<DimmManager>("Dimmers");
+    dimmers.EnableDimm(true, DimmLayer::TotalBlack);
     dimmers.EnableDimm(true, DimmLayer::Everything);
-    dimmers.EnableDimm(true, DimmLayer::Everything);
+    dimmers.EnableDimm(true, DimmLayer::Everything); // by somebody who asks twice
     dimmers.DisableDimm(true, DimmLayer::Everything);
     EXPECT_TRUE(DragObserver::BlockTouches());
-    dimmers.DisableDimm(true, DimmLayer::Everything);
+    dimmers.DisableDimm(true, DimmLayer::TotalBlack);
     EXPECT_FALSE(DragObserver::BlockTouches());
 
     dimmers.EnableDimm(true, DimmLayer::Everything);

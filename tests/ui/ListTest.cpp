@@ -174,9 +174,10 @@ TEST(SlideLists, ComeToRestWhenTouchesAreBlockedUnderAFinger)
     scene.Down({80, 0});
     scene.Move({70, 0});
     scene.Move({-40, 0});
-    DragObserver::SetBlockTouches(true);
+    TouchBlock block;
+    block.Take();
     scene.Up({-40, 0});
-    DragObserver::SetBlockTouches(false);
+    block.Release();
     scene.Step(100);
     EXPECT_FALSE(list.IsAnimating());
     EXPECT_NEAR(FindObject("b")->Transform().Position().x, 0, 0.1f);
@@ -194,6 +195,27 @@ TEST(SlideLists, AWheelHasNoEnds)
         list.SwitchToElementByOne(1);
         scene.Step(100);
         EXPECT_NEAR(FindObject(focus.name)->Transform().Position().x, 0, 0.1f);
+        seen += focus.name;
+    }
+    EXPECT_EQ(seen, "bcdefghabc");
+}
+
+TEST(SlideLists, AFlickTurnsAWheelByOne)
+{
+    InterfaceScene scene(List(Elements("abcdefgh", "[49, 49, 0]"),
+                              R"(, "slideMode": "Wheel", "movementBounds": "Rotation")"));
+    SlideList& list = scene.Get<SlideList>("List");
+    const Focus focus(list);
+    std::string seen;
+    for (int flick = 0; flick < 10; ++flick)
+    {
+        scene.Down({40, 0});
+        for (float x = 40; x > -40; x -= 8) // so far that elements change their end
+        {
+            scene.Move({x, 0});
+        }
+        scene.Up({-40, 0});
+        scene.Step(100);
         seen += focus.name;
     }
     EXPECT_EQ(seen, "bcdefghabc");

@@ -88,9 +88,10 @@ TEST_F(MenuKeys, PassOverWhatAFingerCouldNotPress)
     EXPECT_EQ(Selected(), "Middle");
 
     const Presses middle(scene.Get<Button>("Middle"));
-    DragObserver::SetBlockTouches(true);
+    TouchBlock block;
+    block.Take();
     Press(Key::Return);
-    DragObserver::SetBlockTouches(false);
+    block.Release();
     EXPECT_EQ(middle.count, 0);
 
     MenuManager::Instance().GoBack();

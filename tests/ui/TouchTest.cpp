@@ -101,15 +101,17 @@ TEST(Touch, IsSilentWhileAnybodyBlocksIt)
     Story button(scene.Get<ObserverCollider>("Button"));
 
     scene.Down({0, 0});
-    DragObserver::SetBlockTouches(true);
-    DragObserver::SetBlockTouches(true);
+    TouchBlock advert;
+    TouchBlock window;
+    advert.Take();
+    window.Take();
     scene.Move({5, 0});
     scene.Up({5, 0});
     EXPECT_EQ(button.Take(), "down cancel ");
 
-    DragObserver::SetBlockTouches(false);
+    advert.Release();
     scene.Down({0, 0});
-    DragObserver::SetBlockTouches(false);
+    window.Release();
     scene.Move({5, 0});
     scene.Up({5, 0});
     EXPECT_EQ(button.Take(), "") << "the finger came while touches were blocked";

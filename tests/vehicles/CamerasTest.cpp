@@ -194,7 +194,7 @@ protected:
     {
         animation.AnimationCanceled.Add(this, &LastMoments::NoteCancelled);
         animation.AnimationFinished.Add(this, &LastMoments::NoteFinished);
-        Time::SetScale(0.8f);
+        other.Slow(0.8f);
         animation.Play();
     }
 
@@ -203,6 +203,7 @@ protected:
 
     EndGameAnimation& animation = scene.Get<EndGameAnimation>("End");
     std::string story;
+    TimeHold other{"somebody else"};
 };
 
 } // namespace

@@ -209,7 +209,8 @@ SceneText Lanes::CrossingObject(const std::string& place, int number) const
     return object.OnLayer("Crossroad")
         .At(junction.place, heading)
         .AddComponent("BoxCollider", box)
-        .AddComponent("VorurazIvoz.Traffic_v2.TrafficCrossing", fields);
+        .AddComponent("VorurazIvoz.Traffic_v2.TrafficCrossing", fields)
+        .AddComponent("TrafficCrossingStateRecorder");
 }
 
 SceneText Lanes::Objects(const std::string& place) const

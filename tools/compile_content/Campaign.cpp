@@ -469,10 +469,9 @@ void Campaign::AddTo(GameConfig& config) const
             level->isSubLevel = number > 0;
             if (!mission.scoring.empty())
             {
-                // A patient's comfort counts as that of passengers does.
+                // Passengers, patients and examiners all judge by comfort points.
                 level->CustomParameters.Set(MissionConfigurationParameters::ScoringMode,
-                                            mission.scoring == "Patient" ? "Comfort"
-                                                                         : mission.scoring);
+                                            mission.scoring == "Drift" ? "Drift" : "Comfort");
             }
             auto& shown = level->CustomViewParameters;
             // Whoever waits before a later step reads there what is to be done next.

@@ -22,6 +22,7 @@
 #include "game/vehicles/CameraFreeMove.h"
 #include "sdk/ui/touch/ObserverTouch.h"
 
+#include <algorithm>
 #include <array>
 
 using VorurazIvoz::Cameras::CameraFreeMove;
@@ -215,6 +216,15 @@ void BinocularsCameraCollider::PickAt(const engine::Vector2& pixel) const
             target->OnGotTapped();
         }
     }
+}
+
+bool BinocularsCameraCollider::CheckIfInBinoculars(const ObserverTouch& touch)
+{
+    const engine::Ray ray =
+        PlacementManager::Instance().Cam()->ScreenRay({touch.position.x, touch.position.y});
+    return std::ranges::any_of(engine::Physics::RayCastAll(ray), [](const engine::RayHit& hit) {
+        return hit.collider->Object().Tag() == "Binoculars";
+    });
 }
 
 void BinocularsCameraCollider::HandleColliderMoving(ObserverTouch& touch)

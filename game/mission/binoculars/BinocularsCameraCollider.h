@@ -34,6 +34,9 @@ public:
     /// The vehicle's own cabin camera serves again.
     void SwitchCamera();
 
+    /// Whether a touch lies on something of the interface that is tagged "Binoculars".
+    static bool CheckIfInBinoculars(const ObserverTouch& touch);
+
     void PlayTutorial();
     void StopTutorial();
 

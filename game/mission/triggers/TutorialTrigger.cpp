@@ -48,12 +48,10 @@ void TutorialTrigger::OnTriggerEnter(engine::Collider& other)
     }
     triggeredOnce = true;
     const std::string window = "Tutorial_" + std::to_string(tutorialIndex);
-    MenuManager& menus = MenuManager::Instance();
-    if (menus.GetMenu(window) == nullptr)
+    if (MenuManager::Instance().GetMenu(window) == nullptr)
     {
-        engine::LogError("there is no tutorial window " + window); // and nothing to resume play
+        engine::LogError("there is no tutorial window " + window);
         return;
     }
-    menus.OpenMenu(window);
-    GameManager::Instance()->PauseLevel(true);
+    explanation.Open(window);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/level/LevelElement.h"
+#include "game/level/WindowHold.h"
 
 /// Explains something when the vehicle drives in: opens one of the tutorial's windows, and lets the
 /// level wait for the player.
@@ -19,6 +20,7 @@ protected:
 private:
     void HandleGameRestart();
 
+    WindowHold explanation{"tutorial"};
     int tutorialIndex = 0; ///< 3 opens the window "Tutorial_3"
     bool repeatAfterRestart = false;
     bool triggeredOnce = false;

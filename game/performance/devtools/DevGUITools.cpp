@@ -11,6 +11,7 @@
 #include "engine/render/Screen.h"
 #include "game/online/PluginManagerUtil.h"
 #include "game/online/RemoteParamName.h"
+#include "game/performance/devtools/DebugMode.h"
 #include "game/performance/devtools/FlyThrough.h"
 #include "game/performance/devtools/HUDFPS.h"
 #include "game/performance/devtools/RenderTimeInMs.h"

@@ -7,10 +7,14 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/physics/WheelCollider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/QualitySettings.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
 #include "sdk/ui/UtilPMGUI.h"
 
 using namespace engine;
@@ -49,6 +53,31 @@ void CameraAspectRatio::OnCreate()
     if (const Ref<Camera> camera = GetComponent<Camera>())
     {
         camera->SetAspect(aspectRatio); // which holds until somebody resets it
+    }
+}
+
+void SetFPS::OnFirstFrame()
+{
+    QualitySettings::frameRateTarget = 60;
+}
+
+void DestroyOnLoad::OnFirstFrame()
+{
+    if (const Ref<Camera> camera = GetComponent<Camera>())
+    {
+        camera->Render();
+    }
+    Destroy(Object());
+}
+
+void ResetTransformAtStart::OnFirstFrame()
+{
+    engine::Transform& own = Transform();
+    if (const Ref<engine::Transform> parent = own.Parent())
+    {
+        own.SetPosition(own.Position() - parent->Position());
+        own.SetLocalRotation(parent->LocalRotation().Inverse());
+        own.SetLocalScale(Vector3::One());
     }
 }
 
@@ -99,6 +128,29 @@ void ShowVelocity::OnFrame()
     text->SetText(ToUpper(Format("v = {0}\nvmag = {1}\nang={2}", write(body->Velocity()),
                                  ToFixedText(body->Velocity().Length() * toKmPerHour, 2),
                                  write(body->AngularVelocity()))));
+}
+
+void FontLightmapDebug::Describe(TypeBuilder<FontLightmapDebug>& type)
+{
+    type.Field("text", &FontLightmapDebug::text).Field("fontPivot", &FontLightmapDebug::fontPivot);
+}
+
+void FontLightmapDebug::OnFrame()
+{
+    const Ref<Renderer> renderer = GetComponent<Renderer>();
+    if (text == nullptr || renderer == nullptr)
+    {
+        return;
+    }
+    const Vector4& part = renderer->lightmapScaleOffset;
+    text->SetMultiLine(true);
+    text->SetText(Format("{0}\noffset:\nx={1}\ny={2}\nz={3}\nw={4}", renderer->lightmapIndex,
+                         part.x, part.y, part.z, part.w));
+    const auto camera = VorurazIvoz::Cameras::CameraSettingsManager::Instance().CarCamera();
+    if (fontPivot != nullptr && camera != nullptr)
+    {
+        fontPivot->Transform().LookAt(camera->Transform().Position());
+    }
 }
 
 void SliderText::OnCreate()

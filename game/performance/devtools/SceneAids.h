@@ -43,6 +43,33 @@ public:
     float aspectRatio = 1.0f;
 };
 
+/// Has the program aim at 60 frames a second.
+class SetFPS final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<SetFPS>&) {}
+
+    void OnFirstFrame() override;
+};
+
+/// Draws what its camera sees once, so that it is loaded, and goes with its object.
+class DestroyOnLoad final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<DestroyOnLoad>&) {}
+
+    void OnFirstFrame() override;
+};
+
+/// Takes its parent's place and turn out of its own.
+class ResetTransformAtStart final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<ResetTransformAtStart>&) {}
+
+    void OnFirstFrame() override;
+};
+
 /// Drives wheels up to a speed, and measures the way to a stop once it is told to brake.
 class CarTest final : public engine::Component
 {
@@ -74,6 +101,18 @@ public:
     void OnFrame() override;
 
     engine::Ref<engine::SpriteFont> text;
+};
+
+/// Writes which lightmap its object has, and the part of it.
+class FontLightmapDebug final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<FontLightmapDebug>& type);
+
+    void OnFrame() override;
+
+    engine::Ref<engine::SpriteFont> text;
+    engine::Ref<engine::SceneObject> fontPivot; ///< turns to the car's camera; may be absent
 };
 
 /// Shows the number that a slider stands at.

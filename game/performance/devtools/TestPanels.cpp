@@ -1,12 +1,10 @@
 #include "game/performance/devtools/TestPanels.h"
 
-#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
 #include "engine/render/Camera.h"
-#include "engine/render/QualitySettings.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
@@ -15,7 +13,6 @@
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelScoreDataManager.h"
-#include "game/performance/DevicePerformance.h"
 
 #include <algorithm>
 
@@ -55,8 +52,12 @@ void GUITimeScale::Describe(TypeBuilder<GUITimeScale>& type)
 
 void GUITimeScale::Draw()
 {
-    const std::string text = Gui::TextArea(ToText(Time::Scale()));
-    Time::SetScale(std::max(ParseFloat(text).value_or(0.0f), 0.0f));
+    const std::string present = ToText(Time::Scale());
+    const std::string edited = Gui::TextArea(present);
+    if (edited != present)
+    {
+        pace.Slow(std::max(ParseFloat(edited).value_or(0.0f), 0.0f));
+    }
 }
 
 // --- Scenery, messages, objects
@@ -184,77 +185,5 @@ void GarageUpgradesTest::Draw()
                      (isUp && Garage::GarageUpgrades::UpgradeVehicle(vehicle))))
     {
         level->RestartLevel();
-    }
-}
-
-// --- The picture
-
-void DebugMode::Describe(TypeBuilder<DebugMode>& type)
-{
-    type.Base<PaxelWindow>();
-}
-
-DebugMode::DebugMode()
-{
-    title = "Picture";
-    screenRect = {20.0f, 20.0f, 420.0f, 330.0f};
-}
-
-void DebugMode::ShadowToogle()
-{
-    constexpr int withShadows = 4;
-    constexpr int without = 5;
-    shadowToogle = !shadowToogle;
-    QualitySettings::SetLevel(shadowToogle ? withShadows : without);
-    ShadowRange(shadowRange);
-}
-
-void DebugMode::ShadowRange(int range)
-{
-    shadowRange = std::max(range, 0);
-    QualitySettings::Current().shadowDistance =
-        shadowToogle ? static_cast<float>(shadowRange) : 0.0f;
-}
-
-void DebugMode::DrawClasses() const
-{
-    using Performance::DevicePerformanceClass;
-    Performance::DevicePerformance& device = Performance::DevicePerformance::Instance();
-    const GuiRow row;
-    for (const DevicePerformanceClass choice :
-         {DevicePerformanceClass::Slow, DevicePerformanceClass::Medium_Fast,
-          DevicePerformanceClass::Fast})
-    {
-        const bool isChosen = device.PerformanceClass() == choice;
-        if (Gui::Toggle(isChosen, NameOf(choice)) && !isChosen)
-        {
-            device.SetPerformanceClass(choice);
-        }
-    }
-}
-
-void DebugMode::Draw()
-{
-    DrawClasses();
-    const QualitySettings::Level& level = QualitySettings::Current();
-    Gui::Label(Format("Quality level {0}, {1}", QualitySettings::CurrentLevel(), level.name));
-    if (const Ref<Camera> camera = Camera::Main())
-    {
-        Gui::Label(Format("Draw distance {0} m", RoundToInt(camera->farDistance)));
-    }
-    if (Gui::Toggle(shadowToogle, "Shadows") != shadowToogle)
-    {
-        ShadowToogle();
-    }
-    constexpr int step = 10; // m
-    Gui::Label(Format("They reach {0} m", RoundToInt(level.shadowDistance)));
-    const GuiRow row;
-    if (Gui::Button("Nearer", {.width = 120.0f}))
-    {
-        ShadowRange(shadowRange - step);
-    }
-    if (Gui::Button("Farther", {.width = 120.0f}))
-    {
-        ShadowRange(shadowRange + step);
     }
 }

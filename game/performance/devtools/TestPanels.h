@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/common/TimeHold.h"
 #include "game/performance/devtools/PaxelWindow.h"
 
 namespace engine
@@ -31,6 +32,8 @@ public:
 
 private:
     void Draw() override;
+
+    TimeHold pace{"developer"};
 };
 
 /// The scenery that the next level is loaded with.
@@ -108,24 +111,4 @@ public:
 
 private:
     void Draw() override;
-};
-
-/// The class of the device, and the shadows.
-class DebugMode final : public PaxelWindow
-{
-public:
-    static void Describe(engine::TypeBuilder<DebugMode>& type);
-
-    DebugMode();
-
-    void ShadowToogle();
-    void ShadowRange(int range);
-
-private:
-    void Draw() override;
-    void DrawClasses() const;
-
-    // They outlive the window.
-    static inline bool shadowToogle = true;
-    static inline int shadowRange = 50; ///< m
 };

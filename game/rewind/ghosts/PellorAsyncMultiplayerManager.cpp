@@ -15,7 +15,6 @@
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/TextUtils.h"
 #include "game/ui/menu/MenuManager.h"
-#include "game/ui/touch/DragObserver.h"
 
 #include <algorithm>
 
@@ -192,16 +191,6 @@ void PellorAsyncMultiplayerManager::BackFromBattleScreen()
 }
 
 // --- Meanwhile
-
-void PellorAsyncMultiplayerManager::HandleDisableTouchesInGame()
-{
-    DragObserver::SetBlockTouches(true);
-}
-
-void PellorAsyncMultiplayerManager::HandleEnableTouchesInGame()
-{
-    DragObserver::SetBlockTouches(false);
-}
 
 MultiplayerData PellorAsyncMultiplayerManager::SelectRandomMatchData()
 {

@@ -5,6 +5,7 @@
 #include "game/level/GameState.h"
 #include "game/rewind/ghosts/MultiplayerData.h"
 #include "game/ui/commands/ButtonCommand.h"
+#include "game/ui/touch/TouchBlock.h"
 #include "game/ui/visibility/ShowElement.h"
 
 #include <functional>
@@ -34,9 +35,8 @@ public:
     void BackFromBattleScreen();
     void HandleInitialized() { MultiplayerInitializedEvent(); }
 
-    /// Counted: as many calls to enable touches are needed.
-    void HandleDisableTouchesInGame();
-    void HandleEnableTouchesInGame();
+    void HandleDisableTouchesInGame() { touches.Take(); }
+    void HandleEnableTouchesInGame() { touches.Release(); }
     void HandleLoadSceneFinished(const std::string& sceneName);
 
     /// Any level of any mode.
@@ -64,6 +64,7 @@ private:
     ScoreReport ReportOf(VorurazIvoz::Gameplay::GameResult result) const;
 
     MultiplayerData lastMatchData;
+    TouchBlock touches; ///< for the service's own screens
 };
 
 /// Only where players can challenge one another, or only where they cannot.

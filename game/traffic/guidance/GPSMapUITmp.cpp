@@ -9,7 +9,6 @@
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/navigation/MenuNavigation.h"
-#include "game/ui/touch/DragObserver.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -28,7 +27,7 @@ void GPSMapUITmp::OpenMap()
 {
     isMapOpen = !isMapOpen;
     map->SetActive(isMapOpen);
-    DragObserver::SetBlockTouches(isMapOpen); // it covers the other buttons
+    touches.Set(isMapOpen); // it covers the other buttons
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->minimapCamera != nullptr)
     {

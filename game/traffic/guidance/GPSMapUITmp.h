@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/commands/ButtonCommand.h"
+#include "game/ui/touch/TouchBlock.h"
 
 namespace VorurazIvoz::Traffic_v2
 {
@@ -29,6 +30,7 @@ public:
 
 private:
     bool isMapOpen = false;
+    TouchBlock touches;
 };
 
 } // namespace VorurazIvoz::Traffic_v2

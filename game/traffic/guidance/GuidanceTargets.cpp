@@ -92,9 +92,9 @@ void SetTargetToNextGoal::HandleVehicleLoaded()
 
 void SetTargetToNextGoal::OnFrame()
 {
-    if (TrafficGPS::Instance()->IsJudged())
+    if (TrafficGPS::Instance()->IsTargetChosen())
     {
-        return; // the level or the player has chosen a target
+        return;
     }
     const engine::Ref<GameManager> level = GameManager::Instance();
     const bool isDriving = level != nullptr && level->Vehicle() != nullptr &&

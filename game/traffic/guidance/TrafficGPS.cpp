@@ -87,6 +87,7 @@ void TrafficGPS::HandleVehicleLoaded()
     PathPoints.clear();
     isPlayerOnCrossroad = false;
     section = {};
+    startGroup = nullptr; // so that the way to a target that is still there is searched anew
     HideArrows();
     if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
         vehicle != nullptr && vehicle->GetComponent<GPSPlayerCar>() == nullptr)

@@ -45,8 +45,8 @@ public:
     /// Guides to a position beside a lane's point. No point: guidance ends.
     void SetTargetPoint(const Point& point, const engine::Vector3& position);
 
-    /// Marks a place on the maps, and guides there if a street is so near, m. That is a help only:
-    /// nobody judges how the player keeps the rules of the road.
+    /// Marks a place on the maps, and guides there if a street is so near, m. The player
+    /// may choose another target.
     void GuideTo(const engine::Vector3& position, float reach);
 
     /// The first point of the nearest piece of lane; null when none is near. With the check only
@@ -62,7 +62,9 @@ public:
 
     const Point& ClosestPoint() const { return section.from; } ///< that the player has passed last
     const Point& TargetPoint() const { return targetPoint; }
-    bool IsJudged() const { return targetPoint != nullptr && !isHelpOnly; }
+
+    /// Whether the level or the player has chosen the target.
+    bool IsTargetChosen() const { return targetPoint != nullptr && !isHelpOnly; }
     const Lane& StartGroup() const { return startGroup; } ///< the lane that the player is on
 
     /// There is a new way, or none any more.

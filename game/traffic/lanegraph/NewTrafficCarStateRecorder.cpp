@@ -11,7 +11,6 @@
 namespace VorurazIvoz::Traffic_v2
 {
 
-using Status = NewTrafficCarState::Status;
 using Way = NewTrafficCarState::Way;
 
 void NewTrafficCarStateRecorder::Describe(engine::TypeBuilder<NewTrafficCarStateRecorder>& type)
@@ -23,8 +22,12 @@ void NewTrafficCarStateRecorder::OnCreate()
 {
     wheels = GetComponentInChildren<TrafficCarVisualUpdate>(true);
     doings.Add(
-        state.status, [this] { return CurrentStatus(); },
-        [this](const Status& status) { SetStatus(status); });
+        state.status, [this]() -> const TrafficCarStatus& { return member->Status(); },
+        [this](const TrafficCarStatus& status) { SetStatus(status); });
+    using Route = std::vector<std::shared_ptr<TrafficPointData>>;
+    doings.Add(
+        state.route, [this]() -> const Route& { return member->Route; },
+        [this](const Route& route) { member->Route = route; });
     doings.Add(
         state.way, [this] { return CurrentWay(); }, [this](const Way& way) { SetWay(way); });
     PopulationStateRecorder::OnCreate();
@@ -48,29 +51,20 @@ void NewTrafficCarStateRecorder::Return(bool isActive)
 
 // --- What changes in steps
 
-Status NewTrafficCarStateRecorder::CurrentStatus() const
+void NewTrafficCarStateRecorder::SetStatus(const TrafficCarStatus& status)
 {
-    return {member->Crashed,          member->Triggered,          member->Braking,
-            member->OnCrossroad,      member->WaitingOnCrossroad, member->dir,
-            member->LastDecisionIndex};
-}
-
-void NewTrafficCarStateRecorder::SetStatus(const Status& status)
-{
-    member->Crashed = status.crashed;
-    member->Triggered = status.triggered;
-    member->Braking = status.braking;
-    member->OnCrossroad = status.onCrossroad;
-    member->WaitingOnCrossroad = status.waitingOnCrossroad && !status.onCrossroad;
-    member->dir = status.direction;
-    member->LastDecisionIndex = status.lastDecisionIndex;
+    member->Status() = status;
+    if (status.TriggeredStart)
+    {
+        member->RouteWrapper->SetTriggeredStartEvent();
+    }
 }
 
 Way NewTrafficCarStateRecorder::CurrentWay() const
 {
     const RouteWrapperBase& wrapper = *member->RouteWrapper;
-    Way way{member->Route, wrapper.GetCurrentGroup(), wrapper.currentGroupOnPath,
-            wrapper.nextCrossroadDirection, wrapper.lastCrossing};
+    Way way{wrapper.GetCurrentGroup(), wrapper.currentGroupOnPath, wrapper.nextCrossroadDirection,
+            wrapper.lastCrossing};
     if (const auto lanes = member->GetComponent<RouteWrapperTraffic_v2>())
     {
         way.startPoint = lanes->StartingSpawnPoint;
@@ -81,16 +75,15 @@ Way NewTrafficCarStateRecorder::CurrentWay() const
 
 void NewTrafficCarStateRecorder::SetWay(const Way& way)
 {
-    if (way.route.empty())
+    if (member->Route.empty())
     {
         return;
     }
     RouteWrapperBase& wrapper = *member->RouteWrapper;
-    wrapper.InitRoute(*way.route.back(), way.group);
+    wrapper.InitRoute(*member->Route.back(), way.group);
     wrapper.currentGroupOnPath = way.groupOnPath;
     wrapper.nextCrossroadDirection = way.nextCrossroadDirection;
     wrapper.lastCrossing = way.crossing;
-    member->Route = way.route;
     if (const auto lanes = member->GetComponent<RouteWrapperTraffic_v2>())
     {
         lanes->StartingSpawnPoint = way.startPoint;

@@ -26,24 +26,9 @@ struct NewTrafficCarStateRecord : IFrameRecord
 
 struct NewTrafficCarState final : PopulationState<NewTrafficCarStateRecord>
 {
-    /// What the car is doing.
-    struct Status
-    {
-        bool crashed = false;
-        bool triggered = false;
-        bool braking = false;
-        bool onCrossroad = false;
-        bool waitingOnCrossroad = false;
-        Direction direction = Direction::None;
-        int lastDecisionIndex = 0;
-
-        bool operator==(const Status&) const = default;
-    };
-
-    /// Where it is going.
+    /// How it gets on from the end of its route.
     struct Way
     {
-        std::vector<std::shared_ptr<TrafficPointData>> route;
         engine::Ref<TrafficLineGroup> group;
         int groupOnPath = 0;
         int nextCrossroadDirection = 0;
@@ -54,7 +39,8 @@ struct NewTrafficCarState final : PopulationState<NewTrafficCarStateRecord>
         bool operator==(const Way&) const = default;
     };
 
-    ValueChangeTracker<Status> status;
+    ValueChangeTracker<TrafficCarStatus> status;
+    ValueChangeTracker<std::vector<std::shared_ptr<TrafficPointData>>> route;
     ValueChangeTracker<Way> way;
 };
 
@@ -78,8 +64,7 @@ private:
                         const NewTrafficCarStateRecord* recordNext,
                         float interpolationProgress) override;
 
-    NewTrafficCarState::Status CurrentStatus() const;
-    void SetStatus(const NewTrafficCarState::Status& status);
+    void SetStatus(const TrafficCarStatus& status);
     NewTrafficCarState::Way CurrentWay() const;
     void SetWay(const NewTrafficCarState::Way& way);
 

@@ -131,6 +131,14 @@ protected:
     std::vector<Record>& Records() override { return State().records; }
     bool CanRecord() const override { return member != nullptr; }
 
+    /// Who has left the street and come back somewhere else has not gone there.
+    bool LeadsTo(const Record& record, const Record& next) const override
+    {
+        constexpr float fastest = 40.0f; // m/s
+        return Distance(record.position, next.position) <
+               fastest * (next.FrameTime - record.FrameTime);
+    }
+
     engine::Ref<Member> member; ///< null when there is none below
     TrackedValues doings;       ///< what changes in steps while the member is on the street
 

@@ -60,6 +60,9 @@ public:
     /// The car stands at the end of its way, unseen.
     virtual void NoticeRoadEnd() = 0;
 
+    /// Gives the car back to who put it on the road.
+    virtual void Retire() = 0;
+
     /// The car is taken off the road.
     virtual void OnDisableVehicle() = 0;
 

@@ -210,6 +210,11 @@ void RouteWrapperTraffic_v2::NoticeRoadEnd()
     onPathEnd(*car, StartingTrafficRoute, StartingSpawnPoint);
 }
 
+void RouteWrapperTraffic_v2::Retire()
+{
+    TrafficManager::Instance()->DisableVehicle(*car);
+}
+
 void RouteWrapperTraffic_v2::SetTriggeredStartEvent()
 {
     engine::Event<int>& triggered = TrafficManager::Instance()->GroupTriggered;

@@ -30,6 +30,7 @@ public:
     Direction GetCrossroadDirection(CrossroadSide nextSide) const override;
     std::optional<float> SpeedLimit(const TrafficPointData& from) const override;
     void NoticeRoadEnd() override;
+    void Retire() override;
     void OnDisableVehicle() override;
     void SetTriggeredStartEvent() override;
 

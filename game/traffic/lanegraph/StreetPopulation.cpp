@@ -1,5 +1,6 @@
 #include "game/traffic/lanegraph/StreetPopulation.h"
 
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
@@ -81,7 +82,18 @@ bool StreetPopulation::IsInView(const Vector3& position)
         return false;
     }
     const Vector3 place = camera->WorldToViewport(position);
-    return place.x > 0.0f && place.x < 1.0f && place.y > 0.0f && place.y < 1.0f;
+    if (place.x <= 0.0f || place.x >= 1.0f || place.y <= 0.0f || place.y >= 1.0f)
+    {
+        return false;
+    }
+    // Hills and houses hide what is behind them.
+    constexpr float height = 1.5f; // m, of somebody or of a car
+    const Vector3 eye = camera->Transform().Position();
+    const Vector3 way = position + Vector3::Up() * height - eye;
+    return !engine::Physics::RayCast({eye, way.Normalised()},
+                                     {.length = way.Length(),
+                                      .layers = engine::LayerMask::Of({"Default", "Road"}),
+                                      .triggers = false});
 }
 
 bool StreetPopulation::HoldsStill()

@@ -59,6 +59,8 @@ protected:
     /// Whether a place lies in a box around the player's vehicle or one of its trailers, of twice
     /// this size.
     static bool IsBesidePlayer(const engine::Vector3& position, float x, float z);
+
+    /// Whether the player's camera shows a place.
     static bool IsInView(const engine::Vector3& position);
 
 private:

@@ -93,27 +93,18 @@ void TrafficCarBehaviour::Init(bool triggered)
     RouteWrapper->currentGroupOnPath = 0;
     RouteWrapper->nextCrossroadDirection = RouteWrapperBase::notChosen;
 
+    const bool wasTriggered = Triggered;
+    Status() = {};
     TriggeredStart = triggered;
-    Braking = false;
-    WaitingOnCrossroad = false;
-    OnCrossroad = false;
-    Crashed = false;
-    WaitingFor = nullptr;
-    dir = Direction::None;
-    decisionsOnCrossRoad.clear();
-    LastDecisionIndex = 0;
-    Sign = false;
-    SignTime = 0.0f;
-    CheckForSign = true;
+    Triggered = wasTriggered;
+    lastHornTime = -timeBetweenHorn;
+    decisionsOnCrossRoad = std::make_shared<std::vector<int>>();
     obstacleDetected = false;
     steeringAngle = 0.0f;
     steeringAngleRate = 0.0f;
     targetVelocity = 0.0f;
     currentVelocity = 0.0f;
     pathPositionDelta = 0.0f;
-    timeToNoticeEnd = 1.0f;
-    // The level's clock may have started again since the car was last on the road.
-    lastHornTime = -timeBetweenHorn;
     if (triggered)
     {
         RouteWrapper->SetTriggeredStartEvent();
@@ -135,28 +126,36 @@ void TrafficCarBehaviour::Init(bool triggered)
 
 void TrafficCarBehaviour::DisableCar()
 {
-    Crashed = false;
     Initialized = false;
-    Triggered = false;
     ShowOnMinimap(false);
     if (RouteWrapper != nullptr)
     {
         RouteWrapper->OnDisableVehicle();
     }
-    WaitingOnCrossroad = false;
-    OnCrossroad = false;
+    Status() = {};
 }
 
 void TrafficCarBehaviour::InitAfterTimeRewind()
 {
     CarPosition = Transform().Position();
-    ShowOnMinimap(Initialized);
-    if (Initialized)
-    {
-        CalculateAheadPoint();
-    }
-    pathPositionDelta = 0.0f;
     CarRigidbody->SetDrag(Crashed ? crashedDrag : drivingDrag);
+    ShowOnMinimap(Initialized);
+    if (!Initialized)
+    {
+        return;
+    }
+    // All that it measures belongs to the place where it was.
+    MeasureVelocity();
+    pathPositionDelta = 0.0f;
+    CalculateAheadPoint();
+    GetSteeringPoint();
+    steeringAngle = TargetSteeringAngle();
+    steeringAngleRate = 0.0f;
+    LookAhead();
+    if (CarBody != nullptr)
+    {
+        CarBody->HandleRewind();
+    }
 }
 
 bool TrafficCarBehaviour::IsActive() const
@@ -215,13 +214,11 @@ void TrafficCarBehaviour::OnPhysicsStep()
         return;
     }
     CarPosition = CarRigidbody->Position();
-    const engine::Vector3 velocity = CarRigidbody->Velocity();
-    currentVelocity = velocity.Length();
-    forwardVelocity = Dot(velocity, Transform().Forward());
+    MeasureVelocity();
     CalculateVelocity();
     if (!Crashed)
     {
-        CalculateTargetSteeringAngle();
+        Steer();
     }
 }
 

@@ -76,13 +76,9 @@ public:
     /// The two front wheels, which steer and drive, and the two rear ones.
     std::vector<engine::Ref<engine::WheelCollider>> wheelColliders;
 
-    // --- Running state, which rewinds restore
+    // --- Running state, which rewinds restore together with TrafficCarStatus
 
-    bool Initialized = false;    ///< it is on the road
-    bool TriggeredStart = false; ///< it waits for its route's trigger
-    bool Triggered = false;
-    bool Crashed = false;
-    int LastDecisionIndex = 0; ///< how many of its decisions on lanes are behind it
+    bool Initialized = false; ///< it is on the road
 
     /// The points ahead; the first one is behind it already.
     std::vector<std::shared_ptr<TrafficPointData>> Route;
@@ -92,12 +88,6 @@ public:
     engine::Ref<RouteWrapperBase> RouteWrapper;
     engine::Ref<TrafficCarBody> CarBody; ///< may be absent
     engine::Ref<engine::Rigidbody> CarRigidbody;
-    engine::Ref<TrafficCarBehaviour> WaitingFor; ///< who has priority over it at a crossing
-
-    // The stop sign of its lane.
-    bool CheckForSign = true; ///< not obeyed yet
-    bool Sign = false;        ///< it is stopping there
-    float SignTime = 0.0f;    ///< that it has stood there, s
 
 private:
     void ShowOnMinimap(bool isOnRoad);
@@ -130,12 +120,14 @@ private:
     bool MakesWay() const;
     engine::Vector3 RightOfWay() const;
     void DetectObstacles();
+    void LookAhead();
 
     /// Somebody who walks over the street ahead, in the direction that the car steers to.
     std::optional<engine::Vector3> FindWalker(const engine::Vector3& direction) const;
 
     /// Two cars that stop for each other would stand for ever: one of them drives on.
     bool GoesFirst(const engine::Ref<engine::Rigidbody>& other) const;
+    void MeasureVelocity();
     void CalculateVelocity();
     float FreeDistance() const;
     float ChooseVelocity(float& freeDistance) const;
@@ -143,17 +135,14 @@ private:
     void Hoot(float freeDistance);
     bool HasToBrake(float freeDistance) const;
     void Drive(bool brakes);
-    void CalculateTargetSteeringAngle();
+    float TargetSteeringAngle() const;
+    void Steer();
     void SetBrakeTorque(float torque);
 
     /// How much higher the next point lies, m.
     float Climb() const;
 
     float maxVelocity = 0.0f; ///< m/s
-    std::vector<int> decisionsOnCrossRoad;
-    float timeToNoticeEnd = 0.0f; ///< s
-    engine::Vector3 roadEndPos;   ///< where a braking car stops
-    float lastCrashedTime = 0.0f; ///< level time, s
 
     float lookAheadDistance = 0.0f; ///< along the way, m
     engine::Vector3 lookAheadPosition;
@@ -177,7 +166,6 @@ private:
 
     engine::Ref<engine::AudioSource> horn;          ///< may be absent
     engine::Ref<engine::SceneObject> minimapMarker; ///< in levels with a minimap
-    float lastHornTime = 0.0f;                      ///< level time, s
 };
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -31,7 +31,11 @@ constexpr float seesFurther = 2.0f; // than it looks ahead along its way, m
 
 bool TrafficCarBehaviour::MakesWay() const
 {
-    return !OnCrossroad && Siren::ComesTowards(CarPosition);
+    // Whoever stopped on a crossing, or just behind it, would block it.
+    constexpr float roomBehindCrossing = 15.0f; // m
+    const bool isLeavingCrossing = !Route.empty() && Route[0]->crossing != nullptr &&
+                                   Distance(CarPosition, RoutePosition(0)) < roomBehindCrossing;
+    return !OnCrossroad && !isLeavingCrossing && Siren::ComesTowards(CarPosition);
 }
 
 Vector3 TrafficCarBehaviour::RightOfWay() const
@@ -42,10 +46,14 @@ Vector3 TrafficCarBehaviour::RightOfWay() const
 void TrafficCarBehaviour::DetectObstacles()
 {
     // Casts are dear: each car looks once in a while, and not all in the same frame.
-    if (++framesCount % framesPerRaycast != 0)
+    if (++framesCount % framesPerRaycast == 0)
     {
-        return;
+        LookAhead();
     }
+}
+
+void TrafficCarBehaviour::LookAhead()
+{
     const Vector3 up = Transform().Up();
     const Vector3 forward = Transform().Forward();
     constexpr float ahead = 1.5f; // m
@@ -200,6 +208,13 @@ float TrafficCarBehaviour::ChooseVelocity(float& freeDistance) const
     return velocity;
 }
 
+void TrafficCarBehaviour::MeasureVelocity()
+{
+    const Vector3 velocity = CarRigidbody->Velocity();
+    currentVelocity = velocity.Length();
+    forwardVelocity = Dot(velocity, Transform().Forward());
+}
+
 void TrafficCarBehaviour::CalculateVelocity()
 {
     float freeDistance = clearRoad;
@@ -280,18 +295,21 @@ void TrafficCarBehaviour::SetBrakeTorque(float torque)
     }
 }
 
-void TrafficCarBehaviour::CalculateTargetSteeringAngle()
+float TrafficCarBehaviour::TargetSteeringAngle() const
 {
     const Vector3 up = Vector3::Up();
     const Vector3 target = steeringPathPosition + RightOfWay() * (MakesWay() ? aside : 0.0f);
     const Vector3 way = ProjectOnPlane(target - CarPosition, up);
     const Vector3 heading = ProjectOnPlane(Transform().Forward(), up);
     const bool isToTheRight = way.x * heading.z - way.z * heading.x >= 0.0f;
-    const float angle = Angle(way, heading) * (isToTheRight ? 1.0f : -1.0f);
+    return Angle(way, heading) * (isToTheRight ? 1.0f : -1.0f);
+}
 
+void TrafficCarBehaviour::Steer()
+{
     constexpr float smoothTime = 0.15f; // s
-    steeringAngle = engine::SmoothDamp(steeringAngle, angle, steeringAngleRate, smoothTime,
-                                       engine::Time::Delta());
+    steeringAngle = engine::SmoothDamp(steeringAngle, TargetSteeringAngle(), steeringAngleRate,
+                                       smoothTime, engine::Time::Delta());
     wheelColliders[0]->SetSteerAngle(steeringAngle);
     wheelColliders[1]->SetSteerAngle(steeringAngle);
 }

@@ -26,19 +26,14 @@ void TrafficCarBehaviour::GetCrossRoadDirection(const std::vector<GroupConnectio
     {
         return;
     }
-    const int decisions = static_cast<int>(decisionsOnCrossRoad.size());
-    if (LastDecisionIndex < decisions)
+    std::vector<int>& decisions = *decisionsOnCrossRoad;
+    const auto number = static_cast<std::size_t>(LastDecisionIndex++);
+    if (number == decisions.size())
     {
-        RouteWrapper->nextCrossroadDirection =
-            decisionsOnCrossRoad[static_cast<std::size_t>(LastDecisionIndex)];
-        ++LastDecisionIndex;
-    }
-    else
-    {
-        decisionsOnCrossRoad.push_back(RouteWrapper->GetNextCrossroadDirection(lanes));
-        LastDecisionIndex = decisions + 1;
+        decisions.push_back(RouteWrapper->GetNextCrossroadDirection(lanes));
     }
     int& chosen = RouteWrapper->nextCrossroadDirection;
+    chosen = decisions[number];
     if (chosen < 0 || chosen >= static_cast<int>(lanes.size()))
     {
         chosen = 0;

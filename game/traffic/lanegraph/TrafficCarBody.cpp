@@ -3,8 +3,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
+#include "game/traffic/lanegraph/RouteWrapperBase.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
-#include "game/traffic/lanegraph/TrafficManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -38,12 +38,22 @@ void TrafficCarBody::OnBecameInvisible()
     }
 }
 
+void TrafficCarBody::HandleRewind()
+{
+    isLeaving = false;
+    if (!visible)
+    {
+        OnBecameInvisible();
+    }
+}
+
 void TrafficCarBody::OnFrame()
 {
     if (isLeaving && car->Crashed && despawnAfterCrash &&
         GameManager::Instance()->ElapsedTime() >= invisibleStartTime + invisibleTime)
     {
-        TrafficManager::Instance()->DisableVehicle(*car);
+        isLeaving = false;
+        car->RouteWrapper->Retire();
     }
 }
 

@@ -19,6 +19,9 @@ public:
     void OnBecameInvisible() override;
     void OnFrame() override;
 
+    /// A wreck that nobody sees after a rewind has just gone out of sight.
+    void HandleRewind();
+
     bool despawnAfterCrash = true;
     float invisibleTime = 3.0f; ///< s
 

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/traffic/lanegraph/TrafficLineGroup.h"
+#include "game/traffic/lanegraph/TrafficCarStatus.h"
 
 namespace VorurazIvoz::Traffic_v2
 {
 
 /// The part of a traffic car that crossings read and write.
-class TrafficClientBase : public engine::Component
+class TrafficClientBase : public engine::Component, public TrafficCarStatus
 {
 public:
     static void Describe(engine::TypeBuilder<TrafficClientBase>& type);
@@ -19,12 +19,8 @@ public:
     float frontStopOffset = 7.0f;
 
     engine::Vector3 CarPosition;
-    bool Braking = false; ///< it has to stop where its way ends for now
 
-    /// The turn that it will make at the next crossing.
-    Direction dir = Direction::Left;
-    bool WaitingOnCrossroad = false; ///< it stands in a queue
-    bool OnCrossroad = false;        ///< it may cross, or does so
+    TrafficCarStatus& Status() { return *this; }
 };
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -171,7 +171,7 @@ engine::Routine TrafficCrossing::FollowLevel()
     GameManager::Instance()->VehicleLoaded.Add(this, &TrafficCrossing::ShowLightsAnew);
     if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
     {
-        recorder->StateChanged.Add(this, &TrafficCrossing::HandleStateChanged);
+        recorder->StateChanged.Add(this, &TrafficCrossing::ReleaseAfterRewind);
     }
 }
 
@@ -183,6 +183,10 @@ void TrafficCrossing::OnFrame()
         return;
     }
     WatchPlayer();
+    if (allwaysGreen && std::exchange(isNotifying, false))
+    {
+        ReleaseAll();
+    }
     if (AllwaysGreen())
     {
         return;
@@ -210,9 +214,10 @@ bool TrafficCrossing::AllwaysGreen() const
     {
         return false;
     }
-    constexpr float inSight = 4000.0f; // squared, m²
-    return (level->Vehicle()->Transform().Position() - Transform().Position()).SquaredLength() >
-           inSight;
+    // Further away there are no cars.
+    const engine::Ref<TrafficManager> manager = TrafficManager::Instance();
+    return manager != nullptr && Distance(level->Vehicle()->Transform().Position(),
+                                          Transform().Position()) > manager->despawnDistance;
 }
 
 void TrafficCrossing::UpdateLights()
@@ -572,6 +577,14 @@ void TrafficCrossing::Release(std::size_t side)
     }
 }
 
+void TrafficCrossing::ReleaseAll()
+{
+    for (std::size_t side = 0; side < sideCount; ++side)
+    {
+        Release(side);
+    }
+}
+
 void TrafficCrossing::ReleaseRightTurns(std::size_t side)
 {
     for (std::size_t index = sides[side].size(); index-- > 0;)
@@ -603,10 +616,7 @@ void TrafficCrossing::RemoveCarFromCrossRoad(TrafficCarBehaviour& car)
         std::any_of(side.begin(), side.end(), [&](Lane& lane) { return Take(lane.inside, car); });
     }
     car.OnCrossroad = false;
-    for (std::size_t side = 0; side < sideCount; ++side)
-    {
-        Release(side);
-    }
+    ReleaseAll();
 }
 
 void TrafficCrossing::RemoveCarFromWaiting(TrafficCarBehaviour& car)
@@ -622,57 +632,15 @@ void TrafficCrossing::RemoveCarFromWaiting(TrafficCarBehaviour& car)
     car.WaitingOnCrossroad = false;
 }
 
-void TrafficCrossing::HandleStateChanged(RecorderState state)
+void TrafficCrossing::ReleaseAfterRewind(RecorderState state)
 {
-    if (state == RecorderState::Recording)
+    if (state != RecorderState::Recording)
     {
-        for (Side& side : sides)
-        {
-            std::fill(side.begin(), side.end(), Lane());
-        }
-        ShowLightsAnew();
-        FindCarsAgain();
+        return;
     }
-}
-
-void TrafficCrossing::FindCarsAgain()
-{
-    const TrafficManager& manager = *TrafficManager::Instance();
-    for (const Car& car : manager.activeTrafficCars)
-    {
-        if (car->Route.empty() || car->RouteWrapper->lastCrossing != this)
-        {
-            continue;
-        }
-        const TrafficLineGroup& group =
-            *manager.trafficGroups[static_cast<std::size_t>(car->Route[0]->groupId)];
-        const std::optional<std::size_t> index = LaneIndex(group);
-        if (!index)
-        {
-            continue;
-        }
-        Lane& lane = sides[static_cast<std::size_t>(group.incomingSide)][*index];
-        if (car->OnCrossroad)
-        {
-            lane.inside.push_back(car);
-            car->WaitingOnCrossroad = false;
-        }
-        else if (car->WaitingOnCrossroad)
-        {
-            lane.queue.push_back(car);
-        }
-    }
-    const auto distance = [this](const Car& car) {
-        return (car->CarPosition - Transform().Position()).SquaredLength();
-    };
-    for (Side& side : sides)
-    {
-        for (Lane& lane : side)
-        {
-            std::sort(lane.queue.begin(), lane.queue.end(),
-                      [&](const Car& a, const Car& b) { return distance(a) < distance(b); });
-        }
-    }
+    // What let somebody go may have happened while nobody could.
+    ShowLightsAnew();
+    isNotifying = true;
 }
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -46,7 +46,7 @@ public:
 
     static constexpr std::size_t sideCount = 4;
 
-    /// Without lights; a crossing far from the player counts as one too.
+    /// Without lights; a crossing beyond all traffic counts as one too.
     bool AllwaysGreen() const;
 
     /// What who comes from a side sees.
@@ -65,6 +65,20 @@ public:
     /// The car has crossed, or is taken off the road.
     void RemoveCarFromCrossRoad(TrafficCarBehaviour& car);
     void RemoveCarFromWaiting(TrafficCarBehaviour& car);
+
+    /// The cars that came by one lane.
+    struct Lane
+    {
+        std::vector<engine::Ref<TrafficCarBehaviour>> queue;  ///< in the order of their arrival
+        std::vector<engine::Ref<TrafficCarBehaviour>> inside; ///< may cross, or do so
+
+        bool operator==(const Lane&) const = default;
+    };
+    using Sides = std::array<std::vector<Lane>, sideCount>;
+
+    /// Who is here; a rewind gives it back together with what the cars know.
+    const Sides& Cars() const { return sides; }
+    void SetCars(const Sides& cars) { sides = cars; }
 
     void OnCreate() override;
     void OnFirstFrame() override;
@@ -98,14 +112,6 @@ public:
 
 private:
     using Car = engine::Ref<TrafficCarBehaviour>;
-    using Cars = std::vector<Car>;
-
-    /// The cars that came by one lane.
-    struct Lane
-    {
-        Cars queue;  ///< in the order of their arrival
-        Cars inside; ///< may cross, or do so
-    };
     using Side = std::vector<Lane>;
 
     /// What the lights of all sides do together.
@@ -143,13 +149,13 @@ private:
     Car FindPriority(const TrafficCarBehaviour& car, std::size_t side, std::size_t lane) const;
     void Enter(TrafficCarBehaviour& car, Lane& lane);
     void Release(std::size_t side);
+    void ReleaseAll();
     void ReleaseRightTurns(std::size_t side);
-    void HandleStateChanged(RecorderState state);
-    void FindCarsAgain();
+    void ReleaseAfterRewind(RecorderState state);
 
     std::array<LightState, sideCount> lightsStates{};
     std::array<Lamps, sideCount> lamps;
-    std::array<Side, sideCount> sides;
+    Sides sides;
 
     int timeOffset = 0; ///< s, so that not all crossings change at once
     int framesCount = 0;

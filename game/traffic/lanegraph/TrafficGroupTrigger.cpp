@@ -4,6 +4,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
+#include "game/traffic/pointchain/TrafficManager.h"
 
 namespace VorurazIvoz::Traffic_v2
 {
@@ -49,6 +50,10 @@ void TrafficGroupTrigger::OnTriggerEnter(engine::Collider& other)
     if (const engine::Ref<TrafficManager> manager = TrafficManager::Instance())
     {
         manager->GroupTriggered(trafficGroupID);
+    }
+    if (const engine::Ref<Traffic::TrafficManager> manager = Traffic::TrafficManager::Instance())
+    {
+        manager->OnGroupTriggered(trafficGroupID);
     }
 }
 

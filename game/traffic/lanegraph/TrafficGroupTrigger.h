@@ -5,7 +5,8 @@
 namespace VorurazIvoz::Traffic_v2
 {
 
-/// Starts the waiting cars of a route when the player drives into it; once in each attempt.
+/// Starts the waiting cars of a route, or of a chain of points, when the player drives into it;
+/// once in each attempt.
 class TrafficGroupTrigger final : public LevelElement
 {
 public:
@@ -15,7 +16,7 @@ public:
     void OnFirstFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
 
-    int trafficGroupID = -777; ///< the route's place in its container
+    int trafficGroupID = -777; ///< the route's place in its container, or the chain's id
     bool wasVisited = false;
 
 protected:

@@ -174,7 +174,8 @@ void TrafficManager::CreateVehiclesPool()
     for (std::size_t kind = 0; kind < vehicleData.size(); ++kind)
     {
         const Pool::TrafficVehiclePoolData& data = vehicleData[kind];
-        const int size = Pool::SizeOnThisDevice(data, vehicleData);
+        const int size =
+            Pool::SizeOnThisDevice(data, vehicleData).value_or(data.defaultVehiclePool);
         for (int number = 0; number < size; ++number)
         {
             CreateVehicle(data, " " + std::to_string(kind) + std::to_string(number));

@@ -6,28 +6,30 @@
 #include "engine/scene/SceneObject.h"
 #include "game/performance/DevicePerformance.h"
 
-#include <optional>
-
 namespace VorurazIvoz::Traffic_v2::Pool
 {
 
 namespace
 {
 
-/// What the publisher says about a kind of cars on this device; none for nothing usable.
-std::optional<int> RemoteSize(TrafficCommon::TrafficVehicleType type,
+/// What the publisher says about a kind of cars on this device; none for nothing about this device.
+std::optional<int> RemoteSize(const TrafficVehiclePoolData& data,
                               Performance::DisabledFunctionalityParams& remote)
 {
     const Performance::DisabledClassParam* const entry =
         Performance::DevicePerformance::Instance().GetValueForCurrentClass(remote);
-    std::optional<int> size;
-    for (const auto& [name, text] :
-         entry != nullptr ? entry->parameters : Performance::Parameters())
+    if (entry == nullptr || entry->parameters.empty())
     {
-        if (engine::EqualIgnoringCase(name, engine::NameOf(type)))
+        return {};
+    }
+    int size = data.defaultVehiclePool;
+    for (const auto& [name, text] : entry->parameters)
+    {
+        if (engine::EqualIgnoringCase(name, engine::NameOf(data.vehicleType)))
         {
-            size = engine::ParseInt(text);
-            if (!size)
+            const std::optional<int> number = engine::ParseInt(text);
+            size = number.value_or(data.defaultVehiclePool);
+            if (!number)
             {
                 engine::LogWarningOnce("No number of cars " + name + ": \"" + text + "\"");
             }
@@ -65,8 +67,8 @@ void PedestrianPoolData::Describe(engine::TypeBuilder<PedestrianPoolData>& type)
         .Field("pedestrianPool", &PedestrianPoolData::pedestrianPool);
 }
 
-int SizeOnThisDevice(const TrafficVehiclePoolData& data,
-                     const std::vector<TrafficVehiclePoolData>& all)
+std::optional<int> SizeOnThisDevice(const TrafficVehiclePoolData& data,
+                                    const std::vector<TrafficVehiclePoolData>& all)
 {
     using Performance::DevicePerformanceClass;
     Performance::DisabledFunctionalityParams* const remote =
@@ -74,7 +76,7 @@ int SizeOnThisDevice(const TrafficVehiclePoolData& data,
             Performance::PerformanceFunctionality::TRAFFIC);
     if (remote != nullptr && remote->ClassDefined())
     {
-        return RemoteSize(data.vehicleType, *remote).value_or(data.defaultVehiclePool);
+        return RemoteSize(data, *remote);
     }
     const DevicePerformanceClass device =
         Performance::DevicePerformance::Instance().PerformanceClass();
@@ -89,6 +91,10 @@ int SizeOnThisDevice(const TrafficVehiclePoolData& data,
                 chosen = pool.devicePerformance;
             }
         }
+    }
+    if (!chosen)
+    {
+        return {};
     }
     int size = data.defaultVehiclePool;
     for (const VehiclePool& pool : data.vehiclePool)

@@ -4,6 +4,7 @@
 #include "game/performance/DevicePerformanceClass.h"
 #include "game/traffic/TrafficVehicleType.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -35,9 +36,10 @@ struct TrafficVehiclePoolData
 };
 
 /// How many cars of a kind this device gets: of the classes that numbers are given for, those of
-/// the lowest one that is not below its own. The publisher's numbers count before the list's.
-int SizeOnThisDevice(const TrafficVehiclePoolData& data,
-                     const std::vector<TrafficVehiclePoolData>& all);
+/// the lowest one that is not below its own. The publisher's numbers count before the list's. None
+/// when nothing is said about such a device.
+std::optional<int> SizeOnThisDevice(const TrafficVehiclePoolData& data,
+                                    const std::vector<TrafficVehiclePoolData>& all);
 
 struct PedestrianPool
 {

@@ -78,6 +78,11 @@ void RouteWrapperTrafficOld::NoticeRoadEnd()
     onPathEnd(Object(), *currentPoint);
 }
 
+void RouteWrapperTrafficOld::Retire()
+{
+    TrafficManager::Instance()->Retire(Object());
+}
+
 void RouteWrapperTrafficOld::SetTriggeredStartEvent()
 {
     engine::Event<int>& triggered = TrafficManager::Instance()->GroupTriggered;

@@ -22,6 +22,7 @@ public:
     bool HasNextPoint() const override;
     Traffic_v2::Direction GetCrossroadDirection(Traffic_v2::CrossroadSide nextSide) const override;
     void NoticeRoadEnd() override;
+    void Retire() override;
     void OnDisableVehicle() override;
     void SetTriggeredStartEvent() override;
 

@@ -217,6 +217,12 @@ void TrafficCarBehaviour::CalculateWaypointsAfterRecording()
     {
         body->SetKinematic(!crashed);
     }
+    // What it saw ahead is elsewhere.
+    braking = slowCarAhead = false;
+    carInFrontOfMe = nullptr;
+    forceGoEnd = 0.0;
+    crossroadBrakeForce = maxBrakeForce;
+    speed = throttle * maxSpeed;
     for (const std::size_t lookout : {near, far})
     {
         if (analizedTrafficPoint[lookout] == nullptr)

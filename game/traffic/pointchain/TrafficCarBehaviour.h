@@ -37,9 +37,26 @@ public:
     engine::Ref<Traffic::TrafficPoint> TrafficPoint; ///< that it was put on
 };
 
+/// All that changes in steps while a simple car drives. A rewind gives it back as a whole.
+struct TrafficCarStatus
+{
+    bool operator==(const TrafficCarStatus&) const = default;
+
+    bool crashed = false;  ///< it drives no more
+    bool dontMove = false; ///< it waits for its chain's trigger
+
+    /// The points whose ways hold the near and the far place that it looks at.
+    std::array<engine::Ref<TrafficPoint>, 2> analizedTrafficPoint;
+
+    bool crossroadStop = false; ///< it has to wait before a crossroad
+    bool onCrossroad = false;   ///< it may cross, or does so
+    std::vector<engine::Ref<TrafficCrossroadCollider>>
+        currentCrossList; ///< behind which it has left
+};
+
 /// A simple car: slides along its chain without wheels that push. It stops for cars, for the player
 /// and at crossroads. Hit by one of the first two it becomes a wreck with its hazard lights on.
-class TrafficCarBehaviour final : public TrafficVehicle
+class TrafficCarBehaviour final : public TrafficVehicle, public TrafficCarStatus
 {
 public:
     static void Describe(engine::TypeBuilder<TrafficCarBehaviour>& type);
@@ -93,13 +110,12 @@ public:
     engine::Ref<engine::Renderer> blinkerL;
     engine::Ref<engine::Renderer> stopLight;
 
-    // --- Running state, which rewinds restore
+    // --- Running state, which rewinds restore together with TrafficCarStatus
 
-    bool crashed = false;  ///< it drives no more
-    bool dontMove = false; ///< it waits for its chain's trigger
+    TrafficCarStatus& Status() { return *this; }
 
-    /// The points whose ways hold the near and the far place that it looks at.
-    std::array<engine::Ref<Traffic::TrafficPoint>, 2> analizedTrafficPoint;
+    float throttle = 0.0f; ///< 0 to 1
+    float steering = 0.0f; ///< -1 left, 1 right
 
 private:
     using Direction = TrafficCrossroad::DirectionOnCrossroad;
@@ -148,9 +164,7 @@ private:
     DrivingDirection carDirection = DrivingDirection::Ordered;
     engine::Ref<engine::Rigidbody> body;
 
-    float throttle = 0.0f; ///< 0 to 1
-    float steering = 0.0f; ///< -1 left, 1 right
-    float speed = 0.0f;    ///< m/s
+    float speed = 0.0f; ///< m/s
     float lastSpeed = 0.0f;
     float climbRate = 0.0f;
     float pitchRate = 0.0f;
@@ -167,11 +181,7 @@ private:
     bool isVisible = true;
     bool leans = true; ///< the body, in bends; slow devices save that
 
-    bool crossroadStop = false;
     float crossroadBrakeForce = 0.0f;
-    bool onCrossroad = false;
-    std::vector<engine::Ref<TrafficCrossroadCollider>>
-        currentCrossList; ///< behind which it has left
     engine::Ref<TrafficCarBehaviour> carInFrontOfMe;
     double forceGoEnd = 0.0;                   ///< game time until which it ignores that car, s
     std::array<engine::Vector3, 3> rayOrigins; ///< right, middle and left of its front

@@ -3,7 +3,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/traffic/pointchain/TrafficManager.h"
 
 namespace VorurazIvoz::Traffic
 {
@@ -17,30 +16,8 @@ void TrafficCarStateRecorder::OnCreate()
 {
     car = GetComponent<TrafficCarBehaviour>();
     doings.Add(
-        state.crashedChanges, [this] { return car->crashed; },
-        [this](bool isCrashed) { car->crashed = isCrashed; });
-    doings.Add(
-        state.dontMoveChanges, [this] { return car->dontMove; },
-        [this](bool isWaiting) { car->dontMove = isWaiting; });
-    for (std::size_t lookout = 0; lookout < state.analizedPointChanges.size(); ++lookout)
-    {
-        doings.Add(
-            state.analizedPointChanges[lookout],
-            [this, lookout]() -> std::optional<TrafficCarState::Place> {
-                const engine::Ref<TrafficPoint>& point = car->analizedTrafficPoint[lookout];
-                return point != nullptr
-                           ? std::optional(TrafficCarState::Place{point->group, point->index})
-                           : std::nullopt;
-            },
-            [this, lookout](const TrafficCarState::Place& place) {
-                const engine::Ref<TrafficGroup> group =
-                    TrafficManager::Instance()->FindGroup(place.group);
-                if (group != nullptr)
-                {
-                    car->analizedTrafficPoint[lookout] = group->FindPoint(place.index);
-                }
-            });
-    }
+        state.status, [this]() -> const TrafficCarStatus& { return car->Status(); },
+        [this](const TrafficCarStatus& status) { car->Status() = status; });
     IntervalFrameRecorder::OnCreate();
 }
 
@@ -97,6 +74,8 @@ void TrafficCarStateRecorder::SetRecordValue(float time, TrafficCarStateRecord& 
     record.FrameTime = time;
     record.position = Transform().Position();
     record.rotation = Transform().Rotation();
+    record.throttle = car->throttle;
+    record.steering = car->steering;
     if (car->allWheelsTransform.size() > 2)
     {
         record.frontWheels = car->allWheelsTransform[0]->LocalRotation();
@@ -110,6 +89,8 @@ void TrafficCarStateRecorder::SetObjectState(const TrafficCarStateRecord& record
     const TrafficCarStateRecord& then = next != nullptr ? *next : record;
     Transform().SetPose(Lerp(record.position, then.position, progress),
                         Lerp(record.rotation, then.rotation, progress));
+    car->throttle = record.throttle;
+    car->steering = record.steering;
     for (std::size_t index = 0; index < car->allWheelsTransform.size(); ++index)
     {
         car->allWheelsTransform[index]->SetLocalRotation(index < 2 ? record.frontWheels

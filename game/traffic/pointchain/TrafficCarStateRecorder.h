@@ -14,23 +14,14 @@ struct TrafficCarStateRecord : IFrameRecord
     engine::Quaternion rotation;
     engine::Quaternion frontWheels;
     engine::Quaternion rearWheels;
+    float throttle = 0.0f;
+    float steering = 0.0f;
 };
 
 struct TrafficCarState final : IObjectState
 {
-    /// A point of a chain, by the chain's id and its place there.
-    struct Place
-    {
-        int group = 0;
-        int index = 0;
-
-        bool operator==(const Place&) const = default;
-    };
-
     std::vector<TrafficCarStateRecord> records;
-    ValueChangeTracker<bool> crashedChanges;
-    ValueChangeTracker<bool> dontMoveChanges;
-    std::array<ValueChangeTracker<Place>, 2> analizedPointChanges;
+    ValueChangeTracker<TrafficCarStatus> status;
 };
 
 /// Makes a simple traffic car rewindable. It forgets everything when the car leaves the road.

@@ -38,7 +38,8 @@ public:
 
     void ResetObjectState() override { carsOnCrossroad.clear(); }
 
-private:
+    // --- Running state, which rewinds restore
+
     std::vector<engine::Ref<TrafficCarBehaviour>> carsOnCrossroad; ///< in the order of arrival
 };
 void Describe(engine::TypeBuilder<TrafficCrossroad::DirectionOnCrossroad>& type);

@@ -1,5 +1,6 @@
 #include "game/traffic/pointchain/TrafficLightCrossroad.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Transform.h"
@@ -90,7 +91,8 @@ void TrafficLightCrossroad::ElementParametersLoaded()
 bool TrafficLightCrossroad::HasGreen(const TrafficLightCarInfo& info) const
 {
     const bool turnsLeft = info.dir == DirectionOnCrossroad::left;
-    return info.pathNo == activePath && state == (turnsLeft ? State::Left : State::Normal);
+    return info.pathNo == phase.activePath &&
+           phase.state == (turnsLeft ? State::Left : State::Normal);
 }
 
 bool TrafficLightCrossroad::CanEnterOnCrossroads(TrafficCarBehaviour& car,
@@ -119,7 +121,7 @@ bool TrafficLightCrossroad::AnyCarOnActivePathTurningLeft() const
 {
     return std::any_of(carOnCrossroadInfo.begin(), carOnCrossroadInfo.end(),
                        [this](const TrafficLightCarInfo& info) {
-                           return info.pathNo == activePath && !info.entered &&
+                           return info.pathNo == phase.activePath && !info.entered &&
                                   info.dir == DirectionOnCrossroad::left;
                        });
 }
@@ -129,47 +131,56 @@ bool TrafficLightCrossroad::AnyCarOnActivePathTurningLeft() const
 void TrafficLightCrossroad::ResetObjectState()
 {
     carOnCrossroadInfo.clear();
-    activePath = 0;
-    StopAllRoutines();
-    StartRoutine(RunPhases());
+    phase.activePath = 1;
+    SwitchState(State::Normal, path1time);
 }
 
-engine::Routine TrafficLightCrossroad::RunPhases()
+void TrafficLightCrossroad::OnFrame()
 {
-    constexpr double look = 0.2; // s
-    for (;;)
+    phase.left -= engine::Time::Delta();
+    if (phase.left <= 0.0f)
     {
-        activePath = activePath == 1 ? 2 : 1;
-        const double green = static_cast<double>(activePath == 1 ? path1time : path2time);
-        SwitchState(State::Normal);
-        co_await engine::Seconds(green);
-
-        SwitchState(State::WaitForEmpty);
-        co_await engine::Seconds(look);
-        do
-        {
-            co_await engine::Seconds(look);
-        } while (CarsDriveOnCrosroads());
-        if (AnyCarOnActivePathTurningLeft())
-        {
-            SwitchState(State::Left);
-            co_await engine::Seconds(green / 2.0);
-            SwitchState(State::WaitForLeft);
-            co_await engine::Seconds(look);
-            do
-            {
-                co_await engine::Seconds(look);
-            } while (CarsDriveOnCrosroads());
-        }
-        SwitchState(State::Orange);
-        co_await engine::Seconds(static_cast<double>(switchTime));
+        BeginNextPhase();
     }
 }
 
-void TrafficLightCrossroad::SwitchState(State newState)
+void TrafficLightCrossroad::BeginNextPhase()
 {
-    state = newState;
-    UpdateTrafficLightsOnScene();
+    constexpr float look = 0.2f; // s, between two looks whether the crossroad is empty
+    const bool isEmptying = phase.state == State::WaitForEmpty || phase.state == State::WaitForLeft;
+    if (isEmptying && CarsDriveOnCrosroads())
+    {
+        phase.left = look;
+        return;
+    }
+    switch (phase.state)
+    {
+    case State::Normal:
+        SwitchState(State::WaitForEmpty, 2.0f * look);
+        break;
+    case State::Left:
+        SwitchState(State::WaitForLeft, 2.0f * look);
+        break;
+    case State::Orange:
+        phase.activePath = phase.activePath == 1 ? 2 : 1;
+        SwitchState(State::Normal, GreenTime());
+        break;
+    case State::WaitForEmpty:
+        if (AnyCarOnActivePathTurningLeft())
+        {
+            SwitchState(State::Left, GreenTime() / 2.0f);
+            break;
+        }
+        [[fallthrough]];
+    case State::WaitForLeft:
+        SwitchState(State::Orange, switchTime);
+        break;
+    }
+}
+
+void TrafficLightCrossroad::SwitchState(State newState, float seconds)
+{
+    ShowPhase({phase.activePath, newState, seconds});
     for (TrafficLightCarInfo& info : carOnCrossroadInfo)
     {
         if (!info.entered && HasGreen(info))
@@ -178,6 +189,12 @@ void TrafficLightCrossroad::SwitchState(State newState)
             info.car->EnterOnCrossway();
         }
     }
+}
+
+void TrafficLightCrossroad::ShowPhase(const Phase& newPhase)
+{
+    phase = newPhase;
+    UpdateTrafficLightsOnScene();
 }
 
 void TrafficLightCrossroad::UpdateTrafficLightsOnScene() const
@@ -189,22 +206,14 @@ void TrafficLightCrossroad::UpdateTrafficLightsOnScene() const
             lamp->OwnMaterial().SetColour(colour);
         }
     };
-    if (state == State::Normal)
-    {
-        const bool isFirst = activePath == 1;
-        show(path1green, isFirst ? greenOn : greenOff);
-        show(path1red, isFirst ? redOff : redOn);
-        show(path2green, isFirst ? greenOff : greenOn);
-        show(path2red, isFirst ? redOn : redOff);
-        show(path1orange, orangeOff);
-        show(path2orange, orangeOff);
-    }
-    else if (state == State::Orange)
-    {
-        show(path1orange, orangeOn);
-        show(path2orange, orangeOn);
-        show(activePath == 1 ? path1green : path2green, greenOff);
-    }
+    const bool isOrange = phase.state == State::Orange;
+    const bool isFirst = phase.activePath == 1;
+    show(path1green, isFirst && !isOrange ? greenOn : greenOff);
+    show(path2green, !isFirst && !isOrange ? greenOn : greenOff);
+    show(path1orange, isOrange ? orangeOn : orangeOff);
+    show(path2orange, isOrange ? orangeOn : orangeOff);
+    show(path1red, isFirst ? redOff : redOn);
+    show(path2red, isFirst ? redOn : redOff);
 }
 
 } // namespace VorurazIvoz::Traffic

@@ -43,6 +43,7 @@ public:
 
     void OnFirstFrame() override { ResetObjectState(); }
     void ResetObjectState() override;
+    void OnFrame() override;
 
     // --- Settings
 
@@ -74,29 +75,44 @@ public:
     engine::Colour redOff{0.25f, 0.0f, 0.0f, 1.0f};
     engine::Colour orangeOff{0.25f, 0.125f, 0.0f, 1.0f};
 
-protected:
-    void ElementParametersSaving() override;
-    void ElementParametersLoaded() override;
+    // --- Running state, which rewinds restore
 
-private:
     struct TrafficLightCarInfo
     {
         engine::Ref<TrafficCarBehaviour> car;
         int pathNo = 0;
         DirectionOnCrossroad dir = DirectionOnCrossroad::straight;
         bool entered = false; ///< it was let in
-    };
 
+        bool operator==(const TrafficLightCarInfo&) const = default;
+    };
+    std::vector<TrafficLightCarInfo> carOnCrossroadInfo; ///< in the order of arrival
+
+    struct Phase
+    {
+        int activePath = 0; ///< that has green: 1 or 2
+        State state = State::Normal;
+        float left = 0.0f; ///< s, until the next one; or until it looks again whether all have left
+
+        bool operator==(const Phase&) const = default;
+    };
+    const Phase& CurrentPhase() const { return phase; }
+    void ShowPhase(const Phase& newPhase);
+
+protected:
+    void ElementParametersSaving() override;
+    void ElementParametersLoaded() override;
+
+private:
     bool HasGreen(const TrafficLightCarInfo& info) const;
-    engine::Routine RunPhases();
-    void SwitchState(State newState);
+    float GreenTime() const { return phase.activePath == 1 ? path1time : path2time; }
+    void BeginNextPhase();
+    void SwitchState(State newState, float seconds);
     bool CarsDriveOnCrosroads() const;
     bool AnyCarOnActivePathTurningLeft() const;
     void UpdateTrafficLightsOnScene() const;
 
-    std::vector<TrafficLightCarInfo> carOnCrossroadInfo; ///< in the order of arrival
-    int activePath = 0;                                  ///< that has green: 1 or 2
-    State state = State::Normal;
+    Phase phase;
 };
 void Describe(engine::TypeBuilder<TrafficLightCrossroad::LightChangeType>& type);
 

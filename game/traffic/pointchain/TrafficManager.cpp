@@ -195,8 +195,8 @@ void TrafficManager::CreateVehiclePool()
 {
     for (const Traffic_v2::Pool::TrafficVehiclePoolData& data : vehicleData)
     {
-        for (int number = 0; number < Traffic_v2::Pool::SizeOnThisDevice(data, vehicleData);
-             ++number)
+        const int size = Traffic_v2::Pool::SizeOnThisDevice(data, vehicleData).value_or(0);
+        for (int number = 0; number < size; ++number)
         {
             engine::SceneObject& vehicle = engine::Instantiate(*data.vehicleMoldin, &Transform());
             vehicle.SetActive(false);
@@ -389,15 +389,19 @@ void TrafficManager::DisableVehicle(engine::SceneObject& vehicle)
     vehiclesInstances[type].push_back(&vehicle);
 }
 
-void TrafficManager::HandlePathFinished(engine::SceneObject& car, TrafficPoint& point)
+engine::SceneObject& TrafficManager::VehicleOf(const engine::SceneObject& car) const
 {
-    // The car may sit below the object that was made of its template.
     engine::Transform* instance = &car.Transform();
     while (instance->Parent() != nullptr && instance->Parent() != &Transform())
     {
         instance = instance->Parent().Get();
     }
-    engine::SceneObject& vehicle = instance->Object();
+    return instance->Object();
+}
+
+void TrafficManager::HandlePathFinished(engine::SceneObject& car, TrafficPoint& point)
+{
+    engine::SceneObject& vehicle = VehicleOf(car);
     TrafficGroup& group = *point.TrafficGroup;
     if (group.respawnMode == TrafficGroup::RespawnMode::OneShotDespawn)
     {

@@ -35,6 +35,9 @@ public:
     void RegisterData(TrafficGroupsDataElement& data) { currentTrafficData = &data; }
     void RemoveData(const TrafficGroupsDataElement& data);
 
+    /// Takes a car off the road.
+    void Retire(const engine::SceneObject& car) { DisableVehicle(VehicleOf(car)); }
+
     /// Null when there is no such chain.
     engine::Ref<TrafficGroup> FindGroup(int id) const;
 
@@ -81,6 +84,9 @@ private:
     void SpawnVehicle(std::optional<TrafficVehicleType> type, TrafficPoint& point);
     void PlaceSpawnedVehicle(engine::SceneObject& vehicle, TrafficPoint& point) const;
     void DisableVehicle(engine::SceneObject& vehicle);
+
+    /// What was made of the template: the car may sit below it.
+    engine::SceneObject& VehicleOf(const engine::SceneObject& car) const;
     void HandlePathFinished(engine::SceneObject& car, TrafficPoint& point);
 
     Points registeredPoints;

@@ -29,12 +29,11 @@ bool IsCrossroad(const engine::Collider& collider)
     return collider.Object().Layer() == layer;
 }
 
-/// What the rules count for: nothing where the player is not guided.
+/// What the rules count for; nothing in levels that are scored otherwise.
 engine::Ref<Scoring::ComfortPoints> Judge()
 {
-    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
-    return guidance != nullptr && guidance->IsJudged() ? Scoring::ComfortPoints::Instance()
-                                                       : nullptr;
+    const engine::Ref<Scoring::ComfortPoints> points = Scoring::ComfortPoints::Instance();
+    return points != nullptr && points->trackRoadRules ? points : nullptr;
 }
 
 /// The side of a crossing that a direction points to.

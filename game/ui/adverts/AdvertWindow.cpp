@@ -22,7 +22,7 @@ namespace
 
 constexpr double videoTime = 8.0;        ///< s until the reward
 constexpr double interstitialTime = 3.0; ///< s until it can be closed
-constexpr double longestTime = 15.0;     ///< s until it goes by itself
+constexpr double longestTime = 10.0;     ///< s until it goes by itself, before the SDK gives it up
 constexpr int inFront = -900;            ///< only the phone's own dialogs are further
 
 constexpr Colour ink{0.169f, 0.259f, 0.349f, 1.0f};

@@ -3,14 +3,14 @@
 #include "engine/core/Component.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
+#include "game/common/TimeHold.h"
+#include "game/ui/touch/TouchBlock.h"
 
 /// Base of windows that a phone would show in front of the game. While one is open the game stands
 /// still and takes no touches.
 class SystemWindow : public engine::Component
 {
 public:
-    void OnFrame() override;
-
     /// The only one of its kind, which lives in all scenes.
     template <class Window>
     static Window& Get(const std::string& name)
@@ -29,6 +29,6 @@ protected:
     void LetGameGoOn();
 
 private:
-    bool isHolding = false;
-    float timeScale = 1.0f; ///< of the game, once it goes on
+    TimeHold pause{"system window"};
+    TouchBlock touches;
 };

@@ -6,7 +6,6 @@
 #include "game/ui/dimmers/Dimmer.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
-#include "game/ui/touch/DragObserver.h"
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
@@ -56,14 +55,6 @@ void DimmManager::OnCreate()
     }
 }
 
-void DimmManager::OnDestroy()
-{
-    if (std::exchange(blockedTouches, 0) > 0)
-    {
-        DragObserver::SetBlockTouches(false);
-    }
-}
-
 engine::Ref<Dimmer> DimmManager::DimmerOf(DimmLayer layer) const
 {
     const auto found = std::ranges::find(dimmers, layer, &DimmerSetup::dimmLayer);
@@ -90,18 +81,18 @@ void DimmManager::DisableDimm(DimmLayer layer)
 
 void DimmManager::EnableDimm(bool blockTouches, DimmLayer layer)
 {
-    if (blockTouches && blockedTouches++ == 0)
+    if (blockTouches)
     {
-        DragObserver::SetBlockTouches(true);
+        touches[layer].Take();
     }
     EnableDimm(layer);
 }
 
 void DimmManager::DisableDimm(bool blockTouches, DimmLayer layer)
 {
-    if (blockTouches && blockedTouches > 0 && --blockedTouches == 0)
+    if (blockTouches)
     {
-        DragObserver::SetBlockTouches(false);
+        touches[layer].Release();
     }
     DisableDimm(layer);
 }

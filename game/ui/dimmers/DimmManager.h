@@ -2,8 +2,10 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "game/ui/touch/TouchBlock.h"
 
 #include <cstdint>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -51,7 +53,7 @@ public:
     void EnableDimm(DimmLayer layer);
     void DisableDimm(DimmLayer layer);
 
-    /// The same; with a block nothing can be touched until whoever asked for it takes it back.
+    /// The same; with a block nothing can be touched until the layer is lit with one again.
     void EnableDimm(bool blockTouches, DimmLayer layer);
     void DisableDimm(bool blockTouches, DimmLayer layer);
 
@@ -59,7 +61,7 @@ public:
     engine::Event<> DimmerDisabled;
 
     void OnCreate() override;
-    void OnDestroy() override;
+    void OnDestroy() override { touches.clear(); }
 
     std::vector<DimmedMenu> dimmMenus;
     std::vector<DimmerSetup> dimmers;
@@ -76,7 +78,7 @@ private:
     void HandleDimmerEnabled(Dimmer&) { DimmerEnabled(); }
     void HandleDimmerDisabled(Dimmer&) { DimmerDisabled(); }
 
-    int blockedTouches = 0; ///< how many have asked for a block
+    std::map<DimmLayer, TouchBlock> touches;
 };
 
 /// Darkens everything while the player is asked to rate the game.

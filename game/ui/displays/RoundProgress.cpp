@@ -1,6 +1,7 @@
 #include "game/ui/displays/RoundProgress.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/common/TimeHold.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 void RoundProgress::Describe(engine::TypeBuilder<RoundProgress>& type)
@@ -11,6 +12,14 @@ void RoundProgress::Describe(engine::TypeBuilder<RoundProgress>& type)
 void RoundProgress::OnCreate()
 {
     scenodeAnimation->AnimationFinished.Add(this, &RoundProgress::HandleAnimationFinished);
+}
+
+void RoundProgress::OnFrame()
+{
+    if (belongsToLevel && scenodeAnimation->IsPlaying())
+    {
+        TimeHold::IsStopped() ? PauseProgress() : UnPauseProgress();
+    }
 }
 
 void RoundProgress::HandleAnimationFinished(ScenodeAnimation&)

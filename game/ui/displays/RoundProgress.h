@@ -25,8 +25,10 @@ public:
     engine::Event<> TimePassed;
 
     void OnCreate() override;
+    void OnFrame() override;
 
     engine::Ref<ScenodeAnimation> scenodeAnimation;
+    bool belongsToLevel = false; ///< stands still while the level does
 
 private:
     void HandleAnimationFinished(ScenodeAnimation& animation);

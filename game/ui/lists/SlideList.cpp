@@ -171,6 +171,7 @@ void SlideList::HandleObserverColliderBeginMove(ObserverTouch& touch)
 {
     isDragging = isDragging || CanBeDragged();
     BaseSlideList::HandleObserverColliderBeginMove(touch);
+    focusedAtStart = FocusedElement();
 }
 
 void SlideList::HandleObserverColliderMoving(ObserverTouch& touch)
@@ -194,8 +195,14 @@ void SlideList::OnLateFrame()
 
 int SlideList::PageAfterFlick(int way) const
 {
-    return HasPages() ? BaseSlideList::PageAfterFlick(way)
-                      : startingFocusedElement - intDirection * way;
+    if (HasPages())
+    {
+        return BaseSlideList::PageAfterFlick(way);
+    }
+    // A wheel carries elements from one end to the other while it turns.
+    const auto start = std::find(elements.begin(), elements.end(), focusedAtStart);
+    const int next = static_cast<int>(start - elements.begin()) - IntDirection() * way;
+    return std::clamp(next, 0, static_cast<int>(elements.size()) - 1);
 }
 
 void SlideList::OnSnapped(int index)
@@ -243,12 +250,17 @@ int SlideList::CalculateCurrentElement() const
     return static_cast<int>(nearest - elementData.begin());
 }
 
-void SlideList::OnFocusChange()
+Ref<ListElement> SlideList::FocusedElement() const
 {
     const auto index = static_cast<std::size_t>(std::abs(CalculateCurrentElement()));
-    if (index < elements.size() && elements[index] != nullptr)
+    return index < elements.size() ? elements[index] : nullptr;
+}
+
+void SlideList::OnFocusChange()
+{
+    if (const Ref<ListElement> focused = FocusedElement())
     {
-        FocusChange(*elements[index]);
+        FocusChange(*focused);
     }
 }
 

@@ -95,6 +95,7 @@ private:
     bool HasEnds() const override { return movementBounds == ElementMovementBounds::ListBounds; }
     const BasePlacementManager& Placement() const override;
     void MakeTouchable(engine::SceneObject& object) const override;
+    engine::Ref<ListElement> FocusedElement() const;
     void OnFocusChange() override;
     void OnApproach(float distance) override;
     void OnElementPlaced(ListElement& element, const engine::Vector3& position) override;
@@ -127,7 +128,8 @@ private:
     std::vector<ElementData> elementData;
     std::vector<engine::Ref<ListElement>> startElements; ///< in the order of adding
     engine::Vector3 lastPosition;
-    bool isDragging = false; ///< the end of the drag has not been told
+    bool isDragging = false;                 ///< the end of the drag has not been told
+    engine::Ref<ListElement> focusedAtStart; ///< of the drag
     float fingerDistance = 0.0f;
 };
 void Describe(engine::TypeBuilder<SlideList::SlideMode>& type);

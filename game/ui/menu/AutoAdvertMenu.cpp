@@ -37,7 +37,6 @@ void AutoAdvertMenu::OnFirstFrame()
         std::find(enabledGameModes.begin(), enabledGameModes.end(), mode) != enabledGameModes.end())
     {
         level->GameStarted.Add(this, &AutoAdvertMenu::HandleGameStarted);
-        MenuManager::Instance().MenuClosed.Add(this, &AutoAdvertMenu::HandleMenuClosed);
     }
 }
 
@@ -72,8 +71,7 @@ engine::Routine AutoAdvertMenu::WaitForAdvert()
                 interval = Interval();
                 last = now;
                 adInProgress = true;
-                MenuManager::Instance().OpenMenu(autoAdvertPopupName);
-                GameManager::Instance()->PauseLevel(true);
+                popup.Open(autoAdvertPopupName);
                 StartRoutine(CountDown());
             }
             else
@@ -87,8 +85,9 @@ engine::Routine AutoAdvertMenu::WaitForAdvert()
 
 engine::Routine AutoAdvertMenu::CountDown()
 {
-    const double end = engine::Time::Real() + autoAdvertPopupDelay;
-    for (double left = autoAdvertPopupDelay; left > 0.0; left = end - engine::Time::Real())
+    double left = autoAdvertPopupDelay;
+    double last = engine::Time::Real();
+    while (left > 0.0)
     {
         if (timeUntilAdLabel != nullptr)
         {
@@ -96,6 +95,13 @@ engine::Routine AutoAdvertMenu::CountDown()
                 engine::Format(delayCountdownFormat, static_cast<int>(std::ceil(left))));
         }
         co_await engine::NextFrame();
+        const double passed = engine::Time::Real() - std::exchange(last, engine::Time::Real());
+        left -= popup.IsStoppedByOthers() ? 0.0 : passed;
+        if (!popup.IsOpen()) // the level has been left
+        {
+            adInProgress = false;
+            co_return;
+        }
     }
     ShowAdvert();
 }
@@ -131,12 +137,4 @@ void AutoAdvertMenu::EndAdvert()
     VideoAdRequest::VideoAdCycleCanceled.Remove(this, &AutoAdvertMenu::HandleNotShown);
     VideoAdRequest::VideoAdCycleFailed.Remove(this, &AutoAdvertMenu::HandleNotShown);
     MenuManager::Instance().CloseMenu(autoAdvertPopupName);
-}
-
-void AutoAdvertMenu::HandleMenuClosed(MenuWindow& menu)
-{
-    if (menu.Name() == autoAdvertPopupName)
-    {
-        GameManager::Instance()->PauseLevel(false);
-    }
 }

@@ -3,12 +3,12 @@
 #include "engine/core/Component.h"
 #include "game/economy/VideoAdRequest.h"
 #include "game/level/GameMode.h"
+#include "game/level/WindowHold.h"
 
 #include <string>
 #include <vector>
 
 class Label;
-class MenuWindow;
 
 /// Shows a video now and then while the player drives freely, after a short countdown.
 class AutoAdvertMenu final : public engine::Component
@@ -30,7 +30,6 @@ public:
 private:
     float Interval() const;
     void HandleGameStarted();
-    void HandleMenuClosed(MenuWindow& menu);
     engine::Routine WaitForAdvert();
     engine::Routine CountDown();
     void ShowAdvert();
@@ -38,5 +37,6 @@ private:
     void HandleNotShown(VideoAdRequest::VideoAdVariant variant);
     void EndAdvert();
 
+    WindowHold popup{"video break"};
     bool adInProgress = false; ///< stays so after a video that was not watched
 };

@@ -4,7 +4,6 @@
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/placement/PlacementManager.h"
-#include "game/ui/touch/DragObserver.h"
 
 void Describe(engine::TypeBuilder<MenuWindowType>& type)
 {
@@ -68,9 +67,4 @@ void MenuWindow::TellState()
         menus.OnMenuClosed(*this);
         break;
     }
-}
-
-void MenuWindow::BlockTouches(bool block)
-{
-    DragObserver::SetBlockTouches(block);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ui/touch/TouchBlock.h"
 #include "sdk/ui/menu/BaseMenuWindow.h"
 
 enum class MenuWindowType : std::int32_t
@@ -27,5 +28,7 @@ private:
 
     BasePlacementManager& Placement() const override;
     void TellState() override;
-    void BlockTouches(bool block) override;
+    void BlockTouches(bool block) override { touches.Set(block); }
+
+    TouchBlock touches;
 };

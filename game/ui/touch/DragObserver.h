@@ -13,10 +13,8 @@ public:
     /// Null when no scene has one.
     static engine::Ref<DragObserver> Instance();
 
-    /// While anybody blocks touches, new ones are ignored and others silent. Each block needs its
-    /// own release.
-    static bool BlockTouches() { return touchBlockCounter != 0 || TouchBlock::AreTouchesBlocked(); }
-    static void SetBlockTouches(bool block) { touchBlockCounter += block ? 1 : -1; }
+    /// While anybody blocks touches, new ones are ignored and others silent.
+    static bool BlockTouches() { return TouchBlock::AreTouchesBlocked(); }
 
     /// Also while the interface is hidden.
     bool IgnoresNewTouches() const override;
@@ -40,7 +38,6 @@ private:
     bool MayBeTouchedNow(BaseObserverCollider& touched) override;
 
     static inline engine::Ref<DragObserver> instance;
-    static inline int touchBlockCounter = 0;
 
     bool isColliderHeld = false; ///< when this frame began, with several fingers
 };

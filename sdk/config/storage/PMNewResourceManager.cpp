@@ -3,6 +3,7 @@
 #include "engine/core/Background.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Resources.h"
@@ -21,6 +22,8 @@ namespace
 {
 
 constexpr const char* catalogueName = "resourcesInfo";
+constexpr double waitAfterFailure = 30; ///< s, and as long again with each further one
+constexpr int longestWait = 10;         ///< times as long
 
 std::string CacheFolder()
 {
@@ -75,14 +78,14 @@ void PMNewResourceManager::OnFrame()
     {
         SerializeInfo(); // once for all that a list has registered
     }
-    constexpr int waitBeforeNextCache = 20000; // frames
-    if (++frameCounter <= waitBeforeNextCache)
+    const bool isDue = !info.cacheOnlyOnDemand && downloadingResource.empty() &&
+                       !cachingQueue.empty() && Time::Real() >= nextTry;
+    if (!isDue)
     {
         return;
     }
-    frameCounter = 0;
-    if (!info.cacheOnlyOnDemand &&
-        ToUpper(PluginManager::GetRemoteParameter("PMNRM_AUTOMATIC_CACHE")) != "FALSE")
+    nextTry = Time::Real() + waitAfterFailure;
+    if (ToUpper(PluginManager::GetRemoteParameter("PMNRM_AUTOMATIC_CACHE")) != "FALSE")
     {
         DownloadNextResource();
     }
@@ -156,29 +159,35 @@ void PMNewResourceManager::AddResourceFromVantor(PMNResourceType type, const std
     }
 }
 
-void PMNewResourceManager::AddResourceFromInternet(PMNResourceType type, const std::string& tag,
+bool PMNewResourceManager::AddResourceFromInternet(PMNResourceType type, const std::string& tag,
                                                    const std::string& url, bool reloadIfExist)
 {
     if (!CanRegister(tag))
     {
-        return;
+        return false;
     }
     const PMResource* known = info.resources.Find(tag);
+    if (known != nullptr && known->place == PMNResourcePlace::url && known->path == url)
+    {
+        GoOnDownloading(); // it waits for its turn, or is on its way
+        return true;
+    }
     const bool isPresent = known != nullptr && known->place == PMNResourcePlace::normal_file &&
                            (resourcesLoadedInMemory.contains(tag) || FileExists(FileOf(tag)));
     if (isPresent && !reloadIfExist)
     {
         Note(tag, " IS EXIST AND NO NEED TO DOWNLOAD HIM AGAIN");
-        return;
+        return true;
     }
     if (!StringUtils::IsWebAddress(url) || url.find_first_of("\r\n") != std::string::npos)
     {
         Note(tag, " HAS NO WEB ADDRESS");
-        return;
+        return false;
     }
     Register(tag, {type, PMNResourcePlace::url, url});
     Enqueue({tag, 0});
     GoOnDownloading();
+    return true;
 }
 
 void PMNewResourceManager::AddResourceAsObject(const std::string& tag, const Texture& texture)
@@ -217,10 +226,7 @@ void PMNewResourceManager::DeleteResource(const std::string& tag)
     }
     Forget(tag);
     isCatalogueOutdated = true;
-    if (demands.erase(tag) > 0)
-    {
-        FailToLoadResourceEvent(tag);
-    }
+    FailDemands(tag);
 }
 
 void PMNewResourceManager::Forget(const std::string& tag)
@@ -362,6 +368,11 @@ Routine PMNewResourceManager::LoadTextureFromFile(std::string tag)
         co_return;
     }
     LogWarning("The picture " + tag + " cannot be loaded: " + loading->Error());
+    FailDemands(tag);
+}
+
+void PMNewResourceManager::FailDemands(const std::string& tag)
+{
     if (demands.erase(tag) > 0)
     {
         FailToLoadResourceEvent(tag);
@@ -435,21 +446,24 @@ Routine PMNewResourceManager::DownloadResource(Waiting waiting, std::string url)
     std::unique_ptr<Texture> texture = download->Take();
     downloadingResource.clear();
 
-    // It may have been deleted, or registered anew, in the meantime.
+    // It may have been deleted, or registered anew with another address, in the meantime.
     const PMResource* resource = info.resources.Find(waiting.tag);
     const bool isWanted = resource != nullptr && resource->path == url;
     if (isWanted && texture != nullptr)
     {
+        nextTry = 0; // the server works: what has failed before need not wait
         TakeDownload(waiting.tag, std::move(texture), download->KeepError());
     }
-    else if (demands.erase(waiting.tag) > 0)
+    else if (isWanted)
     {
-        FailToLoadResourceEvent(waiting.tag);
-    }
-    if (isWanted && info.resources.Contains(waiting.tag) &&
-        info.resources.At(waiting.tag).place == PMNResourcePlace::url)
-    {
+        nextTry = Time::Real() + waitAfterFailure * std::min(waiting.tryCount + 1, longestWait);
         Enqueue({waiting.tag, waiting.tryCount + 1});
+        FailDemands(waiting.tag);
+    }
+    else if (resource != nullptr && demands.contains(waiting.tag))
+    {
+        RemoveFromQueue(waiting.tag);
+        cachingQueue.push_front({waiting.tag, 0}); // from its new address, for the same people
     }
     GoOnDownloading();
 }

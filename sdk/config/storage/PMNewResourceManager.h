@@ -29,7 +29,9 @@ public:
 
     void AddResourceFromVantor(PMNResourceType type, const std::string& tag,
                                const std::string& resourcePath);
-    void AddResourceFromInternet(PMNResourceType type, const std::string& tag,
+
+    /// False when it was refused.
+    bool AddResourceFromInternet(PMNResourceType type, const std::string& tag,
                                  const std::string& url, bool reloadIfExist);
 
     /// Stores a picture that exists already.
@@ -78,6 +80,7 @@ private:
 
     void HoldForDemands(const std::string& tag, std::unique_ptr<engine::Texture> texture);
     engine::Routine LoadTextureFromFile(std::string tag);
+    void FailDemands(const std::string& tag);
 
     // --- Downloads
     void Enqueue(Waiting waiting); ///< behind all with as few failures
@@ -99,5 +102,5 @@ private:
     std::deque<Waiting> cachingQueue;   ///< the next one first
     std::map<std::string, int> demands; ///< how many wait for a picture
     std::string downloadingResource;    ///< tag; empty: nothing is on its way
-    int frameCounter = 0;               ///< since the last attempt to go on
+    double nextTry = 0;                 ///< s since the start, of what has failed before
 };

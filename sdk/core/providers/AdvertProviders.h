@@ -21,7 +21,8 @@ public:
     virtual bool ShowMoreGames(const std::string& variant) = 0;
     virtual bool IsAdShowed() const = 0;
 
-    /// The core no longer waits for one of the events: whatever was on the screen is over.
+    /// The core no longer waits for one of the events: whatever was on the screen is over, and the
+    /// game has its touches back.
     virtual void ForgetAd() {}
 
     engine::Event<> EndOfAdEvent;
@@ -123,6 +124,9 @@ public:
 
     /// Exactly one of the events follows.
     virtual void ShowVideoForCoin(const std::string& variant) = 0;
+
+    /// Nobody waits for one of them any more: as `IAdsProvider::ForgetAd`.
+    virtual void ForgetVideo() {}
 
     engine::Event<int /*points*/> VideoWatchedWithSuccessEvent;
     engine::Event<> FailWhileWathchingVideoEvent;

@@ -366,13 +366,15 @@ void PMCrossPromoObject::RegisterCrossPromoClick()
     PMAdTracker::Instance().TrackClick(providerTag,
                                        isBanner ? PMAdType::banner : PMAdType::interstitial,
                                        app.appId, variant, clicked->id);
+    const std::string source = "af_cross_promotion";
+    const std::string advert = isBanner ? "banner" : "interstitial";
     if (isBanner || isScreenAd || app.link.empty())
     {
-        AppsFlyerReporter::OpenStoreAndReport(app.appId, "af_cross_promotion",
-                                              isBanner ? "banner" : "interstitial", campaignId);
+        AppsFlyerReporter::OpenStoreAndReport(app.appId, source, advert, campaignId);
     }
     else
     {
+        AppsFlyerReporter::Report(app.appId, source, advert);
         World::Current().Outside().addresses->Open(app.link);
     }
     if (isBanner)

@@ -9,6 +9,7 @@
 #include "sdk/crosspromo/moregames/PMMGAppList.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace engine;
 
@@ -148,7 +149,7 @@ void InteractiveIconsList::ReadIcon(const Row& row, bool isShipped)
     tags.insert(tag);
     if (!isShipped)
     {
-        RegisterPicture(tag, picture, row.IntegerAt(versionColumn));
+        RegisterPicture({tag, picture, row.IntegerAt(versionColumn)});
     }
     else if (!PMNewResourceManager::Instance().IsReourceExist(tag))
     {
@@ -176,19 +177,29 @@ void InteractiveIconsList::ReadAlternative(const Row& row)
     const int number = alternativesCount[appId]++;
     const std::string tag = PMMGAppList::II_PREFIX + appId + "_" + std::to_string(number);
     tags.insert(tag);
-    RegisterPicture(tag, row.At(PictureColumn()), row.IntegerAt(versionColumn));
+    RegisterPicture({tag, row.At(PictureColumn()), row.IntegerAt(versionColumn)});
 }
 
-void InteractiveIconsList::RegisterPicture(const std::string& tag, const std::string& url,
-                                           int version)
+void InteractiveIconsList::RegisterPicture(const Picture& picture)
 {
+    const auto& [tag, url, version] = picture;
     PMNewResourceManager& pictures = PMNewResourceManager::Instance();
     const bool isNewer = Preferences().GetInt(VersionKey(tag), version) < version;
-    if (isNewer || !pictures.IsReourceExist(tag))
+    if ((isNewer || !pictures.IsReourceExist(tag)) &&
+        !pictures.AddResourceFromInternet(PMNResourceType::texture, tag, url, isNewer))
     {
-        pictures.AddResourceFromInternet(PMNResourceType::texture, tag, url, isNewer);
+        picturesInUse.push_back(picture);
+        return;
     }
     Preferences().SetInt(VersionKey(tag), version);
+}
+
+void InteractiveIconsList::RegisterPicturesInUse()
+{
+    for (const Picture& picture : std::exchange(picturesInUse, {}))
+    {
+        RegisterPicture(picture);
+    }
 }
 
 void InteractiveIconsList::Insert(const std::string& appId, int priority)

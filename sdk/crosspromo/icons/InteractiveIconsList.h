@@ -33,6 +33,9 @@ public:
     /// How many pictures an icon has beside its first.
     int GetAlternativesCount(const std::string& appId) const;
 
+    /// Tries once more to have new versions of pictures loaded that were in use.
+    void RegisterPicturesInUse();
+
     /// Takes pictures out of the cache that only an earlier list has named.
     void ForgetPicturesOf(const InteractiveIconsList& earlier) const;
 
@@ -54,11 +57,19 @@ private:
     void ReadAlternative(const Row& row);
     void Insert(const std::string& appId, int priority);
 
+    struct Picture
+    {
+        std::string tag;
+        std::string url;
+        int version = 0;
+    };
+
     /// Has a picture of the web loaded, again if this is a newer version.
-    void RegisterPicture(const std::string& tag, const std::string& url, int version);
+    void RegisterPicture(const Picture& picture);
 
     std::vector<std::string> appIdsByPriority;
     std::map<std::string, int> priorities;
     std::map<std::string, int> alternativesCount;
     std::set<std::string> tags; ///< of all its pictures
+    std::vector<Picture> picturesInUse;
 };

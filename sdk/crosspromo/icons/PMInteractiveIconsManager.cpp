@@ -81,6 +81,7 @@ void PMInteractiveIconsManager::Register(std::unique_ptr<IInteractiveIcon> icon)
 void PMInteractiveIconsManager::Register(IInteractiveIcon& icon,
                                          std::unique_ptr<IInteractiveIcon> owned)
 {
+    ForgetDeadIcons();
     failCounter = noFailures;
     const int id = icon.Id();
     const bool isFull =
@@ -96,10 +97,11 @@ void PMInteractiveIconsManager::Register(IInteractiveIcon& icon,
     icon.IconHideEvent.Add(this, &Self::OnIconHidden);
     icon.ShowIconFailEvent.Add(this, &Self::OnIconFailed);
     icon.IconShowEvent.Add(this, &Self::OnIconShown);
+    const bool canWait = owned != nullptr && !icon.IsSceneIcon(); // a place on the screen stays
     places.push_back(std::make_unique<Place>(Place{&icon, std::move(owned), {}, false}));
 
     const bool isShown = haveConfig && ShowIcon(*places.back());
-    if (haveConfig && !isShown && icon.IsSceneIcon())
+    if (haveConfig && !isShown && !canWait && FindPlace(id) != nullptr)
     {
         Remove(id);
     }
@@ -131,6 +133,7 @@ void PMInteractiveIconsManager::Unregister(int iconId, float timeToHide)
 
 void PMInteractiveIconsManager::UnregisterAllIconPlaces(float timeToHide)
 {
+    ForgetDeadIcons();
     std::vector<int> ids;
     for (const auto& place : places)
     {
@@ -175,6 +178,11 @@ PMInteractiveIconsManager::Place* PMInteractiveIconsManager::FindPlace(int iconI
     return found != places.end() ? found->get() : nullptr;
 }
 
+void PMInteractiveIconsManager::ForgetDeadIcons()
+{
+    std::erase_if(places, [](const auto& place) { return place->icon == nullptr; });
+}
+
 std::set<std::string> PMInteractiveIconsManager::ShownApps() const
 {
     std::set<std::string> apps;
@@ -210,6 +218,7 @@ bool PMInteractiveIconsManager::ShowIcon(Place& place)
 
 void PMInteractiveIconsManager::ShowIconsAgain()
 {
+    ForgetDeadIcons();
     // By number: an icon that fails may have others shown.
     for (std::size_t index = 0; index < places.size(); ++index)
     {
@@ -220,11 +229,14 @@ void PMInteractiveIconsManager::ShowIconsAgain()
 
 void PMInteractiveIconsManager::ShowNextAvailable()
 {
-    const auto free = std::ranges::find_if(
-        places, [](const auto& place) { return place->appId.empty() && !place->isLeaving; });
-    if (free != places.end())
+    ForgetDeadIcons();
+    for (std::size_t index = 0; index < places.size(); ++index)
     {
-        ShowIcon(**free);
+        Place& place = *places[index];
+        if (place.appId.empty() && !place.isLeaving && ShowIcon(place))
+        {
+            return;
+        }
     }
 }
 
@@ -315,6 +327,7 @@ Routine PMInteractiveIconsManager::RefreshIcons()
 
 void PMInteractiveIconsManager::HideAll(float timeToHide)
 {
+    ForgetDeadIcons();
     std::vector<Ref<IInteractiveIcon>> shown;
     for (const auto& place : places)
     {
@@ -333,6 +346,7 @@ Routine PMInteractiveIconsManager::ReloadAll()
 {
     co_await EndOfFrame();
     HideAll(0);
+    list.RegisterPicturesInUse();
     ShowIconsAgain();
 }
 
@@ -343,8 +357,7 @@ void PMInteractiveIconsManager::OnSceneLoaded(const std::string& name)
     ZQLogger::Info("SceneWasLoaded: ", name);
     std::erase_if(idleObjects, [](const auto& object) { return object == nullptr; });
 
-    // Icons in scenes go with their scene, and so do components of the game.
-    std::erase_if(places, [](const auto& place) { return place->icon == nullptr; });
+    ForgetDeadIcons();
     std::vector<int> gone;
     for (const auto& place : places)
     {
@@ -367,6 +380,7 @@ void PMInteractiveIconsManager::RepositionScreenIcons()
     {
         return;
     }
+    ForgetDeadIcons();
     for (const auto& place : places)
     {
         if (!place->icon->IsSceneIcon())

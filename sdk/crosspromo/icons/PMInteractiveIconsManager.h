@@ -92,6 +92,9 @@ private:
     void Remove(int iconId);
     engine::Routine FreeLeaving();
     Place* FindPlace(int iconId);
+
+    /// Components of the game may have gone without a word.
+    void ForgetDeadIcons();
     std::set<std::string> ShownApps() const;
 
     bool ShowIcon(Place& place);

@@ -67,6 +67,7 @@ void AppBanner::StopBannerSequence()
     loaded.clear();
     appId.clear();
     isWaitingForBannerToLoad = false;
+    isSetUp = false;
     isBannerCollapsed = true;
 }
 

@@ -29,7 +29,7 @@ public:
     /// Canvas units: at full width with the shape of the picture.
     float CalculateBannerTargetHeight() const;
 
-    /// Whether a banner has ever been on the screen.
+    /// Whether a banner has been on the screen since the start.
     bool IsSetUp() const { return isSetUp; }
 
     /// Whether one is there or may still come.

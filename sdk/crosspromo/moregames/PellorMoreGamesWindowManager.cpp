@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Canvas.h"
 #include "engine/gui/CanvasImage.h"
@@ -135,7 +136,7 @@ void PellorMoreGamesWindowManager::ShowMoreGames()
     isShown = true;
     std::vector<PMMGAppInfo> apps = FindApps();
     std::vector<PMMGAppInfo> banners = FindBanners();
-    if (apps.empty() && banners.empty())
+    if (apps.empty() && (banners.empty() || !PMMGAppList::mgAppList.empty()))
     {
         Leave(MoreGamesFailed);
         return;
@@ -167,11 +168,15 @@ Routine PellorMoreGamesWindowManager::CreateAppObjects(std::vector<PMMGAppInfo> 
 
 Routine PellorMoreGamesWindowManager::ShowMoreGamesWindow()
 {
+    constexpr double patience = 8; // s; nothing can be touched meanwhile
+
+    const double end = Time::Real() + patience;
     while (loadedIcons < 1 && !banner->IsSetUp())
     {
-        if (appsToCreate == 0 && appIconsCreated.empty() && !banner->HasAny())
+        const bool canComeStill = appsToCreate > 0 || !appIconsCreated.empty() || banner->HasAny();
+        if (!canComeStill || Time::Real() >= end)
         {
-            Leave(MoreGamesFailed); // not a single picture could be loaded
+            Leave(MoreGamesFailed); // there is not a single picture
             co_return;
         }
         co_await NextFrame();
@@ -226,14 +231,14 @@ void PellorMoreGamesWindowManager::UpdateAppWindowHeight()
 
 void PellorMoreGamesWindowManager::OnFrame()
 {
-    if (!isShown || !QVMoreGamecCanvas->Enabled())
+    if (!isShown)
     {
         return;
     }
     UpdateAppWindowHeight();
     if (Input::WasReleased(Key::Escape))
     {
-        Exit();
+        Exit(); // also while it waits for its pictures
     }
 }
 

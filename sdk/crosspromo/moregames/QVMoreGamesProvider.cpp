@@ -34,7 +34,7 @@ bool QVMoreGamesProvider::ShowMoreGames(Text variant)
     }
     ZQLogger::Info("ShowMoreGames variant: ", variant);
     isMoreGamesShowed = true;
-    TouchesDisableEvent();
+    touches.Take();
     window->ShowMoreGames();
     return true;
 }
@@ -58,7 +58,20 @@ void QVMoreGamesProvider::OnFailed()
 Routine QVMoreGamesProvider::EndLater(const Event<>* outcome)
 {
     co_await EndOfFrame();
+    End(*outcome);
+}
+
+void QVMoreGamesProvider::EndOfMoreGames()
+{
+    if (instance != nullptr)
+    {
+        instance->End(instance->EndOfMoreGamesEvent);
+    }
+}
+
+void QVMoreGamesProvider::End(const Event<>& outcome)
+{
     isMoreGamesShowed = false;
-    TouchesEnableEvent();
-    (*outcome)();
+    touches.GiveBack();
+    outcome();
 }

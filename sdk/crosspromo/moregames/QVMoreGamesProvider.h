@@ -2,6 +2,7 @@
 
 #include "sdk/core/Mechanisms.h"
 #include "sdk/core/providers/AdvertProviders.h"
+#include "sdk/crosspromo/TouchesLock.h"
 #include "sdk/mediation/networks/AdvertProvider.h"
 
 class PellorMoreGamesWindowManager;
@@ -18,6 +19,9 @@ public:
     /// Whether the window is open; the back key belongs to it then.
     static bool IsShowed() { return instance != nullptr && instance->isMoreGamesShowed; }
 
+    /// Takes the window for closed.
+    static void EndOfMoreGames();
+
     void Initialize(engine::Transform& parent, const std::vector<std::string>& ids) override;
 
     bool ShowAd(Text /*variant*/) override { return false; }
@@ -29,9 +33,11 @@ private:
     void OnClosed();
     void OnFailed();
     engine::Routine EndLater(const engine::Event<>* outcome);
+    void End(const engine::Event<>& outcome);
 
     static inline engine::Ref<QVMoreGamesProvider> instance;
 
     engine::Ref<PellorMoreGamesWindowManager> window; ///< null where there is no template for it
+    TouchesLock touches{*this};
     bool isMoreGamesShowed = false;
 };

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/net/AddressOpener.h"
+#include "engine/net/HttpClient.h"
 #include "engine/scene/World.h"
 #include "framework/application/AdvertisingIdService.h"
 #include "framework/core/Core.h"
@@ -12,6 +13,7 @@
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
+#include <functional>
 
 using namespace engine;
 
@@ -34,6 +36,34 @@ bool IsAttributed(const std::string& appId)
     return std::ranges::find(apps, appId) != apps.end();
 }
 
+/// Hands over the address at which the attribution service counts a tap. False when nobody has to
+/// tell it.
+bool FindClickAddress(const std::string& appId, const std::string& source, const std::string& type,
+                      std::function<void(const std::string& address)> use)
+{
+    const std::string endpoint = PluginManager::GetParameter("PM_CLICK_URL");
+    const auto identifier = Core::GetService<Stavix::IAdvertisingIdService>();
+    if (!IsAttributed(appId) || endpoint.empty() || identifier == nullptr)
+    {
+        return false;
+    }
+    const std::string address = endpoint + EscapeUrl(appId) + "?pid=" + EscapeUrl(source) +
+                                "&c=" + EscapeUrl(type) +
+                                "&af_siteid=" + EscapeUrl(PluginManager::GetParameter("appId"));
+    identifier->GetAdvertisingIdInfoAsync(
+        [address, use = std::move(use)](const Stavix::AdvertisingIdInfo& info) {
+            if (!info.errorMessage.empty())
+            {
+                LogWarning("There is no advertising identifier: " + info.errorMessage);
+            }
+            const bool mayIdentify =
+                IsConsentGranted(Stavix::Privacy::ConsentType::AdvertisingIdentifier);
+            use(address + "&idfa=" + EscapeUrl(info.id) +
+                "&idfv=" + (mayIdentify ? EscapeUrl(Device::Current().identifier) : "0"));
+        });
+    return true;
+}
+
 void OpenStore(const std::string& appId, const std::string& campaignId)
 {
     if (appId.empty())
@@ -49,26 +79,19 @@ void OpenStore(const std::string& appId, const std::string& campaignId)
 void AppsFlyerReporter::OpenStoreAndReport(const std::string& appId, const std::string& source,
                                            const std::string& type, const std::string& oldtype)
 {
-    const std::string endpoint = PluginManager::GetParameter("PM_CLICK_URL");
-    const auto identifier = Core::GetService<Stavix::IAdvertisingIdService>();
-    if (!IsAttributed(appId) || endpoint.empty() || identifier == nullptr)
+    const auto open = [](const std::string& address) {
+        World::Current().Outside().addresses->Open(address);
+    };
+    if (!FindClickAddress(appId, source, type, open))
     {
         OpenStore(appId, oldtype);
-        return;
     }
-    const std::string address = endpoint + EscapeUrl(appId) + "?pid=" + EscapeUrl(source) +
-                                "&c=" + EscapeUrl(type) +
-                                "&af_siteid=" + EscapeUrl(PluginManager::GetParameter("appId"));
-    identifier->GetAdvertisingIdInfoAsync([address](const Stavix::AdvertisingIdInfo& info) {
-        if (!info.errorMessage.empty())
-        {
-            LogWarning("The store cannot be opened: " + info.errorMessage);
-            return;
-        }
-        const bool mayIdentify =
-            IsConsentGranted(Stavix::Privacy::ConsentType::AdvertisingIdentifier);
-        World::Current().Outside().addresses->Open(
-            address + "&idfa=" + EscapeUrl(info.id) +
-            "&idfv=" + (mayIdentify ? EscapeUrl(Device::Current().identifier) : "0"));
+}
+
+void AppsFlyerReporter::Report(const std::string& appId, const std::string& source,
+                               const std::string& type)
+{
+    FindClickAddress(appId, source, type, [](const std::string& address) {
+        World::Current().Outside().http->Send(HttpRequest::Get(address));
     });
 }

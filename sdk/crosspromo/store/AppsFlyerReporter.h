@@ -12,4 +12,8 @@ public:
     /// @param oldtype the campaign, for the store
     static void OpenStoreAndReport(const std::string& appId, const std::string& source,
                                    const std::string& type, const std::string& oldtype);
+
+    /// Only credits the campaign, for an application that opens a link of its own.
+    static void Report(const std::string& appId, const std::string& source,
+                       const std::string& type);
 };

@@ -53,7 +53,7 @@ void PMIOSApplicationInfo::Initialize(Ref<engine::Transform> parent, const std::
     {
         Transform().SetParent(parent.Get());
     }
-    serverAddress = serverUrl.empty() ? FindServerAddress() : serverUrl;
+    serverAddress = serverUrl;
     AfterConsent(&PMIOSApplicationInfo::InitAfterConsentReady);
 }
 
@@ -145,15 +145,16 @@ void PMIOSApplicationInfo::UpdateInstalledApps()
 void PMIOSApplicationInfo::UpdateInstalledAppsAfterConsent()
 {
     registeredAppsUpdated = false;
-    if (serverAddress.empty())
+    if (ServerAddress().empty())
     {
         ZQLogger::Info("Set 'app_info_server' in plist to be able to detect installed apps");
         registeredAppsUpdated = true;
         return;
     }
     const std::string device = DeviceUID();
-    StartRoutine(MakeRequest(serverAddress + "/cpdev/read?D=" + device + "&r=" + Sign(device + "_"),
-                             &PMIOSApplicationInfo::GetAppsRequestCallback));
+    StartRoutine(
+        MakeRequest(ServerAddress() + "/cpdev/read?D=" + device + "&r=" + Sign(device + "_"),
+                    &PMIOSApplicationInfo::GetAppsRequestCallback));
 }
 
 void PMIOSApplicationInfo::GetAppsRequestCallback(const std::string& error, const std::string& text)
@@ -202,13 +203,13 @@ std::optional<std::vector<std::string>> PMIOSApplicationInfo::TryParseAppList(
 
 void PMIOSApplicationInfo::RegisterAppInstallation()
 {
-    if (serverAddress.empty())
+    if (ServerAddress().empty())
     {
         return;
     }
     const std::string device = DeviceUID();
     const std::string app = OwnAppId();
-    StartRoutine(MakeRequest(serverAddress + "/cpdev/register?D=" + device +
+    StartRoutine(MakeRequest(ServerAddress() + "/cpdev/register?D=" + device +
                                  "&A=" + EscapeUrl(app) + "&r=" + Sign(device + "_" + app + "_"),
                              &PMIOSApplicationInfo::RegisterAppCallback));
 }
@@ -239,6 +240,15 @@ void PMIOSApplicationInfo::RegisterAppCallback(const std::string& error, const s
 std::string PMIOSApplicationInfo::FindServerAddress()
 {
     return PluginManager::GetParameter("app_info_server");
+}
+
+const std::string& PMIOSApplicationInfo::ServerAddress()
+{
+    if (serverAddress.empty())
+    {
+        serverAddress = FindServerAddress(); // the configuration may have come since
+    }
+    return serverAddress;
 }
 
 void PMIOSApplicationInfo::UpdateServerAddress()

@@ -61,6 +61,7 @@ private:
     engine::Routine MakeRequest(std::string url, Answer answer);
 
     static std::string FindServerAddress();
+    const std::string& ServerAddress(); ///< looked up as long as there is none
     static std::string DeviceUID();
     static std::string Sign(const std::string& text);
     static std::optional<std::vector<std::string>> TryParseAppList(const std::string& text);
@@ -71,6 +72,6 @@ private:
     static inline bool registeredAppsUpdated = false;
     static inline bool isInitialized = false;
 
-    std::string serverAddress;
+    std::string serverAddress; ///< empty until it was needed
     std::vector<Step> waitingForConsent;
 };

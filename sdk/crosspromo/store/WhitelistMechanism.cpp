@@ -41,7 +41,7 @@ Routine WhitelistMechanism::LoadTable(std::string url)
     co_await transfer;
     if (!transfer->Error().empty())
     {
-        LogWarning("The table of URL schemes cannot be loaded: " + transfer->Error());
+        LogWarning("WWW error: " + transfer->Error());
         co_return;
     }
     schemeTranslator.clear();

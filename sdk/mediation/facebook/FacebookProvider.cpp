@@ -228,12 +228,18 @@ void FacebookProvider::OnLoginInfo(const Reply& reply)
 
 void FacebookProvider::FacebookLogEvent(Text eventName, const TextDictionary& parameters)
 {
+    FacebookLogEvent(eventName, parameters, std::nullopt);
+}
+
+void FacebookProvider::FacebookLogEvent(Text eventName, const TextDictionary& parameters,
+                                        std::optional<double> valueToSum)
+{
     JsonValue::Members members;
     for (const auto& [name, value] : parameters)
     {
         members.push_back({name, value});
     }
-    Report(eventName.c_str(), std::move(members));
+    Report(eventName.c_str(), std::move(members), valueToSum);
 }
 
 void FacebookProvider::FacebookLogValue(double value, Text currency)

@@ -5,6 +5,7 @@
 #include "sdk/core/providers/ServiceProviders.h"
 
 #include <deque>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,6 +39,8 @@ public:
     const PMFacebookInfo& FBInfo() const { return fbInfo; }
 
     void FacebookLogEvent(Text eventName, const TextDictionary& parameters) override;
+    static void FacebookLogEvent(Text eventName, const TextDictionary& parameters,
+                                 std::optional<double> valueToSum);
     void FacebookLogValue(double value, Text currency) override;
     static void LogLevelEvent(int level);
     static void LogCompletedTutorialEvent(Text contentId, bool success);
@@ -60,6 +63,10 @@ public:
 
     /// @param users ids; empty to have the player choose. They are asked in groups of 50.
     void FacebookInvite(Text subject, Text message, Text link, Texts users) override;
+
+    /// Who was not asked yet, also after an invitation that broke off.
+    const std::vector<std::string>& UsersToInvite() const { return usersToInvite; }
+
     void FacebookAppRequest(Text message, Texts to, Text data, Text title, Texts excludeIds,
                             int maxRecipients, const FacebookAnswer& answer) override;
     void FacebookGraphRequest(
@@ -128,7 +135,7 @@ private:
     device::SocialNetwork::Post post;
     std::string jpeg; ///< the picture to upload
     device::SocialNetwork::Appeal appeal;
-    std::vector<std::string> usersToInvite; ///< who were not asked yet
+    std::vector<std::string> usersToInvite;
     FacebookAnswer appRequestHandler;
 
     std::deque<GraphRequest> graphRequestQueue;

@@ -2,10 +2,13 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/Screen.h"
+#include "engine/render/Texture.h"
 #include "engine/scene/Preferences.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/mediation/ClientAnswer.h"
+#include "sdk/ui/UtilPMGUI.h"
 
 #include <utility>
 
@@ -28,9 +31,7 @@ bool IsOn(const std::string& parameter)
     return ToUpper(PluginManager::GetParameter(parameter)) == "TRUE";
 }
 
-/// The service's identifier for a name that the game uses; empty, with a line in the log, when the
-/// local parameters have none.
-std::string IdentifierOf(const char* kind, const std::string& name)
+std::optional<std::string> IdentifierOf(const char* kind, const std::string& name)
 {
     std::string identifier = PluginManager::GetLocalParameter(name);
     if (identifier.empty())
@@ -38,6 +39,7 @@ std::string IdentifierOf(const char* kind, const std::string& name)
         ZQLogger::Info("Plugin Manager dont have ", kind, "=", name,
                        " in file with local parameters, please add this tag to local parameters "
                        "file");
+        return std::nullopt;
     }
     return identifier;
 }
@@ -150,6 +152,23 @@ std::string AndroidGameCenterProvider::GetGameCenterID()
     return Service().PlayerId();
 }
 
+std::optional<std::string> AndroidGameCenterProvider::TryGetLeaderboard(Text leaderboardId)
+{
+    return IdentifierOf("leaderboard", leaderboardId);
+}
+
+std::optional<std::string> AndroidGameCenterProvider::TryGetAchievement(Text achievementId)
+{
+    return IdentifierOf("achievement", achievementId);
+}
+
+std::unique_ptr<Texture> AndroidGameCenterProvider::getScreenshot()
+{
+    constexpr int width = 1024;
+    constexpr int height = 700;
+    return UtilPMGUI::ResizeTexture(*Screen::Capture(), width, height);
+}
+
 // --- Screens
 
 void AndroidGameCenterProvider::ShowScreen(const char* name, std::function<void()> open)
@@ -181,10 +200,10 @@ void AndroidGameCenterProvider::ShowLeaderboards(LeaderboardTimeScope /*timeScop
 void AndroidGameCenterProvider::ShowLeaderboard(Text leaderboardId,
                                                 LeaderboardTimeScope /*timeScope*/)
 {
-    const std::string board = IdentifierOf("leaderboard", leaderboardId);
-    if (!board.empty())
+    const std::optional<std::string> board = TryGetLeaderboard(leaderboardId);
+    if (board)
     {
-        ShowScreen("LEADERBOARDS", [board] { Service().ShowBoard(board); });
+        ShowScreen("LEADERBOARDS", [board] { Service().ShowBoard(*board); });
     }
 }
 
@@ -197,10 +216,10 @@ void AndroidGameCenterProvider::ShowAchievements()
 
 void AndroidGameCenterProvider::ReportScore(int score, Text leaderboardId)
 {
-    const std::string board = IdentifierOf("leaderboard", leaderboardId);
-    if (!board.empty())
+    const std::optional<std::string> board = TryGetLeaderboard(leaderboardId);
+    if (board)
     {
-        Service().ReportScore(board, score, Note("score"));
+        Service().ReportScore(*board, score, Note("score"));
     }
 }
 
@@ -208,30 +227,30 @@ void AndroidGameCenterProvider::ReportAchievement(Text achievementId, float perc
 {
     constexpr float complete = 100;
 
-    const std::string achievement = IdentifierOf("achievement", achievementId);
-    if (achievement.empty())
+    const std::optional<std::string> achievement = TryGetAchievement(achievementId);
+    if (!achievement)
     {
         return;
     }
-    ZQLogger::Info("Try report achievement ", achievement, " with percent=", percent);
+    ZQLogger::Info("Try report achievement ", *achievement, " with percent=", percent);
     if (percent == complete)
     {
-        Service().UnlockAchievement(achievement, Note("achievement"));
+        Service().UnlockAchievement(*achievement, Note("achievement"));
     }
     else
     {
-        Service().IncrementAchievement(achievement, static_cast<int>(percent),
+        Service().IncrementAchievement(*achievement, static_cast<int>(percent),
                                        Note("progress in achievement"));
     }
 }
 
 void AndroidGameCenterProvider::ReportAchievement(Text achievementId, int step)
 {
-    const std::string achievement = IdentifierOf("achievement", achievementId);
-    if (!achievement.empty())
+    const std::optional<std::string> achievement = TryGetAchievement(achievementId);
+    if (achievement)
     {
-        ZQLogger::Info("Try report achievement ", achievement, " with step=", step);
-        Service().IncrementAchievement(achievement, step, Note("progress in achievement"));
+        ZQLogger::Info("Try report achievement ", *achievement, " with step=", step);
+        Service().IncrementAchievement(*achievement, step, Note("progress in achievement"));
     }
 }
 

@@ -5,8 +5,15 @@
 #include "sdk/core/providers/ServiceProviders.h"
 
 #include <functional>
+#include <memory>
+#include <optional>
 #include <string>
 #include <vector>
+
+namespace engine
+{
+class Texture;
+}
 
 /// Signs the player in to the phone's games service and brings its boards, achievements and saved
 /// games. Its screens need a player who has signed in; they wait until that has happened.
@@ -38,6 +45,14 @@ public:
     /// 100 unlocks the achievement; less counts as so many whole steps.
     void ReportAchievement(Text achievementId, float percent) override;
     void ReportAchievement(Text achievementId, int step) override;
+
+    /// The service's identifiers for the game's own names; none, with a line in the log, when the
+    /// local parameters have none.
+    static std::optional<std::string> TryGetLeaderboard(Text leaderboardId);
+    static std::optional<std::string> TryGetAchievement(Text achievementId);
+
+    /// What is on the screen now, as a cover for a saved game.
+    static std::unique_ptr<engine::Texture> getScreenshot();
 
     // --- What this service cannot tell
 

@@ -48,8 +48,8 @@ bool AndroidLinkPopupProvider::ShowAd(Text /*variant*/)
 
 void AndroidLinkPopupProvider::OnButton(Text label)
 {
-    // Other parts of the SDK show popups too.
-    if (!isAdShow || (label != declining && label != accepting))
+    // Other parts of the SDK show popups too. One that is cancelled gives no label.
+    if (!isAdShow || (label != declining && label != accepting && !label.empty()))
     {
         return;
     }

@@ -1,6 +1,7 @@
 #include "sdk/mediation/networks/AndroidAdbuddizProvider.h"
 
 #include "device/Java.h"
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "sdk/config/ZQLogger.h"
@@ -44,6 +45,7 @@ void AndroidAdbuddizProvider::OnReport(Kind /*kind*/, Report report, Text detail
 
 bool AndroidAdbuddizProvider::ShowAd(Text /*variant*/)
 {
+    LogInfo("ShowAd AdBuddiz android");
     Show();
     return false;
 }

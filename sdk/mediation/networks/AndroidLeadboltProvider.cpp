@@ -1,5 +1,7 @@
 #include "sdk/mediation/networks/AndroidLeadboltProvider.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "sdk/config/ZQLogger.h"
 
@@ -57,6 +59,7 @@ void AndroidLeadboltProvider::CacheInterstitial(Text variant)
 {
     if (isInitialized && !isAdCached && !isAdShown && !adWhileCaching)
     {
+        engine::LogInfo("LB : CacheInterstitial : in if");
         Track(GetInterstitialRequestEvent, "GetInterstitialRequestEvent", providerTag, variant);
         adWhileCaching = true;
         Client().Load(Kind::Interstitial);
@@ -65,7 +68,7 @@ void AndroidLeadboltProvider::CacheInterstitial(Text variant)
 
 bool AndroidLeadboltProvider::ShowAd(Text variant)
 {
-    ZQLogger::Info("LB : ShowAd : ", isAdCached);
+    engine::LogInfo("LB : ShowAd : " + engine::ToText(isAdCached));
     if (!isAdCached)
     {
         CacheInterstitial(variant);

@@ -161,9 +161,9 @@ void AndroidMdotMProvider::OnBanner(Report report)
         ZQLogger::Info("[PM] [MM] clickBanner");
         FalseBackFromBackgroundEvent();
         ClickOnBannerEvent(providerTag);
-        if (std::exchange(isBannerShow, false))
+        if (isBannerShow)
         {
-            BannerHideEvent();
+            HideBanner(); // the network itself leaves it there
         }
     }
 }

@@ -106,6 +106,10 @@ void AdImpressionTracker::Initialize()
 void AdImpressionTracker::TrackImpression(JsonValue impression, const std::string& adMediation,
                                           std::optional<double> revenue)
 {
+    if (!impression.IsObject())
+    {
+        return; // others may know what to do with its revenue
+    }
     IncreaseLifetimeRevenue(revenue.value_or(0.0));
     TrackImpressionInFacebook();
 

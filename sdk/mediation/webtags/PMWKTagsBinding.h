@@ -10,6 +10,7 @@ public:
 
     static void LoadTag(Text url, Text type);
     static void ShowTag(Text type);
+    static bool IsTagReady(Text /*placement*/) { return false; } ///< this system cannot tell
 
     /// Opens a page outside the game where the system is too old for a web view inside it.
     static void LoadWebView(Text url);

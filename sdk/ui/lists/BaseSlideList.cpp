@@ -35,14 +35,13 @@ void BaseSlideList::Describe(engine::TypeBuilder<BaseSlideList>& type)
 
 void BaseSlideList::OnCreate()
 {
-    boxCollider = GetComponent<engine::BoxCollider>();
     MatchCollider();
     parent = &engine::SceneObject::Create("Parent", &Transform()).Transform();
-    intDirection = static_cast<int>(direction) * (alignment == Alignment::Horizontal ? 1 : -1);
 }
 
 void BaseSlideList::OnFirstFrame()
 {
+    MatchCollider(); // whoever has made the list may have set it up only now
     if (const Ref<BaseObserverCollider> touchable = GetComponent<BaseObserverCollider>())
     {
         SetColliderEvents(*touchable);
@@ -103,7 +102,7 @@ void BaseSlideList::Append(ListElement& element)
 
 float BaseSlideList::NextPosition(const ListElement& element) const
 {
-    const auto side = static_cast<float>(intDirection);
+    const auto side = static_cast<float>(IntDirection());
     if (HasPages())
     {
         return Along(visibleArea) * static_cast<float>(elements.size()) * side;
@@ -142,8 +141,8 @@ void BaseSlideList::SetMovementBounds(float last)
 {
     if (SnapsToPages())
     {
-        sliderPositionMin = intDirection < 0 ? 0.0f : -last;
-        sliderPositionMax = intDirection < 0 ? -last : 0.0f;
+        sliderPositionMin = IntDirection() < 0 ? 0.0f : -last;
+        sliderPositionMax = IntDirection() < 0 ? -last : 0.0f;
         hasEnoughElementsForMovement = elements.size() > 1;
         return;
     }
@@ -151,11 +150,11 @@ void BaseSlideList::SetMovementBounds(float last)
     const ListElement& firstElement = *elements.front();
     const ListElement& lastElement = *elements.back();
     const float half = Along(visibleArea) / 2.0f;
-    const auto side = static_cast<float>(intDirection);
+    const auto side = static_cast<float>(IntDirection());
     const float first = Along(firstElement.Size()) * side / 2.0f;
     const float lastSize = Along(lastElement.Size()) * side / 2.0f;
-    sliderPositionMin = intDirection < 0 ? half + first : half - last - lastSize;
-    sliderPositionMax = intDirection < 0 ? -last - half - lastSize : first - half;
+    sliderPositionMin = IntDirection() < 0 ? half + first : half - last - lastSize;
+    sliderPositionMax = IntDirection() < 0 ? -last - half - lastSize : first - half;
 
     const float length = std::abs(Along(firstElement.Transform().LocalPosition()) -
                                   Along(lastElement.Transform().LocalPosition())) +
@@ -165,7 +164,7 @@ void BaseSlideList::SetMovementBounds(float last)
 
 float BaseSlideList::StartPosition() const
 {
-    return intDirection < 0 ? sliderPositionMin : sliderPositionMax;
+    return IntDirection() < 0 ? sliderPositionMin : sliderPositionMax;
 }
 
 // --- Dragging
@@ -245,6 +244,12 @@ bool BaseSlideList::ClampPositionToBounds()
     return true;
 }
 
+float BaseSlideList::PositionOutOfBoundsDistance(const Vector3& position) const
+{
+    const float along = Along(position);
+    return std::max({sliderPositionMin - along, along - sliderPositionMax, 0.0f});
+}
+
 void BaseSlideList::ClampPositionToPage()
 {
     if (ClampPositionToBounds())
@@ -262,7 +267,7 @@ void BaseSlideList::ClampPositionToPage()
 
 int BaseSlideList::PageAfterFlick(int way) const
 {
-    const int side = intDirection > 0 ? -1 : 1;
+    const int side = IntDirection() > 0 ? -1 : 1;
     const int last = static_cast<int>(elements.size()) - 1;
     return side * std::clamp(side * (startingFocusedElement + way), 0, last);
 }
@@ -286,7 +291,7 @@ void BaseSlideList::SetCurrentElement(int index, bool animate)
         return;
     }
     const int element = std::clamp(index, 0, static_cast<int>(elements.size()) - 1);
-    SlideTo(CalculateDesiredPositionForElement(-intDirection * element));
+    SlideTo(CalculateDesiredPositionForElement(-IntDirection() * element));
     isAutoAnimatingList = true;
     BeginMove();
     if (!animate)
@@ -336,12 +341,23 @@ void BaseSlideList::LayOut()
 
 // --- The window
 
+Ref<engine::BoxCollider> BaseSlideList::BoxCol() const
+{
+    return GetComponent<engine::BoxCollider>();
+}
+
 void BaseSlideList::MatchCollider()
 {
+    const Ref<engine::BoxCollider> boxCollider = BoxCol();
     if (matchColliderToVisibleArea && boxCollider != nullptr)
     {
         boxCollider->SetSize({visibleArea.x, visibleArea.y, 0.0f});
     }
+}
+
+engine::Bounds BaseSlideList::Window() const
+{
+    return {BoxCol()->Centre(), BoxCol()->Size()};
 }
 
 void BaseSlideList::SetVisibleArea(const Vector2& area)
@@ -382,8 +398,8 @@ void BaseSlideList::PlaceBlockers()
     const auto unscaled = [&](const Vector3& value) {
         return Vector3{value.x / listScale.x, value.y / listScale.y, value.z};
     };
-    const Vector3 size = unscaled(boxCollider->Size());
-    const Vector3 centre = unscaled(boxCollider->Centre());
+    const Vector3 size = unscaled(Window().size);
+    const Vector3 centre = unscaled(Window().centre);
     const float middle = Along(Transform().LocalPosition()) + Along(centre);
     for (std::size_t index = 0; index < blockingColliders.size(); ++index)
     {

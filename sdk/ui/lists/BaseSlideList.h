@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "engine/core/Geometry.h"
 #include "engine/core/Vector.h"
 #include "sdk/ui/lists/Alignment.h"
 
@@ -44,7 +45,7 @@ public:
     void SetVisibleArea(const engine::Vector2& area);
     const engine::Vector3& DesiredPosition() const { return desiredPosition; }
     bool IsAnimating() const { return isAnimating; }
-    engine::Ref<engine::BoxCollider> BoxCol() const { return boxCollider; }
+    engine::Ref<engine::BoxCollider> BoxCol() const; ///< null without one
 
     /// Lets a collider drag the list, or no longer.
     void SetColliderEvents(BaseObserverCollider& touchable);
@@ -54,6 +55,15 @@ public:
 
     /// Moves on towards the desired position, as every frame does.
     void MoveList();
+
+    /// Brings the desired position to where the list may come to rest: to a page, or between its
+    /// ends, which tells whether it lay beyond them.
+    void SnapList();
+    void ClampPositionToPage();
+    bool ClampPositionToBounds();
+
+    /// How far a position lies beyond the ends; 0 between them.
+    float PositionOutOfBoundsDistance(const engine::Vector3& position) const;
 
     engine::Event<> BeginMove;
     engine::Event<> ListCleared;
@@ -82,6 +92,12 @@ protected:
     void SetAlong(engine::Vector3& vector, float value) const
     {
         ::SetAlong(vector, alignment, value);
+    }
+
+    /// 1 where the list grows along its axis, -1 where it grows against it.
+    int IntDirection() const
+    {
+        return static_cast<int>(direction) * (alignment == Alignment::Horizontal ? 1 : -1);
     }
 
     /// Takes an element in behind the others.
@@ -116,7 +132,6 @@ protected:
     void CreateBlockers();
 
     std::vector<engine::Ref<ListElement>> elements;
-    int intDirection = 1;
     engine::Ref<engine::Transform> parent; ///< carries the elements
     engine::Vector3 desiredPosition;
     engine::Vector3 currentPosition;
@@ -157,10 +172,10 @@ private:
     /// It will come to rest on a page.
     virtual void OnSnapped(int /*page*/) {}
 
+    /// Where elements can be seen and touched, from the list's own position.
+    virtual engine::Bounds Window() const;
+
     void HandleObserverColliderTouchCancel(ObserverTouch& touch);
-    void ClampPositionToPage();
-    bool ClampPositionToBounds();
-    void SnapList();
     void Animate();
     void MatchCollider();
     void PlaceBlockers();
@@ -169,6 +184,5 @@ private:
     float fingerVelocity = 0.0f;
     double previousRealTime = 0.0;
     double realTime = 0.0;
-    engine::Ref<engine::BoxCollider> boxCollider;
     std::array<engine::Ref<engine::BoxCollider>, 2> blockingColliders;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "sdk/ui/lists/BaseSlideList.h"
@@ -18,6 +19,7 @@ class GridPages : public Manager
 public:
     void CreateListElements() override
     {
+        std::erase(grids, nullptr); // the list may have destroyed them
         const std::vector<engine::Ref<engine::SceneObject>> objects = CreateElementsForList();
         const engine::Bounds cell = GetBounds();
         std::size_t next = 0;
@@ -43,6 +45,7 @@ public:
 
     void ClearList() override
     {
+        std::erase(grids, nullptr);
         for (const engine::Ref<Grid>& grid : grids)
         {
             grid->Clear();
@@ -60,7 +63,7 @@ public:
             objects.emplace_back(&child->Object());
         }
         std::stable_sort(objects.begin(), objects.end(), [](const auto& left, const auto& right) {
-            return left->Name() < right->Name();
+            return engine::CompareNames(left->Name(), right->Name()) < 0;
         });
         return objects;
     }

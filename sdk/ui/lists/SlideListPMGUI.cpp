@@ -31,6 +31,11 @@ void SlideListPMGUI::OnFirstFrame()
     OnFocusChange();
 }
 
+engine::Bounds SlideListPMGUI::Window() const
+{
+    return {{}, {VisibleArea().x, VisibleArea().y, 0.0f}};
+}
+
 const BasePlacementManager& SlideListPMGUI::Placement() const
 {
     return PlacementManagerPMGUI::Instance();
@@ -52,9 +57,14 @@ void SlideListPMGUI::AddElementRange(const std::vector<engine::Ref<ListElement>>
 void SlideListPMGUI::AddElement(ListElement& element)
 {
     Append(element);
+    ResetSliderPlacement();
+    ElementAdded(element);
+}
+
+void SlideListPMGUI::ResetSliderPlacement()
+{
     SetAlong(desiredPosition, StartPosition());
     MoveList();
-    ElementAdded(element);
 }
 
 float SlideListPMGUI::NextPosition(const ListElement& element) const

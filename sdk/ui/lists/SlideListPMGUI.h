@@ -25,6 +25,9 @@ public:
     void SetCurrentElement(int element) { SetCurrentElement(element, !blockMoving); }
     void SwitchToElementByOne(int direction);
 
+    /// On the way to the first element.
+    void ResetSliderPlacement();
+
     engine::Event<int> FocusChange; ///< the number of the element
 
     void OnFirstFrame() override;
@@ -36,6 +39,7 @@ private:
     bool HasPages() const override { return snapMode == SnapMode::CurrentPage; }
     bool SnapsToPages() const override { return snapMode == SnapMode::CurrentPage; }
     bool HasEnds() const override { return snapMode != SnapMode::None; }
+    engine::Bounds Window() const override;
     const BasePlacementManager& Placement() const override;
     void MakeTouchable(engine::SceneObject& object) const override;
     void OnFocusChange() override;

@@ -48,6 +48,15 @@ void MenuManagerPMGUI::OpenMenu(WindowRef menu, bool animate, bool overrideCurre
     Show(*menu, animate);
 }
 
+void MenuManagerPMGUI::GoBack(bool animate)
+{
+    if (currentMenu == nullptr && menuCycle.size() > 1 && menuCycle.back() != nullptr)
+    {
+        menuCycle.emplace_back(); // the place from which the way leads back to it
+    }
+    BaseMenuManager::GoBack(animate);
+}
+
 void MenuManagerPMGUI::CloseMenu(const std::string& name, bool animate)
 {
     CloseMenu(GetMenu(name), animate);

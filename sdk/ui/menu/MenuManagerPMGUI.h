@@ -18,6 +18,9 @@ public:
     void CloseMenu(const std::string& name, bool animate = true);
     void CloseMenu(WindowRef menu, bool animate);
 
+    /// From the current window to the one before. One that was only taken away comes back itself.
+    void GoBack(bool animate = true);
+
     void SetCurrentMenu(WindowRef menu) { currentMenu = menu; }
 
     // Windows come and go.

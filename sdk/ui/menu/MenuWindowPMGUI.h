@@ -8,6 +8,9 @@ class MenuWindowPMGUI final : public BaseMenuWindow
 public:
     static void Describe(engine::TypeBuilder<MenuWindowPMGUI>& type);
 
+    /// Puts it outside of the screen, where it waits.
+    void ResetPlacementDisabled() { PlaceOffScreen(); }
+
     void OnFirstFrame() override;
     void OnDestroy() override;
 

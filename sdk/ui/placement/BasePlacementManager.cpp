@@ -4,6 +4,9 @@
 #include "engine/scene/Transform.h"
 
 #include <array>
+#include <cmath>
+#include <stdexcept>
+#include <string>
 
 using engine::Vector2;
 using engine::Vector3;
@@ -31,21 +34,36 @@ Vector3 BasePlacementManager::GetScreenEdgePosition(ScreenEdgePosition edge,
                                                     bool insideScreen) const
 {
     const Vector2 direction = GetRelativeDirection(edge);
-    const Vector3 base = CalculateBasePosition(localPosition);
-    const Vector3 pivot = transform.Position() - bounds.centre;
     const Vector2 extents = ScreenWorldExtents();
-
-    const auto place = [insideScreen](float origin, float centre, float side, float half,
-                                      float size, float gap, float toPivot) {
-        const float fromEdge = gap + size / 2.0f;
-        return side == 0.0f
-                   ? origin
-                   : centre + side * (half + (insideScreen ? -fromEdge : fromEdge)) + toPivot;
+    const Vector2 size{bounds.size.x, bounds.size.y};
+    const auto place = [&](int axis) {
+        return SetupAxisPlacement(originPosition, margin, size, extents, axis, direction,
+                                  localPosition, insideScreen);
     };
-    return {
-        place(originPosition.x, base.x, direction.x, extents.x, bounds.size.x, margin.x, pivot.x),
-        place(originPosition.y, base.y, direction.y, extents.y, bounds.size.y, margin.y, pivot.y),
-        originPosition.z};
+    // The thing itself meets the edge, wherever its pivot is.
+    const Vector3 pivot = transform.Position() - bounds.centre;
+    return {place(0) + std::abs(direction.x) * pivot.x, place(1) + std::abs(direction.y) * pivot.y,
+            originPosition.z};
+}
+
+float BasePlacementManager::SetupAxisPlacement(const Vector3& originPosition, const Vector2& margin,
+                                               const Vector2& size, const Vector2& screenWorldSize,
+                                               int axis, const Vector2& direction,
+                                               bool localPosition, bool insideScreen) const
+{
+    if (axis != 0 && axis != 1)
+    {
+        throw std::out_of_range("there is no axis " + std::to_string(axis) + " on the screen");
+    }
+    const auto along = [axis](const auto& vector) { return axis == 0 ? vector.x : vector.y; };
+    const float side = along(direction);
+    if (side == 0.0f)
+    {
+        return along(originPosition);
+    }
+    const float fromEdge = along(margin) + along(size) / 2.0f;
+    return along(CalculateBasePosition(localPosition)) +
+           side * (along(screenWorldSize) + (insideScreen ? -fromEdge : fromEdge));
 }
 
 Vector3 BasePlacementManager::SetScreenEdgePosition(ScreenEdgePosition edge,

@@ -41,6 +41,15 @@ public:
                                           const engine::Bounds& bounds,
                                           const engine::Vector2& margin, bool localPosition) const;
 
+    /// The same along one axis, without regard to where the thing's pivot is.
+    /// @param screenWorldSize half of what the camera shows
+    /// @param axis 0 for x, 1 for y
+    /// @param direction the edge's, as `GetRelativeDirection` gives it
+    float SetupAxisPlacement(const engine::Vector3& originPosition, const engine::Vector2& margin,
+                             const engine::Vector2& size, const engine::Vector2& screenWorldSize,
+                             int axis, const engine::Vector2& direction, bool localPosition,
+                             bool insideScreen) const;
+
     engine::Vector3 CalculateBasePosition(bool localPosition) const;
 
     /// From the camera's space to the world's.

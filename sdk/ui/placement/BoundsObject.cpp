@@ -46,9 +46,14 @@ const engine::Bounds& BoundsObject::Bounds()
 
 Vector3 BoundsObject::TransformOffset()
 {
-    const engine::Bounds& room = Bounds();
-    const Vector3 offset = Transform().Position() - room.centre;
-    return room.IsEmpty() ? Vector3() : Vector3{offset.x, offset.y, 0.0f};
+    CalculateBounds();
+    return TransformOffsetLast();
+}
+
+Vector3 BoundsObject::TransformOffsetLast() const
+{
+    const Vector3 offset = Transform().Position() - boundsCalculated.centre;
+    return boundsCalculated.IsEmpty() ? Vector3() : Vector3{offset.x, offset.y, 0.0f};
 }
 
 void BoundsObject::CalculateBounds()

@@ -33,6 +33,7 @@ public:
 
     /// From the middle of the room to the object's position, along x and y; zero without any room.
     engine::Vector3 TransformOffset();
+    engine::Vector3 TransformOffsetLast() const; ///< the same with the room as it was measured last
 
     void OnFirstFrame() override { CalculateBounds(); }
 

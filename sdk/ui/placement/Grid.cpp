@@ -44,8 +44,9 @@ void Grid::CalculateGridSlots()
     const auto fit = [](float room, float cell) {
         return cell > 0.0f ? std::max(engine::TruncateToInt(room / cell), 0) : 0;
     };
-    columns = fit(gridMaxBounds.size.x, gridCellSize.size.x + elementMargin.x);
-    rows = fit(gridMaxBounds.size.y, gridCellSize.size.y + elementMargin.y);
+    const engine::Vector2 cell = CalculateCellSize(elementMargin);
+    columns = fit(gridMaxBounds.size.x, cell.x);
+    rows = fit(gridMaxBounds.size.y, cell.y);
 }
 
 Vector3 Grid::SlotPosition(int index) const
@@ -53,10 +54,9 @@ Vector3 Grid::SlotPosition(int index) const
     // What is left over is shared out between the cells.
     const float width = gridMaxBounds.size.x / static_cast<float>(columns);
     const float height = gridMaxBounds.size.y / static_cast<float>(rows);
-    const auto column = static_cast<float>(index % columns);
-    const auto row = static_cast<float>(index / columns);
-    return {gridMaxBounds.Min().x + width * (column + 0.5f),
-            gridMaxBounds.Max().y - height * (row + 0.5f),
+    const Coordinates place = GetGridCoordinates(index);
+    return {gridMaxBounds.Min().x + width * (static_cast<float>(place.column) + 0.5f),
+            gridMaxBounds.Max().y - height * (static_cast<float>(place.row) + 0.5f),
             gridMaxBounds.centre.z + depthElementOffset};
 }
 

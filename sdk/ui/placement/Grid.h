@@ -23,7 +23,25 @@ public:
     const engine::Bounds& GridCellSize() const { return gridCellSize; }
     void SetGridCellSize(const engine::Bounds& size);
 
+    /// A cell with the room around it.
+    engine::Vector2 CalculateCellSize(const engine::Vector2& margin) const
+    {
+        return {margin.x + gridCellSize.size.x, margin.y + gridCellSize.size.y};
+    }
+
     int GridCapacity() const { return columns * rows; }
+
+    struct Coordinates
+    {
+        int column = 0; ///< from the left
+        int row = 0;    ///< from the top
+    };
+
+    /// Where the element of a number stands; there must be cells.
+    Coordinates GetGridCoordinates(int elementId) const
+    {
+        return {elementId % columns, elementId / columns};
+    }
 
     /// Takes an object, which must have a BoundsObject, into the next cell. When all are taken,
     /// that is logged.

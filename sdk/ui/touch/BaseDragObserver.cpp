@@ -86,6 +86,13 @@ int BaseDragObserver::GetNextNonMultiTouch(int startTouch) const
     return FindTouch([](const ObserverTouch& touch) { return !touch.multiTouch; }, startTouch + 1);
 }
 
+int BaseDragObserver::FindAvailableTouch() const
+{
+    const auto free = std::find_if(Touches.begin(), Touches.end(),
+                                   [](const ObserverTouch& touch) { return !touch.running; });
+    return free != Touches.end() ? free->touchId : -1;
+}
+
 int BaseDragObserver::FindObserverTouch(int fingerId) const
 {
     return FindTouch([=](const ObserverTouch& touch) { return touch.fingerId == fingerId; });
@@ -160,9 +167,8 @@ ObserverTouch* BaseDragObserver::TouchOf(const engine::Touch& touch)
 
 void BaseDragObserver::BeginTouch(const engine::Touch& touch, int systemTouchId)
 {
-    const auto free = std::find_if(Touches.begin(), Touches.end(),
-                                   [](const ObserverTouch& slot) { return !slot.running; });
-    if (IgnoresNewTouches() || free == Touches.end())
+    const int free = FindAvailableTouch();
+    if (IgnoresNewTouches() || free < 0)
     {
         return;
     }
@@ -173,7 +179,8 @@ void BaseDragObserver::BeginTouch(const engine::Touch& touch, int systemTouchId)
     {
         touched = nullptr;
     }
-    free->BeginTouch(touch.finger, systemTouchId, position, touched, lastHit);
+    Touches[static_cast<std::size_t>(free)].BeginTouch(touch.finger, systemTouchId, position,
+                                                       touched, lastHit);
 }
 
 void BaseDragObserver::MoveTouch(const engine::Touch& touch, int systemTouchId)

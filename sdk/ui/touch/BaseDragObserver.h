@@ -52,6 +52,7 @@ public:
     int GetNextTouch(int startTouch) const;
     int GetFirstNonMultiTouch() const { return GetNextNonMultiTouch(-1); }
     int GetNextNonMultiTouch(int startTouch) const;
+    int FindAvailableTouch() const; ///< a place for one more
     int FindObserverTouch(int fingerId) const;
     int FindObserverTouch(engine::Ref<BaseObserverCollider> source) const;
     int FindObserverMultiTouch(int fingerId) const;

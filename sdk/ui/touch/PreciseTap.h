@@ -13,13 +13,15 @@ public:
     /// Whether the finger has stayed close to where it came down.
     bool IsGestureTap(const ObserverTouch& touch)
     {
-        if (!requirePreciseTap)
-        {
-            return true;
-        }
+        MeasureDistance(touch);
+        return !requirePreciseTap || sqrDistance < movementDistanceClose * movementDistanceClose;
+    }
+
+    /// Notes how far the finger has gone.
+    void MeasureDistance(const ObserverTouch& touch)
+    {
         sqrDistance =
             std::max(sqrDistance, (touch.worldPosition - touch.startWorldPosition).SquaredLength());
-        return sqrDistance < movementDistanceClose * movementDistanceClose;
     }
 
     void OnTouchDown(ObserverTouch& touch) override

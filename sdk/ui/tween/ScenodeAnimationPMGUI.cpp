@@ -59,6 +59,18 @@ engine::Vector3 ScenodeAnimationPMGUI::GetScaleTo()
     return scale != nullptr ? scale->scaleTo : Transform().LocalScale();
 }
 
+void ScenodeAnimationPMGUI::TellFinished()
+{
+    isReversed = false; // the way back is over
+    AnimationFinished(*this);
+}
+
+void ScenodeAnimationPMGUI::TellStopped()
+{
+    isReversed = false;
+    AnimationStopped(*this);
+}
+
 const BasePlacementManager& ScenodeAnimationPMGUI::Placement() const
 {
     return PlacementManagerPMGUI::Instance();

@@ -37,8 +37,8 @@ public:
 private:
     void StartRun(float startTime) override;
     const BasePlacementManager& Placement() const override;
-    void TellFinished() override { AnimationFinished(*this); }
-    void TellStopped() override { AnimationStopped(*this); }
+    void TellFinished() override;
+    void TellStopped() override;
     bool ShowsStartWhileWaiting() const override { return false; }
 };
 void Describe(engine::TypeBuilder<ScenodeAnimationPMGUI::ActionOnAwake>& type);

@@ -1,0 +1,163 @@
+#include "engine/physics/Rigidbody.h"
+#include "game/campaign/MissionDriver.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/lanegraph/RouteWrapperBase.h"
+#include "game/traffic/lanegraph/TrafficCarBehaviour.h"
+#include "game/traffic/lanegraph/TrafficCrossing.h"
+#include "game/traffic/lanegraph/TrafficManager.h"
+#include "tests/journeys/Launch.h"
+#include "tests/support/TemporaryFolder.h"
+
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <map>
+
+using namespace engine;
+using namespace VorurazIvoz::Traffic_v2;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// The test plays a few minutes, with chance as it comes. TRAFFIC_MINUTES=180 makes it three hours,
+/// and TRAFFIC_SEED repeats a run that failed.
+int Setting(const char* name, int usual)
+{
+    const char* given = std::getenv(name);
+    return given != nullptr ? std::atoi(given) : usual;
+}
+
+/// Watches the cars of a town: nobody stands for ever, falls over or drives through red.
+class Watch
+{
+public:
+    void Look()
+    {
+        const float now = GameManager::Instance()->ElapsedTime();
+        for (const Ref<TrafficCarBehaviour>& car : TrafficManager::Instance()->activeTrafficCars)
+        {
+            Seen& seen = cars[car.Get()];
+            LookAtCrossing(*car, seen);
+            if (!seen.drove || car->CarRigidbody->Velocity().Length() > 0.1f)
+            {
+                seen.drove = now;
+            }
+            seen.drove = std::min(*seen.drove, now); // after a rewind
+            const float standing = now - *seen.drove;
+            longest = std::max(longest, standing);
+            EXPECT_GT(car->Transform().Up().y, 0.7f) << Name(*car) << " has fallen over";
+            EXPECT_LT(standing, 120.0f) << Name(*car) << " stands for ever";
+        }
+    }
+
+    /// After a rewind cars are on other lanes than just before.
+    void ForgetLanes()
+    {
+        for (auto& [car, seen] : cars)
+        {
+            seen.lane = -1;
+        }
+    }
+
+    float longest = 0.0f; ///< that a car has stood, s
+    int crossed = 0;      ///< cars that drove over a crossing
+
+private:
+    struct Seen
+    {
+        std::optional<float> drove; ///< when it last did, on the level's clock, s
+        int lane = -1;
+        bool wasLetIn = false;
+    };
+
+    static std::string Name(const TrafficCarBehaviour& car)
+    {
+        return car.Name() + " at " + std::to_string(car.CarPosition.x) + ", " +
+               std::to_string(car.CarPosition.z) + " after " +
+               std::to_string(GameManager::Instance()->ElapsedTime()) + " s";
+    }
+
+    void LookAtCrossing(const TrafficCarBehaviour& car, Seen& seen)
+    {
+        if (car.Route.empty())
+        {
+            return;
+        }
+        const int lane = car.Route[0]->groupId;
+        const auto& lanes = TrafficManager::Instance()->trafficGroups;
+        if (seen.lane >= 0 && seen.lane != lane)
+        {
+            const TrafficLineGroup& before = *lanes[static_cast<std::size_t>(seen.lane)];
+            if (before.crossing != nullptr)
+            {
+                ++crossed;
+                EXPECT_TRUE(seen.wasLetIn) << Name(car) << " has not waited until it was let in";
+            }
+        }
+        const TrafficLineGroup& now = *lanes[static_cast<std::size_t>(lane)];
+        if (car.OnCrossroad && !seen.wasLetIn && now.crossing != nullptr && seen.lane == lane)
+        {
+            EXPECT_TRUE(now.crossing->allwaysGreen || car.dir == Direction::Right ||
+                        now.crossing->Light(now.incomingSide) == TrafficCrossing::LightState::Green)
+                << Name(car) << " was let in at red";
+        }
+        seen.lane = lane;
+        seen.wasLetIn = car.OnCrossroad;
+    }
+
+    std::map<const TrafficCarBehaviour*, Seen> cars;
+};
+
+} // namespace
+
+TEST(TownTraffic, GoesOnAfterManyRewinds)
+{
+    const auto seed = static_cast<std::uint32_t>(
+        Setting("TRAFFIC_SEED", static_cast<int>(Random::Unpredictable().Int(1, 1000000))));
+    SCOPED_TRACE("TRAFFIC_SEED=" + std::to_string(seed));
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device), std::make_shared<Random>(seed));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver(*game.input, Mission::Load("level16")).Begin();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    GameManager& level = *GameManager::Instance();
+    level.StartGame();
+    level.IncreaseTimeLimit(1e6f);
+    // The player is in nobody's way: above the roofs.
+    Vehicle& player = *level.Vehicle();
+    player.Rigidbody()->SetKinematic(true);
+    player.Transform().SetPosition(player.Transform().Position() + Vector3{0.0f, 40.0f, 0.0f});
+
+    Random chance(seed);
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    Watch watch;
+    const int rewinds = Setting("TRAFFIC_REWINDS", 1000000);
+    constexpr int between = 40; // s
+    const int parts = Setting("TRAFFIC_MINUTES", 3) * 60 / between;
+    for (int part = 0; part < parts && !testing::Test::HasFailure(); ++part)
+    {
+        for (double played = 0.0; played < between; played += Launch::frameLength)
+        {
+            game.Step();
+            watch.Look();
+        }
+        ASSERT_TRUE(game.IsAt(GameState::Playing));
+        if (part < rewinds)
+        {
+            recorder.StartRewind();
+            const float back = level.ElapsedTime() - chance.Float(1.0f, 25.0f);
+            for (float time = level.ElapsedTime(); time > back; time -= 1.0f)
+            {
+                recorder.SetTime(time);
+                game.Step();
+            }
+            recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+            watch.ForgetLanes();
+        }
+    }
+    std::cout << watch.crossed << " cars crossed, none stood longer than " << watch.longest
+              << " s\n";
+    EXPECT_GT(watch.crossed, 10);
+}

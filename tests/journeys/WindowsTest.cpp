@@ -1,0 +1,281 @@
+#include "engine/core/Time.h"
+#include "game/cameras/ActionCamera.h"
+#include "game/common/TimeHold.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
+#include "game/mission/AnimationManager.h"
+#include "game/mission/StoryManager.h"
+#include "game/rewind/GameStateRecorder.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/CarCameras.h"
+#include "tests/journeys/Launch.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+/// A player who opens one window above the other, leaves the program in the middle of something and
+/// presses keys where nobody expects them.
+class Windows : public testing::Test
+{
+protected:
+    void Load(const std::string& level, VehicleType vehicle = VehicleType::ClassicAmerican)
+    {
+        ASSERT_TRUE(game.PlayUntilOpen("Play"));
+        GameSettings::Instance().levelSettings.SetLevelName(level);
+        GameSettings::Instance().levelSettings.SetVehicleType(vehicle);
+        LevelLoader::LoadLevel("game");
+        ASSERT_TRUE(game.PlayUntil([] { return GameManager::Instance() != nullptr; }));
+    }
+
+    void Begin(const std::string& level, VehicleType vehicle = VehicleType::ClassicAmerican)
+    {
+        Load(level, vehicle);
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        game.Step(30);
+    }
+
+    void Press(Key key)
+    {
+        game.input->Hold(key);
+        game.Step(3);
+        game.input->Release(key);
+        game.Step(30);
+    }
+
+    void LeaveProgram()
+    {
+        game.world.SetPaused(true);
+        game.Step(10);
+        game.world.SetPaused(false);
+        game.Step(10);
+    }
+
+    /// Whether the level's time stands, also for the next moments.
+    bool Stands()
+    {
+        const double before = Time::Now();
+        game.Step(20);
+        return Time::Now() == before;
+    }
+
+    GameManager& Level() { return *GameManager::Instance(); }
+
+    const TemporaryFolder device;
+    Launch game{FolderOfAPlayer(device)};
+};
+
+/// How many cameras show the whole level.
+int Views()
+{
+    const CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    int views = cameras.CarCamera()->camera->Enabled() + cameras.CabCamera()->Enabled();
+    for (const char* name : {"ActionCamera", "FloodCamera"})
+    {
+        views += FindObject(name)->GetComponent<Camera>()->Enabled();
+    }
+    return views;
+}
+
+} // namespace
+
+TEST_F(Windows, TheMissionIsReadBehindAPauseAndAfterIt)
+{
+    Load("trials/dialogue");
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    LeaveProgram();
+    EXPECT_FALSE(IsWindowOpen("PauseMenu")) << "the level stands already";
+    Press(Key::Escape);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    game.Tap("PauseMenu/Panel/Resume");
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("PauseMenu"));
+    EXPECT_TRUE(IsWindowOpen("MissionDescription"));
+    EXPECT_TRUE(Stands()) << "there is still something to read";
+
+    Press(Key::Escape);
+    game.Tap("PauseMenu/Panel/Restart");
+    ASSERT_TRUE(game.PlayUntil(GameState::LoadingLevel));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+    EXPECT_FALSE(IsWindowOpen("MissionDescription"));
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+}
+
+TEST_F(Windows, WhoLeavesWhileALevelLoadsFindsItWaiting)
+{
+    Load("trials/binoculars", VehicleType::Binoculars);
+    game.Step(5);
+    LeaveProgram();
+    game.Step(100);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    EXPECT_TRUE(Stands());
+    EXPECT_LT(Level().ElapsedTime(), 0.1f);
+    game.Tap("PauseMenu/Panel/Resume");
+    game.Step(200);
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+}
+
+TEST_F(Windows, ATalkWaitsForThePlayerAndCanBeLeft)
+{
+    Load("trials/dialogue");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    LeaveProgram();
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    game.Step(1000);
+    EXPECT_TRUE(IsWindowOpen("StoryMenu"));
+    game.Tap("PauseMenu/Panel/Restart");
+    game.Step(50);
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu")) << "it begins again";
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, APauseAfterLeavingTheAreaTakesNoRewindAway)
+{
+    Begin("trials/areas");
+    Level().StartGame();
+    game.Step(50);
+    Level().StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash, 1.0f);
+    game.Step(5);
+    Press(Key::Escape);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    EXPECT_TRUE(Stands());
+    Press(Key::Escape);
+    EXPECT_TRUE(game.PlayUntilOpen("TimeRewind"));
+}
+
+TEST_F(Windows, APauseRightAfterARestartHolds)
+{
+    Begin("trials/fire");
+    Level().RestartLevel();
+    game.Step(4);
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_TRUE(Stands());
+    EXPECT_TRUE(IsWindowOpen("PauseMenu"));
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, AComicStopsTheDriverAndGoesWithItsLevel)
+{
+    Begin("trials/comic");
+    game.Step(60); // the comic comes after the level
+    AnimationManager& comics = *AnimationManager::Instance();
+    ASSERT_TRUE(comics.IsAnimationRegistered());
+    Level().StartGame();
+    comics.PlayAnimation();
+    game.Step(30);
+    ASSERT_TRUE(IsWindowOpen("Comic"));
+    game.input->Hold(Key::Up);
+    EXPECT_TRUE(Stands());
+    game.input->Release(Key::Up);
+
+    Level().RestartLevel();
+    EXPECT_FALSE(comics.IsAnimationRegistered());
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("Comic"));
+    EXPECT_FALSE(Level().CurrentLevelIsSubStep()) << "it starts again";
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+}
+
+TEST_F(Windows, ARunThatHasItsResultHasNoNextStep)
+{
+    Begin("trials/comic");
+    Level().StartGame();
+    EXPECT_TRUE(Level().HasNextStep());
+    Level().PlayEndGameAnimation(GameResult::Failed);
+    Level().LoadLevel(true);
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    EXPECT_EQ(Level().GameResult(), GameResult::Failed);
+}
+
+TEST_F(Windows, TheNextLevelInTheSamePlaceHasItsTalkAtTheEndToo)
+{
+    Begin("trials/dialogue");
+    const auto win = [&] {
+        Level().StartGame();
+        Level().PlayEndGameAnimation();
+        return game.PlayUntil([] { return IsWindowOpen("StoryMenu"); }, 8);
+    };
+    game.Tap("MissionDescription/Panel/OK");
+    EXPECT_TRUE(win());
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    Level().RestartLevel();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(win()) << "it has been heard";
+
+    for (const char* next : {"trials/fire", "trials/dialogue"})
+    {
+        ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+        GameSettings::Instance().levelSettings.SetLevelName(next);
+        Level().LoadLevel(false);
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        EXPECT_EQ(win(), std::string(next) == "trials/dialogue");
+    }
+}
+
+TEST_F(Windows, OneCameraShowsTheLevel)
+{
+    Begin("trials/fire");
+    ActionCameraController& action = *ActionCameraController::Instance();
+    Level().StartGame();
+    action.ActivateActionCam();
+    EXPECT_EQ(Views(), 1);
+    game.Tap("Cameras/Inside");
+    EXPECT_EQ(Views(), 1);
+    EXPECT_TRUE(action.GetComponent<Camera>()->Enabled());
+    game.Step(400);
+    EXPECT_EQ(Views(), 1);
+    EXPECT_FALSE(action.GetComponent<Camera>()->Enabled());
+    EXPECT_EQ(Time::Scale(), 1.0f);
+    EXPECT_TRUE(CameraSettingsManager::Instance().CabCamera()->Enabled())
+        << "what was chosen meanwhile";
+}
+
+TEST_F(Windows, WhoGivesUpARewindWithATowCanTryAgain)
+{
+    Load("level25", VehicleType::MotorBoat_Towing);
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    VorurazIvoz::Story::StoryManager::Instance()->SkipDialog();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    Level().StartGame();
+    game.input->Hold(Key::Up);
+    game.Step(250);
+    game.input->Release(Key::Up);
+    Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    ASSERT_TRUE(game.PlayUntilOpen("TimeRewind"));
+    GameStateRecorder::Instance()->SetTime(Level().ElapsedTime() - 2.0f);
+    Press(Key::Escape);
+    ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+    game.Step(50);
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
+    EXPECT_TRUE(game.PlayUntil([&] { return Level().IsLoadingLevel(); }));
+    EXPECT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, TheFloodIsShownByOneCameraWhateverIsPressed)
+{
+    Load("level59", VehicleType::Quad_Stretchers_Loaded);
+    ASSERT_TRUE(game.PlayUntilOpen("FloodView"));
+    game.Step(30);
+    EXPECT_EQ(Views(), 1);
+    Press(KeyOf('c'));
+    Press(KeyOf('c'));
+    EXPECT_EQ(Views(), 1);
+    game.Tap("FloodView/Exit");
+    game.Step(30);
+    EXPECT_EQ(Views(), 1);
+    EXPECT_FALSE(FindObject("FloodCamera")->GetComponent<Camera>()->Enabled());
+}
