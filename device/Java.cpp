@@ -64,6 +64,15 @@ JavaObject& JavaObject::Accept(std::initializer_list<std::string_view> methodNam
     return *this;
 }
 
+void JavaObject::Write(std::string_view field, Value value)
+{
+    if (!methods.Contains(std::string(field)))
+    {
+        throw JavaError("The Java class " + className + " has no field " + std::string(field));
+    }
+    Answer(field, [value = std::move(value)](const JavaCall&) { return value; });
+}
+
 Value JavaObject::CallWith(std::string_view method, std::vector<Value> arguments)
 {
     const Method* answer = methods.Find(std::string(method));

@@ -85,6 +85,9 @@ public:
     /// For methods whose outcome nobody sees.
     JavaObject& Accept(std::initializer_list<std::string_view> methodNames);
 
+    /// Changes a field; throws a JavaError when there is none of that name.
+    void Write(std::string_view field, engine::Value value);
+
 private:
     engine::Value CallWith(std::string_view method, std::vector<engine::Value> arguments);
 

@@ -58,6 +58,9 @@ public:
     virtual ~NativeDialogs() = default;
 
     virtual void Show(NativeDialog dialog);
+
+    /// Whether the game goes to the background behind them, as it does behind the phone's own.
+    virtual bool TakeGameAway() const { return true; }
 };
 
 } // namespace device

@@ -31,6 +31,7 @@ void JavaClasses::AddAndroid()
 
     Add("java.lang.reflect.Array").Answer("newInstance", GiveItself);
 
+    Add("java.util.HashMap").Accept({"put"});
     Add("android.os.Bundle")
         .Accept({"putString", "putBoolean", "putInt", "putLong", "putFloat", "putDouble"});
 

@@ -1,6 +1,7 @@
 #include "device/NativeDialogs.h"
 #include "device/Phone.h"
 #include "device/java/Classes.h"
+#include "engine/app/Clipboard.h"
 #include "engine/core/Application.h"
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
@@ -79,6 +80,7 @@ JavaObject::Method HandOver(std::string_view what)
 Value CopyToClipboard(const JavaCall& call)
 {
     Phone::Current().clipboard = call.Argument<std::string>(0);
+    engine::CopyToClipboard(Phone::Current().clipboard);
     return {};
 }
 

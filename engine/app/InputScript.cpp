@@ -21,9 +21,9 @@ constexpr double tapLength = 0.1; ///< s
 Key KeyNamed(const std::string& name)
 {
     static const std::map<std::string, Key> keys = {
-        {"Up", Key::Up},          {"Down", Key::Down},   {"Left", Key::Left},
-        {"Right", Key::Right},    {"Space", Key::Space}, {"Return", Key::Return},
-        {"Escape", Key::Escape},  {"Menu", Key::Menu},   {"Tab", Key::Tab},
+        {"Up", Key::Up},           {"Down", Key::Down},   {"Left", Key::Left},
+        {"Right", Key::Right},     {"Space", Key::Space}, {"Return", Key::Return},
+        {"Escape", Key::Escape},   {"Menu", Key::Menu},   {"Tab", Key::Tab},
         {"Shift", Key::LeftShift}, {"F1", Key::F1}};
     if (const auto known = keys.find(name); known != keys.end())
     {
@@ -78,7 +78,7 @@ void InputScript::ParseLine(const std::string& line)
         {"tap", Action::Down},      {"down", Action::Down},       {"move", Action::Move},
         {"up", Action::Up},         {"hold", Action::Hold},       {"release", Action::Release},
         {"tilt", Action::Tilt},     {"picture", Action::Picture}, {"plug", Action::Plug},
-        {"unplug", Action::Unplug}, {"stick", Action::Stick}};
+        {"unplug", Action::Unplug}, {"stick", Action::Stick},     {"size", Action::Size}};
     const auto known = actions.find(action);
     if (known == actions.end())
     {
@@ -93,7 +93,7 @@ void InputScript::ParseLine(const std::string& line)
     {
         words >> step.tilt;
     }
-    else if (step.action == Action::Stick)
+    else if (step.action == Action::Stick || step.action == Action::Size)
     {
         words >> step.position.x >> step.position.y;
     }
@@ -162,6 +162,10 @@ void InputScript::Run(const Step& step)
         {
             input.next.pads.front().leftStick = step.position;
         }
+        break;
+    case Action::Size:
+        Screen::SetResolution(static_cast<int>(step.position.x), static_cast<int>(step.position.y),
+                              false);
         break;
     case Action::Picture:
         pictures.push_back(step.file);

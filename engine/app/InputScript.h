@@ -22,6 +22,7 @@ namespace engine
 ///     5.0 plug                 connects a game pad; its buttons are the keys Pad0, Pad1 and so on
 ///     5.1 stick 0.5 1          moves its left stick, to the right and up
 ///     5.4 unplug
+///     5.5 size 2340 1080       gives the screen another size, in pixels
 ///     5.5 picture after.png    saves what is on the screen
 class InputScript final : public SelfPlay
 {
@@ -50,7 +51,8 @@ private:
         Picture,
         Plug,
         Unplug,
-        Stick
+        Stick,
+        Size
     };
 
     struct Step
@@ -58,7 +60,7 @@ private:
         double time = 0.0;
         Action action = Action::Down;
         int finger = 0;
-        Vector2 position; ///< as a part of the screen
+        Vector2 position; ///< as a part of the screen; a size in pixels
         Key key = Key::None;
         float tilt = 0.0f; ///< g
         std::string file;

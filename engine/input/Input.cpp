@@ -1,5 +1,7 @@
 #include "engine/input/Input.h"
 
+#include "engine/input/InputLayer.h"
+
 #include <algorithm>
 #include <cmath>
 
@@ -61,7 +63,15 @@ void Input::BeginFrame()
     report = source->Read();
     for (const KeyEvent& event : report.keys)
     {
-        event.isDown ? void(held.insert(event.key)) : void(held.erase(event.key));
+        if (event.isDown)
+        {
+            held.insert(event.key);
+            InputLayer::BeginPress(event.key);
+        }
+        else
+        {
+            held.erase(event.key);
+        }
     }
 
     std::vector<Touch> events = std::exchange(delayed, {});

@@ -119,7 +119,7 @@ public:
         }
         else
         {
-            SaveAnswer(transfer->Request(), answer);
+            TakeContent(transfer->Request(), answer);
         }
         Report(std::move(answer));
     }
@@ -306,7 +306,7 @@ private:
             if (IsFileUrl(transfer->Url()))
             {
                 HttpAnswer answer = ReadFileUrl(transfer->Url());
-                SaveAnswer(transfer->Request(), answer);
+                TakeContent(transfer->Request(), answer);
                 PostToMainThread(
                     [transfer, answer = std::move(answer)] { transfer->Finish(answer); });
                 continue;

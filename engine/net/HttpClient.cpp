@@ -158,16 +158,22 @@ HttpAnswer ReadFileUrl(std::string_view url)
     return answer;
 }
 
-void SaveAnswer(const HttpRequest& request, HttpAnswer& answer)
+void TakeContent(const HttpRequest& request, HttpAnswer& answer)
 {
-    if (request.saveTo.empty() || answer.failure != HttpFailure::None)
+    constexpr int noContent = 204;
+    const bool isSaved = !request.saveTo.empty();
+    if (answer.failure != HttpFailure::None || (!isSaved && !request.needsContent))
     {
         return;
     }
-    if (answer.status < 200 || answer.status >= 300)
+    if (answer.status < 200 || answer.status >= 300 || answer.status == noContent)
     {
         answer.failure = HttpFailure::Status;
-        answer.error = std::to_string(answer.status) + " brings no file";
+        answer.error = std::to_string(answer.status) + " brings no content";
+        return;
+    }
+    if (!isSaved)
+    {
         return;
     }
     try

@@ -34,6 +34,7 @@ struct HttpRequest
     std::string body;
     std::vector<Part> parts;               ///< sent in place of the body when there are any
     std::string saveTo;                    ///< a file for the answer, written once it is complete
+    bool needsContent = false;             ///< an answer without any is a failure; so with a file
     bool acceptsCompressed = true;         ///< gzip and deflate, unpacked on arrival
     float connectTimeout = 15;             ///< s
     float idleTimeout = 30;                ///< s without any data
@@ -50,7 +51,7 @@ enum class HttpFailure
     Network, ///< no connection, a broken one or a wrong certificate
     Timeout,
     Aborted,
-    Status, ///< an error of the server, 400 or above; below 200 or from 300 where a file is wanted
+    Status, ///< an error of the server, 400 or above; where content is wanted, none came
     DiskFull,
     File, ///< the file could not be read or written
 };
@@ -117,8 +118,8 @@ bool IsFileUrl(std::string_view url);
 /// For clients: answers a file:// address; a query after the path is ignored.
 HttpAnswer ReadFileUrl(std::string_view url);
 
-/// For clients: moves the body of a good answer to the file that the request names, if any. An
-/// answer that brings no content, such as "not modified", is a failure then.
-void SaveAnswer(const HttpRequest& request, HttpAnswer& answer);
+/// For clients: checks that a good answer brings the content that the request needs, and moves it
+/// to the file that the request names, if any.
+void TakeContent(const HttpRequest& request, HttpAnswer& answer);
 
 } // namespace engine

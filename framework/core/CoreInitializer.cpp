@@ -103,6 +103,13 @@ void CoreInitializer::Initialize(std::function<void(bool isReady)> callback)
                            "current initialization process fails or until it's deinitialized.");
         return;
     }
+    if (const std::size_t running = std::exchange(startedBeforeFailure, 0))
+    {
+        state = State::Deinitializing;
+        deinitializationCallback = [this, callback] { Initialize(callback); };
+        DeinitializeBefore(running);
+        return;
+    }
     state = State::Initializing;
     initializationCallback = std::move(callback);
     TryToInitialize([this] {
@@ -121,7 +128,7 @@ void CoreInitializer::TryToInitialize(const std::function<void()>& step)
     {
         if (IsInitializing())
         {
-            AbortInitialization(0);
+            AbortInitialization();
         }
         throw;
     }
@@ -152,7 +159,7 @@ void CoreInitializer::InitializeServices()
         const auto hasAll = [this](const auto& service) { return HasAllRequired(*service); };
         if (!std::all_of(services.begin(), services.end(), hasAll))
         {
-            return AbortInitialization(0);
+            return AbortInitialization();
         }
         SortServices();
         for (const std::unique_ptr<ServiceStarter>& service : services)
@@ -320,15 +327,16 @@ void CoreInitializer::InitializeFrom(std::size_t index)
         }
         Log::ErrorFormat("Core initialization failed. Service that failed to initialize is '{0}'",
                          name);
-        AbortInitialization(index);
+        startedBeforeFailure = index;
+        FinishInitialization(false);
     });
 }
 
-void CoreInitializer::AbortInitialization(std::size_t startedServices)
+void CoreInitializer::AbortInitialization()
 {
-    clearsInstances = false; // the one that has failed may still be calling
+    clearsInstances = false;
     deinitializationCallback = [this] { FinishInitialization(false); };
-    DeinitializeBefore(startedServices);
+    DeinitializeBefore(0);
 }
 
 void CoreInitializer::FinishInitialization(bool isReady)

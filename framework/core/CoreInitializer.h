@@ -18,9 +18,9 @@ class ServicesFacadeConfigNode;
 class CoreInitializer
 {
 public:
-    /// Calls back when all services are ready, or one that must start has failed: then the others
-    /// have been stopped again. Services that need each other in a circle, and a configuration that
-    /// cannot be read, are errors that are thrown as well.
+    /// Calls back when all services are ready, or one that must start has failed: then those before
+    /// it go on working, and begin anew with the next start. Services that need each other in a
+    /// circle, and a configuration that cannot be read, are errors that are thrown as well.
     void Initialize(std::function<void(bool isReady)> callback);
 
     /// @param clearServiceInstances whether the services go, or can be reached until the next start
@@ -60,8 +60,8 @@ private:
     /// Runs a step of the start; an error ends the start, and is passed on.
     void TryToInitialize(const std::function<void()>& step);
 
-    /// Stops the first services of the list again, then reports the failure.
-    void AbortInitialization(std::size_t startedServices);
+    /// Ends a start that no service has taken part in yet.
+    void AbortInitialization();
     void FinishInitialization(bool isReady);
     void DeinitializeBefore(std::size_t index);
     void FinishDeinitialization();
@@ -71,6 +71,8 @@ private:
     std::shared_ptr<IRemoteConfigHandler> remoteConfigHandler;
     Starters services;
     std::vector<const engine::Type*> facadeTypes; ///< interfaces that the configuration can choose
+
+    std::size_t startedBeforeFailure = 0; ///< services that a failed start has left running
 
     bool clearsInstances = true;
     std::function<void(bool isReady)> initializationCallback;

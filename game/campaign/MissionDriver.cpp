@@ -468,8 +468,7 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     if (step->road.back().kind == "Follow")
     {
         constexpr float gap = 15.0f; // m
-        const Vector3& other =
-            PellorGhost::GhostManager::Instance()->ghostCar()->Transform().Position();
+        const Vector3& other = PellorGhost::GhostManager::Instance()->ghostCar()->Body().Position();
         speed =
             std::min(speed, std::max(Distance(other, vehicle->Transform().Position()) - gap, 0.0f));
     }

@@ -18,8 +18,11 @@ public:
 
     static void Describe(engine::TypeBuilder<ButtonSteer>& type);
 
+    /// Steers as a held button would: -1, 0 or 1.
+    void SetValue(float value) { targetValue = value; }
+
     void OnCreate() override;
-    void OnFrame() override { SetValue(targetValue); }
+    void OnFrame() override { InputControll::SetValue(targetValue); }
 
 private:
     void HandleLeftDown(Button&) { targetValue = -1.0f; }

@@ -4,11 +4,35 @@
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
 #include "game/mission/StoryManager.h"
+#include "game/mission/StoryMissionDecription.h"
+#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/GUIMember.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
 using VorurazIvoz::Story::StoryManager;
+using VorurazIvoz::Story::StoryMissionDecription;
+
+namespace
+{
+
+bool IsMissionDescribed()
+{
+    const engine::Ref<StoryMissionDecription> mission = StoryMissionDecription::Instance();
+    const engine::Ref<MenuWindow> window =
+        mission != nullptr ? mission->GetComponent<MenuWindow>() : nullptr;
+    return window != nullptr && window->CurrentMenuState() != MenuWindow::MenuState::Closed;
+}
+
+/// The talk at the end leads to the end screen.
+bool IsOver(GameState state)
+{
+    return state == GameState::EndGameAnimation || state == GameState::EndGameStory ||
+           state == GameState::EndGameScreen;
+}
+
+} // namespace
 
 void HUDElementAnimationController::Describe(
     engine::TypeBuilder<HUDElementAnimationController>& type)
@@ -22,7 +46,12 @@ void HUDElementAnimationController::OnFirstFrame()
 {
     if (const engine::Ref<StoryManager> story = StoryManager::Instance())
     {
-        story->DialogStarted.Add(this, &HUDElementAnimationController::SlideOut);
+        story->DialogStarted.Add(this, &HUDElementAnimationController::HandleDialogStarted);
+        story->DialogFinished.Add(this, &HUDElementAnimationController::HandleDialogFinished);
+    }
+    if (const engine::Ref<StoryMissionDecription> mission = StoryMissionDecription::Instance())
+    {
+        mission->MissionDescriptionClosed.Add(this, &HUDElementAnimationController::SlideIn);
     }
     if (scenodeAnimation == nullptr)
     {
@@ -41,7 +70,7 @@ void HUDElementAnimationController::OnFirstFrame()
     {
         level->GameRestart.Add(this, &HUDElementAnimationController::PlaceOnScreen);
         // The next level may begin in the same scene.
-        level->LevelLoaded.Add(this, &HUDElementAnimationController::PlaceOnScreen);
+        level->LevelLoaded.Add(this, &HUDElementAnimationController::HandleLevelLoaded);
     }
 }
 
@@ -67,6 +96,42 @@ void HUDElementAnimationController::OnDisable()
     {
         level->EndGameAnimationStarted.Remove(this, &HUDElementAnimationController::SlideOut);
         level->GameFinished.Remove(this, &HUDElementAnimationController::HandleGameFinished);
+    }
+}
+
+void HUDElementAnimationController::HandleDialogStarted()
+{
+    if (scenodeAnimation != nullptr && IsActiveAndEnabled())
+    {
+        scenodeAnimation->Stop();
+        scenodeAnimation->SetLastFrame();
+    }
+}
+
+void HUDElementAnimationController::HandleDialogFinished()
+{
+    if (!IsMissionDescribed())
+    {
+        SlideIn();
+    }
+}
+
+void HUDElementAnimationController::HandleLevelLoaded()
+{
+    if (!IsMissionDescribed() && scenodeAnimation != nullptr && !scenodeAnimation->IsPlaying())
+    {
+        PlaceOnScreen();
+    }
+}
+
+void HUDElementAnimationController::SlideIn()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool isOver = level != nullptr && IsOver(level->GameState());
+    if (!isOver && scenodeAnimation != nullptr && IsActiveAndEnabled())
+    {
+        scenodeAnimation->Stop();
+        scenodeAnimation->PlayReverse();
     }
 }
 

@@ -11,8 +11,8 @@ class GameManager;
 class GUIMember;
 class ScenodeAnimation;
 
-/// Takes an element of the driving view out of the way while people talk and while
-/// the end of the level is shown.
+/// Keeps an element of the driving view out of the way while people talk or say what the mission
+/// is, and while the end of the level is shown.
 class HUDElementAnimationController final : public engine::Component
 {
 public:
@@ -28,6 +28,10 @@ public:
 
 private:
     void FollowLevel();
+    void HandleDialogStarted();
+    void HandleDialogFinished();
+    void HandleLevelLoaded();
+    void SlideIn();
     void SlideOut();
     void HandleGameFinished();
     void PlaceOnScreen();

@@ -1,7 +1,7 @@
 #include "game/controls/KeyboardControls.h"
 
 #include "engine/core/Time.h"
-#include "engine/input/Input.h"
+#include "engine/input/InputLayer.h"
 #include "engine/scene/Find.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
@@ -10,7 +10,6 @@
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
-#include "game/ui/menu/MenuManager.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/Vehicle.h"
@@ -18,7 +17,6 @@
 
 #include <algorithm>
 
-using engine::Input;
 using engine::Key;
 using VorurazIvoz::Cameras::CameraPositionCommand;
 using VorurazIvoz::Gameplay::GameManager;
@@ -27,14 +25,24 @@ using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 namespace
 {
 
+bool IsHeld(Key key)
+{
+    return engine::InputLayer::Ground().IsHeld(key);
+}
+
 bool IsHeld(Key arrow, char letter)
 {
-    return Input::IsHeld(arrow) || Input::IsHeld(engine::KeyOf(letter));
+    return IsHeld(arrow) || IsHeld(engine::KeyOf(letter));
+}
+
+bool WasPressed(char letter)
+{
+    return engine::InputLayer::Ground().WasPressed(engine::KeyOf(letter));
 }
 
 bool WasPressed(Key arrow, char letter)
 {
-    return Input::WasPressed(arrow) || Input::WasPressed(engine::KeyOf(letter));
+    return engine::InputLayer::Ground().WasPressed(arrow) || WasPressed(letter);
 }
 
 /// -1, 0 or 1, for two keys that mean opposite things.
@@ -69,7 +77,7 @@ bool KeyboardControls::AreKeysForDriving()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
     return (level == nullptr || !level->IsPaused()) && !DragObserver::BlockTouches() &&
-           MenuManager::Instance().WindowsInCycle() == 0;
+           engine::InputLayer::Ground().IsOnTop();
 }
 
 void KeyboardControls::OnFrame()
@@ -83,22 +91,23 @@ void KeyboardControls::OnFrame()
     {
         LetGo();
     }
-    if (Input::WasPressed(engine::KeyOf('r')))
-    {
-        Rewind();
-    }
 }
 
 void KeyboardControls::PressButtons()
 {
-    if (Input::WasPressed(engine::KeyOf('h')))
+    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    if (WasPressed('r') && recorder != nullptr && recorder->RewindOnDemandActive())
+    {
+        recorder->StartRewind();
+    }
+    if (WasPressed('h'))
     {
         if (const engine::Ref<CarHornCommand> horn = engine::Find<CarHornCommand>())
         {
             Click(*horn->button);
         }
     }
-    if (Input::WasPressed(engine::KeyOf('c')))
+    if (WasPressed('c'))
     {
         const std::vector<engine::Ref<CameraPositionCommand>> cameras =
             engine::FindAll<CameraPositionCommand>();
@@ -130,10 +139,10 @@ void KeyboardControls::Fly()
 {
     constexpr float throttleSpeed = 0.7f; // 1/s
     PlayerInput& player = PlayerInput::Instance();
-    player.keyCyclicUpDown = Between(Input::IsHeld(Key::Down), Input::IsHeld(Key::Up));
-    player.keyCyclicLeftRight = Between(Input::IsHeld(Key::Left), Input::IsHeld(Key::Right));
+    player.keyCyclicUpDown = Between(IsHeld(Key::Down), IsHeld(Key::Up));
+    player.keyCyclicLeftRight = Between(IsHeld(Key::Left), IsHeld(Key::Right));
 
-    float change = Between(Input::IsHeld(engine::KeyOf('s')), Input::IsHeld(engine::KeyOf('w')));
+    float change = Between(IsHeld(engine::KeyOf('s')), IsHeld(engine::KeyOf('w')));
     if (const IInputDevice* const pad = InputManager::ActiveDevice())
     {
         player.keyCyclicUpDown -= pad->LeftStickY();
@@ -150,7 +159,7 @@ void KeyboardControls::Drive()
 {
     PlayerInput& player = PlayerInput::Instance();
     player.keySteer = Between(IsHeld(Key::Left, 'a'), IsHeld(Key::Right, 'd'));
-    player.keyHandBrake = Input::IsHeld(Key::Space) ? 1.0f : 0.0f;
+    player.keyHandBrake = IsHeld(Key::Space) ? 1.0f : 0.0f;
 
     float wanted = Between(IsHeld(Key::Down, 's'), IsHeld(Key::Up, 'w'));
     if (const engine::Ref<GearStick> lever = Lever())
@@ -168,22 +177,4 @@ void KeyboardControls::Drive()
     }
     player.keyThrottle = std::max(wanted, 0.0f);
     player.keyBrakes = std::max(-wanted, 0.0f);
-}
-
-void KeyboardControls::Rewind()
-{
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    if (recorder == nullptr)
-    {
-        return;
-    }
-    if (recorder->RewindOnDemandActive())
-    {
-        recorder->StartRewind();
-    }
-    else if (recorder->State() == RecorderState::Rewinding &&
-             GameManager::Instance()->ElapsedTime() < recorder->RecordingEndTime())
-    {
-        recorder->StopRewind(GameStateRecorder::StopRewindMethod::BulletTime);
-    }
 }

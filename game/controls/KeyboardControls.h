@@ -3,10 +3,9 @@
 #include "engine/core/Component.h"
 
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
-/// stands still and drives the other way shifts the lever, too. R takes the offer to rewind, and
-/// goes on from the moment that the rewind shows, once that lies before its end. H sounds the
-/// horn, and C shows the next view. In an aeroplane the arrows are the stick, and W and S the
-/// throttle; so are the left stick and the triggers of a game pad.
+/// stands still and drives the other way shifts the lever, too. R takes the offer to
+/// rewind, H sounds the horn, and C shows the next view. In an aeroplane the arrows are the stick,
+/// and W and S the throttle; so are the left stick and the triggers of a game pad.
 class KeyboardControls final : public engine::Component
 {
 public:
@@ -22,6 +21,5 @@ private:
     static void Drive();
     static void Fly();
     static void LetGo();
-    static void Rewind();
     static void PressButtons();
 };

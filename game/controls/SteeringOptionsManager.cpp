@@ -16,6 +16,13 @@
 using VorurazIvoz::Util;
 using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
+namespace
+{
+
+constexpr int padType = 3; ///< the layout for a game pad
+
+} // namespace
+
 void Describe(engine::TypeBuilder<SteeringHand>& type)
 {
     type.Value("Right", SteeringHand::Right).Value("Left", SteeringHand::Left);
@@ -112,7 +119,6 @@ void SteeringOptionsManager::ShowGearSticks(bool show)
 int SteeringOptionsManager::ShownType() const
 {
     // The choice is the same for all vehicles, but not all have every kind of controls.
-    constexpr int padType = 3;
     const int types = static_cast<int>(currentSteeringSetup->steeringTypes.size());
     if (InputManager::IsAnyConnected() && padType < types)
     {
@@ -131,6 +137,11 @@ void SteeringOptionsManager::ShowLayout()
     if (shownLayout != nullptr)
     {
         shownLayout->SetActive(false);
+    }
+    const auto kinds = currentSteeringSetup->steeringTypes.size();
+    if (InputManager::IsAnyConnected() && kinds <= static_cast<std::size_t>(padType))
+    {
+        engine::LogWarning("Steering layout for MFi controller not defined");
     }
     const SteeringType& layouts =
         currentSteeringSetup->steeringTypes.at(static_cast<std::size_t>(ShownType()));

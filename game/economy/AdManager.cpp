@@ -106,6 +106,13 @@ void AdManager::Init()
         GameManager::InstanceInit.Add(&self, &AdManager::InitGameManager);
         CacheAllFullScreenAds();
     }
+    ReadParameters();
+    engine::Preferences().SetInt(levelEndAdKey, 0);
+}
+
+void AdManager::ReadParameters()
+{
+    AdManager& self = Instance();
     const auto number = [](RemoteParamName name, int otherwise) {
         return PluginManagerUtil::GetRemoteParameterInt(name, otherwise);
     };
@@ -114,7 +121,6 @@ void AdManager::Init()
     self.failure.adInterval = number(RemoteParamName::FINISH_FAIL_AdInterval, 100);
     self.failure.runsWithoutAd = number(RemoteParamName::FINISH_FAIL_NoAd, 100);
     self.menuVideoDelay = number(RemoteParamName::MENU_VIDEO_DELAY, 3);
-    engine::Preferences().SetInt(levelEndAdKey, 0);
 }
 
 // --- What may show

@@ -36,6 +36,9 @@ public:
     /// Begins to follow the player through menus and levels, once.
     static void Init();
 
+    /// Takes over how often the publisher wants adverts.
+    static void ReadParameters();
+
     // --- What may show
 
     /// Whether adverts may show at all: in tournaments against others they may not.

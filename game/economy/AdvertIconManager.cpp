@@ -97,6 +97,8 @@ void AdvertIconManager::InitIcons()
     menus.MenuClose.Add(this, &AdvertIconManager::HandleMenuClose);
     menus.MenuClosed.Add(this, &AdvertIconManager::HandleMenuClosed);
     VantorSceneManager::LoadSceneStarted.Add(this, &AdvertIconManager::HandleLoadSceneStarted);
+    ScreenChangeHandler::ScreenSizeChangedForAnimation.Add(
+        this, &AdvertIconManager::HandleScreenSizeChanged);
 }
 
 bool AdvertIconManager::IconsAvailable()
@@ -158,6 +160,8 @@ int AdvertIconManager::GetVariantIconCount(IconPlacementVariant variant) const
 
 void AdvertIconManager::ShowIcon(AdvertIconPlacement& placement)
 {
+    HideIcon(placement, 0.0f); // the SDK knows an icon by its place, which may be another one now
+    placement.isShown = true;
     const engine::Vector3 pixel =
         PlacementManager::Instance().Cam()->WorldToScreen(placement.Transform().Position());
     placement.PositionX = static_cast<int>(pixel.x);
@@ -166,8 +170,12 @@ void AdvertIconManager::ShowIcon(AdvertIconPlacement& placement)
                                                 CalculateIconScreenSize(placement));
 }
 
-void AdvertIconManager::HideIcon(const AdvertIconPlacement& placement, float hideAnimationTime)
+void AdvertIconManager::HideIcon(AdvertIconPlacement& placement, float hideAnimationTime)
 {
+    if (!std::exchange(placement.isShown, false))
+    {
+        return;
+    }
     PluginManager::UnregisterInteractiveIconPlace(placement.PositionX, placement.PositionY,
                                                   hideAnimationTime);
 }
@@ -280,6 +288,17 @@ void AdvertIconManager::Uncover()
     }
 }
 
+void AdvertIconManager::HandleScreenSizeChanged()
+{
+    for (const auto& [name, variant] : variants)
+    {
+        if (variant.isOpen && hidePopupCounter == 0)
+        {
+            ShowIcons(name);
+        }
+    }
+}
+
 void AdvertIconManager::HandleLoadSceneStarted(const std::string&)
 {
     HideAllIcons(0.0f);
@@ -295,9 +314,17 @@ void AdvertIconPlacement::Describe(engine::TypeBuilder<AdvertIconPlacement>& typ
 
 void AdvertIconPlacement::OnFirstFrame()
 {
-    if (AdvertIconManager::ScreenVariantMatch(iconScreenVariant))
+    ScreenChangeHandler::ScreenSizeChanged.Add(this, &AdvertIconPlacement::RegisterWhereItFits);
+    RegisterWhereItFits();
+}
+
+void AdvertIconPlacement::RegisterWhereItFits()
+{
+    const bool fits = AdvertIconManager::ScreenVariantMatch(iconScreenVariant);
+    if (fits != std::exchange(isRegistered, fits))
     {
-        AdvertIconManager::Instance().RegisterClient(*this);
+        AdvertIconManager& icons = AdvertIconManager::Instance();
+        fits ? icons.RegisterClient(*this) : icons.RemoveClient(*this);
     }
 }
 

@@ -49,7 +49,7 @@ public:
     void ShowIcons(IconPlacementVariant variant);
     void HideIcons(IconPlacementVariant variant, float hideAnimationTime);
     void ShowIcon(AdvertIconPlacement& placement);
-    void HideIcon(const AdvertIconPlacement& placement, float hideAnimationTime);
+    void HideIcon(AdvertIconPlacement& placement, float hideAnimationTime);
     void HideAllIcons(float hideAnimationTime);
 
     /// The height of the place on the screen, in pixels.
@@ -74,6 +74,7 @@ private:
     void HandleMenuClose(MenuWindow& menu);
     void HandleMenuClosed(MenuWindow& menu);
     void HandleLoadSceneStarted(const std::string& sceneName);
+    void HandleScreenSizeChanged();
     void Cover();
     void Uncover();
 
@@ -98,4 +99,11 @@ public:
     /// Where the SDK knows it, in pixels.
     int PositionX = 0;
     int PositionY = 0;
+    bool isShown = false;
+
+private:
+    /// Some places are only for screens of certain proportions.
+    void RegisterWhereItFits();
+
+    bool isRegistered = false;
 };

@@ -1,5 +1,6 @@
 #include "game/frontend/ChapterArrows.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -203,9 +204,13 @@ void MapNextPrevious::CountStarsAmount(int offset, MapNextPrevious& mapButton)
 
 void MapNextPrevious::HandlePressed(Button&)
 {
+    constexpr double pause = 1.0; // s between two taps of somebody who looks before buying
+    const double now = engine::Time::Real();
+    const bool isBrowsing = (slideList != nullptr && slideList->IsAnimating()) ||
+                            now - std::exchange(lastPress, now) < pause;
     if (next)
     {
-        GoToNextChapter();
+        GoToNextChapter(!isBrowsing);
         if (countStars && prevButtonToRefresh != nullptr)
         {
             CountStarsAmount(-1, *prevButtonToRefresh);
@@ -222,7 +227,7 @@ void MapNextPrevious::HandlePressed(Button&)
     }
 }
 
-void MapNextPrevious::GoToNextChapter()
+void MapNextPrevious::GoToNextChapter(bool mayBuy)
 {
     MapManager& map = *MapManager::Instance();
     const int nextIndex = MapManager::LastSelectedMapIndex() + 1;
@@ -238,6 +243,10 @@ void MapNextPrevious::GoToNextChapter()
             chapters->chapterIndexToReturn = nextIndex;
         }
         slideList->SwitchToElementByOne(1);
+        return;
+    }
+    if (!mayBuy)
+    {
         return;
     }
     currencyCommonMenu->vehicleType = nextMap->FreeRoam.Vehicle;

@@ -69,7 +69,9 @@ public:
 private:
     void HandleMapOpened();
     void HandleMapChanged(int chapter);
-    void GoToNextChapter();
+    void GoToNextChapter(bool mayBuy);
+
+    double lastPress = -1.0; ///< on the wall clock
 };
 
 /// Starts one certain level.

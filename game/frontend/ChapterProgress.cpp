@@ -48,7 +48,7 @@ void StarProgressBar::Describe(engine::TypeBuilder<StarProgressBar>& type)
         .Field("progressBar", &StarProgressBar::progressBar);
 }
 
-void StarProgressBar::ShowChapter(VehicleType vehicleType)
+void StarProgressBar::HandleVehicleChanged(VehicleType vehicleType)
 {
     constexpr auto missions = static_cast<std::size_t>(IAPStoreData::levelsPerChapter);
     chapter = IAPStoreData::ChapterOf(vehicleType).value_or(chapter);
@@ -58,18 +58,18 @@ void StarProgressBar::ShowChapter(VehicleType vehicleType)
     {
         starsCountTxt->SetText(std::to_string(stars));
     }
-    Show(static_cast<float>(stars) / (missions * LevelScoreData::maxStars));
+    SetProperProgressBarStatus(static_cast<float>(stars) / (missions * LevelScoreData::maxStars));
 }
 
-void StarProgressBar::ShowCampaign()
+void StarProgressBar::CountGlobalPercentage()
 {
     const LevelScoreDataManager::Records records = CampaignRecords();
     const auto all = static_cast<float>(records.size()) * LevelScoreData::maxStars;
     const auto stars = static_cast<float>(CountStars(records, 0, records.size()));
-    Show(all > 0.0f ? stars / all : 0.0f);
+    SetProperProgressBarStatus(all > 0.0f ? stars / all : 0.0f);
 }
 
-void StarProgressBar::Show(float share)
+void StarProgressBar::SetProperProgressBarStatus(float share)
 {
     constexpr float percent = 100.0f;
     if (percentTxt != nullptr)
@@ -93,12 +93,13 @@ void ProgressBarGlobalOrPerVeh::OnFirstFrame()
 {
     if (isGlobalProgress)
     {
-        ShowCampaign();
+        CountGlobalPercentage();
         return;
     }
     Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
-    garage.CurrentGarageVehicleTypeChanged.Add(this, &ProgressBarGlobalOrPerVeh::ShowChapter);
-    ShowChapter(garage.CurrentVehicleType());
+    garage.CurrentGarageVehicleTypeChanged.Add(this,
+                                               &ProgressBarGlobalOrPerVeh::HandleVehicleChanged);
+    HandleVehicleChanged(garage.CurrentVehicleType());
 }
 
 void ProgressBarLocalPerVehicle::Describe(engine::TypeBuilder<ProgressBarLocalPerVehicle>& type)

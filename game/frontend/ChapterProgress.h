@@ -16,19 +16,22 @@ class StarProgressBar : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<StarProgressBar>& type);
 
+    /// Shows the stars of a vehicle's chapter; for one that has none, of the same chapter as
+    /// before.
+    void HandleVehicleChanged(VehicleType vehicleType);
+
+    /// Shows the stars of the whole campaign.
+    void CountGlobalPercentage();
+
+    /// Shows a part from 0 to 1.
+    void SetProperProgressBarStatus(float share);
+
     // Each may be absent.
     engine::Ref<engine::SpriteFont> percentTxt;
     engine::Ref<engine::SpriteFont> starsCountTxt;
     engine::Ref<engine::Transform> progressBar; ///< its scale of 1 is the full bar
 
-protected:
-    /// The chapter of a vehicle; for one that has none, the chapter stays.
-    void ShowChapter(VehicleType vehicleType);
-    void ShowCampaign();
-
 private:
-    void Show(float share);
-
     int chapter = 0;
 };
 
@@ -49,7 +52,7 @@ class ProgressBarLocalPerVehicle final : public StarProgressBar
 public:
     static void Describe(engine::TypeBuilder<ProgressBarLocalPerVehicle>& type);
 
-    void OnFirstFrame() override { ShowChapter(vehicleType); }
+    void OnFirstFrame() override { HandleVehicleChanged(vehicleType); }
 
     VehicleType vehicleType = VehicleType::ClassicAmerican;
 };
@@ -88,4 +91,6 @@ class OpenFirstAvailableMission final : public ButtonCommand
 {
 public:
     static void Describe(engine::TypeBuilder<OpenFirstAvailableMission>& type);
+
+    static constexpr const char* firstLevelAvailableToLoad() { return "Level01"; }
 };

@@ -29,10 +29,9 @@ void ChooseVehicleOfSelectedChapter()
     GarageState().SetCurrentVehicleType(IAPStoreData::IAPvehicleTypesOrder.at(chapter));
 }
 
-/// The selected chapter; or, while that is still for sale, the one that leads to it.
-int LastOpenChapter(const MapManager& map)
+/// A chapter; or, while that is still for sale, the one that leads to it.
+int LastOpenChapter(const MapManager& map, int index)
 {
-    int index = MapManager::LastSelectedMapIndex();
     while (index > 0 && map.GetMap(index) != nullptr && !map.GetMap(index)->IsUnlocked())
     {
         --index;
@@ -58,6 +57,17 @@ void ChaptersManager::OnFirstFrame()
                                                             &ChaptersManager::HandleItemObtained);
 }
 
+void ChaptersManager::OpenLastUnlockedChapterBeforeSpecificChapter(int specificChapter)
+{
+    if (const engine::Ref<MapManager> map = MapManager::Instance())
+    {
+        const int chapter = LastOpenChapter(*map, std::max(specificChapter - 1, 0));
+        GarageState().SetCurrentVehicleType(
+            IAPStoreData::IAPvehicleTypesOrder.at(static_cast<std::size_t>(chapter)));
+        MenuManager::Instance().OpenMenu("LevelsWithoutGrid");
+    }
+}
+
 void ChaptersManager::RefreshButtons()
 {
     for (const engine::Ref<ChapterOpenButtonCommand>& button : chapterButtons)
@@ -74,7 +84,7 @@ void ChaptersManager::HandleMenuOpen(MenuWindow& menu)
         return;
     }
     RefreshButtons();
-    chapterIndexToReturn = LastOpenChapter(*map);
+    chapterIndexToReturn = LastOpenChapter(*map, MapManager::LastSelectedMapIndex());
     const int shown = std::min({MapManager::LastSelectedMapIndex(), map->LastUnlockedMapIndex() + 1,
                                 static_cast<int>(chapterButtons.size()) - 1});
     chapterButtons[static_cast<std::size_t>(shown)]->PlayAll();

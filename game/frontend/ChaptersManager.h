@@ -24,6 +24,9 @@ public:
     /// Null outside the menu scene.
     static engine::Ref<ChaptersManager> Instance() { return instance; }
 
+    /// Opens the map at the last chapter before this one that the player may drive.
+    void OpenLastUnlockedChapterBeforeSpecificChapter(int specificChapter);
+
     void OnCreate() override { instance = this; }
     void OnFirstFrame() override;
 

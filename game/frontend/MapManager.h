@@ -86,6 +86,7 @@ public:
     void ForceVisualsRefresh(int index);
 
     static inline engine::Event<> OnInitialized;
+    static inline engine::Event<> OnMapManagerDestroyed;
     static inline engine::Event<const std::string&> ButtonSelected;
     engine::Event<const std::string&> LockedLevel;
     engine::Event<int> MapChanged; ///< another chapter is selected
@@ -99,6 +100,7 @@ public:
 
     void OnCreate() override;
     void OnFirstFrame() override;
+    void OnDestroy() override { OnMapManagerDestroyed(); }
 
     std::string chapterListMenu = "Play";
     std::string mapMenu = "LevelsWithoutGrid";

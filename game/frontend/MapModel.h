@@ -26,6 +26,9 @@ struct MapLevel
 
     bool LevelFinished() const { return levelScoreData->StarCount > 0; }
 
+    /// For developers: as if it had been driven perfectly.
+    void DebugSetStars() { levelScoreData->StarCount = LevelScoreData::maxStars; }
+
     /// Whether its pin lets the player in; false without one.
     bool Unlocked() const;
 };

@@ -58,7 +58,7 @@ void MapTouchSurface::OnCreate()
 void MapTouchSurface::OnFirstFrame()
 {
     TouchSurface::OnFirstFrame();
-    PlacementManager::Instance().WhenCameraIsThere(this, &MapTouchSurface::GetCameraBounds);
+    PlacementManager::Instance().KeepPlaced(this, &MapTouchSurface::GetCameraBounds);
     const auto below = GetComponentsInChildren<MapElement>();
     mapElements.insert(mapElements.end(), below.begin(), below.end());
     for (const engine::Ref<MapElement>& element : mapElements)

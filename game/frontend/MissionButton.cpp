@@ -16,6 +16,7 @@
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/MenuManager.h"
+#include "game/ui/tween/ScenodeAnimation.h"
 
 #include <algorithm>
 #include <array>
@@ -81,6 +82,17 @@ void MissionButton::Describe(engine::TypeBuilder<MissionButton>& type)
 void MissionButton::OnCreate()
 {
     Button::OnCreate();
+    Show(DrivePreviousLevelsFirst, false);
+}
+
+engine::Routine MissionButton::HideDrivePreviousLevelsFirst()
+{
+    co_await engine::RealSeconds(2);
+    if (const auto hint = DrivePreviousLevelsFirst->GetComponent<ScenodeAnimation>())
+    {
+        hint->Play();
+    }
+    co_await engine::RealSeconds(1);
     Show(DrivePreviousLevelsFirst, false);
 }
 

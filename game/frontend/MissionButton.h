@@ -79,6 +79,9 @@ public:
     void SetBackgroundButtonColor(const engine::Colour& colour);
     void SetColorOnFont(engine::Ref<engine::SpriteFont> font, const engine::Colour& colour);
 
+    /// Takes the hint to drive earlier missions away again, after a while.
+    engine::Routine HideDrivePreviousLevelsFirst();
+
     /// Covers the button until the way to it has been drawn.
     void SetBlockingObjectOn(bool on);
 

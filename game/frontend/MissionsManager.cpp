@@ -9,6 +9,7 @@
 #include "game/frontend/MissionButton.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelDataManager.h"
+#include "game/online/PluginManagerUtil.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 
@@ -203,6 +204,26 @@ void MissionsManager::handleLevelBlockerUnlocked(const std::string& levelName)
     RemotePrefsAgent::Save();
     RefreshLevelsBlockingObject();
     SetCurrentHighlitedMission();
+}
+
+void MissionsManager::DetermineLevelsBlocking()
+{
+    constexpr const char* key = "alreadyBlockersSet";
+    if (levels.empty() || RemotePrefsAgent::GetString(key, "false") == "true")
+    {
+        return;
+    }
+    LevelPrefsManager::UnlockLevel(levels.front(), "Normal");
+    for (std::size_t index = 1; index < levels.size(); ++index)
+    {
+        LevelPrefsManager::BlockLevel(levels[index], "Normal");
+    }
+    RemotePrefsAgent::SetString(key, "true");
+}
+
+bool MissionsManager::getUnlockingForVideoBool()
+{
+    return PluginManagerUtil::GetRemoteParamBool("USE_VIDEO_TO_UNLOCK_NEXT_LEVEL", false);
 }
 
 void MissionsManager::UnlockAllLevels()

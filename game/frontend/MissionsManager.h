@@ -25,6 +25,12 @@ public:
     void handleLevelBlockerUnlocked(const std::string& levelName);
     void UnlockAllLevels();
 
+    /// Once after the installation: closes all missions but the first.
+    void DetermineLevelsBlocking();
+
+    /// Whether the publisher lets players open the next mission for a video.
+    static bool getUnlockingForVideoBool();
+
     void OnCreate() override { instance = this; }
     void OnFirstFrame() override;
     void OnApplicationPause(bool isPaused) override;

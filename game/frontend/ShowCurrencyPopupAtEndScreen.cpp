@@ -79,6 +79,11 @@ void ShowCurrencyPopupAtEndScreen::ShowPictureOf(VehicleType vehicle,
     }
 }
 
+std::span<const VehicleType> ShowCurrencyPopupAtEndScreen::VehicleTypesOrder()
+{
+    return vehicleTypesOrder;
+}
+
 std::optional<VehicleType> ShowCurrencyPopupAtEndScreen::TryGetNextVehicle(VehicleType current)
 {
     const std::optional<int> chapter = IAP::IAPStoreData::ChapterOf(current);

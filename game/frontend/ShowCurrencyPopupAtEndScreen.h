@@ -4,6 +4,7 @@
 #include "game/level/VehicleType.h"
 
 #include <optional>
+#include <span>
 
 class Label;
 class MenuWindow;
@@ -14,6 +15,9 @@ class ShowCurrencyPopupAtEndScreen final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<ShowCurrencyPopupAtEndScreen>& type);
+
+    /// The vehicles in the order of their chapters.
+    static std::span<const VehicleType> VehicleTypesOrder();
 
     static std::optional<VehicleType> TryGetNextVehicle(VehicleType current);
 

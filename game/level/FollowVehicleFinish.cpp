@@ -104,7 +104,7 @@ void FollowVehicleFinish::HandleGhostLoaded()
     {
         PellorGhost::GhostPlayer& ghost = *GhostManager::Instance()->ghostCar();
         ghost.PlaybackEnded.Add(this, &FollowVehicleFinish::HandlePlaybackEnded);
-        Follow(ghost.Transform());
+        Follow(ghost.Body());
     }
 }
 

@@ -208,6 +208,7 @@ engine::SceneObject& Waypoint::CreateFloatingText(const engine::SceneObject& ori
     follower.targetOffsetCabCam = offset + Transform().Forward() * ahead + up * heightFromCabin;
     follower.targetOffsetOutsideCam = offset + up * heightOutside;
     follower.scaleWithDistance = true;
+    follower.leastDistance = 14.0f;      // it would else fill the picture
     follower.guiCamDepthOffset = 155.0f; // behind the windows, and behind the driving controls
     return instance;
 }

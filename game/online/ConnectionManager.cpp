@@ -12,11 +12,15 @@
 namespace VorurazIvoz
 {
 
-ConnectionManager::ConnectionManager()
-    : checkOnlineConnection(PluginManagerUtil::GetRemoteParamBool("CHECK_ONLINE_CONNECTION", true)),
-      offlineLevelsCount(PluginManagerUtil::GetRemoteParameterInt("OFFLINE_LEVELS_COUNT", 2))
+namespace
 {
+
+bool NeedsConnection()
+{
+    return PluginManagerUtil::GetRemoteParamBool("CHECK_ONLINE_CONNECTION", true);
 }
+
+} // namespace
 
 ConnectionManager& ConnectionManager::Instance()
 {
@@ -26,7 +30,7 @@ ConnectionManager& ConnectionManager::Instance()
 
 bool ConnectionManager::HasInternet() const
 {
-    if (!checkOnlineConnection)
+    if (!NeedsConnection())
     {
         return true;
     }
@@ -76,9 +80,10 @@ void ConnectionManager::BreakFibrel(MenuWindow&)
 bool ConnectionManager::IsLevelDontNeedsConnection(GameDifficulty difficulty,
                                                    const std::string& levelName) const
 {
+    const int offlineLevels = PluginManagerUtil::GetRemoteParameterInt("OFFLINE_LEVELS_COUNT", 2);
     const std::optional<int> number = engine::ParseInt(engine::Replace(levelName, "level", ""));
-    return !checkOnlineConnection || difficulty != GameDifficulty::Normal ||
-           !AdManager::ShowAdsCheck() || (number && *number <= offlineLevelsCount);
+    return !NeedsConnection() || difficulty != GameDifficulty::Normal ||
+           !AdManager::ShowAdsCheck() || (number && *number <= offlineLevels);
 }
 
 bool ConnectionManager::CheckIsLevelOfline(GameDifficulty difficulty,

@@ -37,13 +37,9 @@ public:
     engine::Event<> InternetConnectionCanceled;
 
 private:
-    ConnectionManager();
-
     engine::Routine CheckLater(int delay);
     void BreakFibrel(MenuWindow& window);
 
-    bool checkOnlineConnection;
-    int offlineLevelsCount;
     engine::RoutineHandle delayFibrel;
 };
 

@@ -35,6 +35,9 @@ public:
     bool IsInitialized() const { return isInitialized; }
     engine::Event<> IsInitializedEvent;
 
+    /// Takes over what the publisher says.
+    void UpdateParameters();
+
     /// Whether the frame rate is to be measured in this run.
     bool RunFPSMesurement() const;
 
@@ -64,7 +67,6 @@ public:
 
 private:
     void DevicePerformanceInitialized();
-    void UpdateParameters();
     void PartInitialized();
     void PerformanceClassChangedHandler();
 

@@ -4,6 +4,7 @@
 #include "engine/core/Type.h"
 #include "game/online/PluginManagerUtil.h"
 #include "game/online/RemoteParamName.h"
+#include "sdk/core/PluginManager.h"
 
 #include <algorithm>
 
@@ -19,19 +20,26 @@ DevicePerformance& DevicePerformance::Instance()
 void DevicePerformance::InitPerformance()
 {
     ReadRemoteSettings();
-    performanceClass = DevicePerformanceClass::Fast;
-    if (const auto classes = PerformanceClassConfig::ParseFromString(
-            PluginManagerUtil::GetRemoteParameter(RemoteParamName::PERFORMANCE_CLASS_REDEFINE)))
-    {
-        performanceClass =
-            classes->ClassOf(GetCurrentStringIdentifier()).value_or(performanceClass);
-    }
+    performanceClass = namedClass.value_or(DevicePerformanceClass::Fast);
     isInitialized = true;
     PerformanceInitialized();
 }
 
+void DevicePerformance::UpdateParameters()
+{
+    const std::optional<DevicePerformanceClass> before = namedClass;
+    ReadRemoteSettings();
+    if (namedClass && namedClass != before && PluginManager::IsFirstSession())
+    {
+        SetPerformanceClass(*namedClass);
+    }
+}
+
 void DevicePerformance::ReadRemoteSettings()
 {
+    const auto classes = PerformanceClassConfig::ParseFromString(
+        PluginManagerUtil::GetRemoteParameter(RemoteParamName::PERFORMANCE_CLASS_REDEFINE));
+    namedClass = classes ? classes->ClassOf(GetCurrentStringIdentifier()) : std::nullopt;
     for (const engine::EnumerationValue& entry : engine::TypeOf<PerformanceFunctionality>().values)
     {
         const auto functionality = static_cast<PerformanceFunctionality>(entry.number);

@@ -21,6 +21,10 @@ public:
     void InitPerformance();
     bool IsInitialized() const { return isInitialized; }
 
+    /// The publisher's texts have changed. A class that they newly name for this device counts in a
+    /// player's first session; later the device has one of its own.
+    void UpdateParameters();
+
     DevicePerformanceClass PerformanceClass() const { return performanceClass; }
     void SetPerformanceClass(DevicePerformanceClass newClass);
 
@@ -74,6 +78,7 @@ private:
     void ReadRemoteSettings();
 
     bool isInitialized = false;
+    std::optional<DevicePerformanceClass> namedClass; ///< by the publisher, for this device
     DevicePerformanceClass performanceClass = DevicePerformanceClass::Slow;
     iOSDeviceType deviceType = iOSDeviceType::Undefined;
     std::map<PerformanceFunctionality, DisabledFunctionalityParams> remotePerformanceSettings;

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/level/ComfortPoints.h"
+#include "game/level/GameManager.h"
 #include "game/level/TriggerZoneFinish.h"
 #include "game/level/pickups/Pickup.h"
 #include "game/mission/EmergencyCheckpoint.h"
@@ -13,7 +14,9 @@
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/traffic/lanegraph/TrafficGroupTrigger.h"
+#include "game/vehicles/RoadVehicle.h"
 
+using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Levels::TriggerZoneFinish;
 using VorurazIvoz::Pickups::Pickup;
 using VorurazIvoz::Scoring::ComfortPoints;
@@ -169,6 +172,19 @@ void ComfortStateRecorder::OnCreate()
                &ComfortPoints::HeadLightsBonusGranted);
     TrackField(values, comfortState.wipersBonusGranted, comfort,
                &ComfortPoints::WipersBonusGranted);
+
+    // Who has not fastened the belt yet can earn its bonus again.
+    const auto vehicle = [] {
+        return dynamic_cast<RoadVehicle*>(GameManager::Instance()->Vehicle().Get());
+    };
+    values.Add(
+        comfortState.seatbelts, [vehicle] { return vehicle() != nullptr && vehicle()->Seatbelts; },
+        [vehicle](bool areFastened) {
+            if (vehicle() != nullptr)
+            {
+                vehicle()->Seatbelts = areFastened;
+            }
+        });
     Register();
 }
 
@@ -177,6 +193,13 @@ void ComfortStateRecorder::StopRewind(float time)
     // A bus stop that is the next one again has given itself its full time.
     values.Show(time);
     TrackedValuesRecorder::StopRewind(time);
+}
+
+void SignStateRecorder::OnCreate()
+{
+    sign = GetComponent<Sign>();
+    TrackField(values, signState.state, sign, &Sign::state);
+    Register();
 }
 
 void PickupStateRecorder::OnCreate()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/rewind/TrackedValuesRecorder.h"
+#include "game/traffic/roadrules/Sign.h"
 
 // Let the elements of a mission go back with the rewind. Each stands on the object of its element.
 
@@ -201,6 +202,7 @@ struct ComfortState final : IObjectState
     ValueChangeTracker<bool> seatbeltBonusGranted;
     ValueChangeTracker<bool> headLightsBonusGranted;
     ValueChangeTracker<bool> wipersBonusGranted;
+    ValueChangeTracker<bool> seatbelts; ///< of the vehicle
 };
 
 class ComfortStateRecorder final : public TrackedValuesRecorder
@@ -216,6 +218,26 @@ public:
 private:
     ComfortState comfortState;
     engine::Ref<VorurazIvoz::Scoring::ComfortPoints> comfort;
+};
+
+/// Whether the player has stopped at a sign is open again before that.
+class SignStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<SignStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return signState; }
+
+    void OnCreate() override;
+
+private:
+    struct SignState final : IObjectState
+    {
+        ValueChangeTracker<Sign::SignState> state;
+    };
+
+    SignState signState;
+    engine::Ref<Sign> sign;
 };
 
 /// Puts a pickup back that was taken after the moment shown.

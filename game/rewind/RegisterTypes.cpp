@@ -4,6 +4,7 @@
 #include "game/rewind/AnimationStateRecorder.h"
 #include "game/rewind/AnimatorStateRecorder.h"
 #include "game/rewind/AudioSourceStateRecorder.h"
+#include "game/rewind/CarDamageStateRecorder.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/rewind/MissionRecorders.h"
 #include "game/rewind/ReplayView.h"
@@ -43,6 +44,8 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<ComfortStateRecorder>(module);
     types.Add<PickupStateRecorder>(module);
     types.Add<RainStateRecorder>(module);
+    types.Add<SignStateRecorder>(module);
+    types.Add<CarDamageStateRecorder>(module);
     types.Add<FloodStateRecorder>(module);
 
     types.Add<StartRewindCommand>(module);

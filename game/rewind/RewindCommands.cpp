@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
+#include "engine/input/InputLayer.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -11,6 +12,7 @@
 #include "game/sound/AudioManager.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/DragSlider.h"
+#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
@@ -33,6 +35,17 @@ void StartRewindCommand::HandlePressed(Button&)
 void StopRewindCommand::Describe(engine::TypeBuilder<StopRewindCommand>& type)
 {
     type.Base<ButtonCommand>().Field("stopMethod", &StopRewindCommand::stopMethod);
+}
+
+void StopRewindCommand::OnFrame()
+{
+    const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    if (MenuWindow::KeysOf(*this).WasPressed(engine::KeyOf('r')) && recorder != nullptr &&
+        recorder->State() == RecorderState::Rewinding &&
+        GameManager::Instance()->ElapsedTime() < recorder->RecordingEndTime())
+    {
+        recorder->StopRewind(stopMethod);
+    }
 }
 
 void StopRewindCommand::HandlePressed(Button&)
@@ -183,10 +196,11 @@ bool MoveRecordingCommand::IsSteered() const
 {
     using engine::Input;
     constexpr float farEnough = 0.5f;
+    const engine::InputLayer& keys = MenuWindow::KeysOf(*this);
     const bool isBack = direction == Direction::Decreasing;
     const float side = static_cast<float>(direction);
-    return Input::IsHeld(isBack ? engine::Key::Left : engine::Key::Right) ||
-           Input::IsHeld(engine::KeyOf(isBack ? 'a' : 'd')) ||
+    return keys.IsHeld(isBack ? engine::Key::Left : engine::Key::Right) ||
+           keys.IsHeld(engine::KeyOf(isBack ? 'a' : 'd')) ||
            Input::Axis("joystickAxis1") * side > farEnough ||
            Input::Axis("joystickAxis5") * side > farEnough;
 }

@@ -16,11 +16,14 @@ public:
     void HandlePressed(Button& pressed) override;
 };
 
+/// Drives on from the moment that the rewind shows. So does the key R, once that moment lies before
+/// the end of the recording.
 class StopRewindCommand final : public ButtonCommand
 {
 public:
     static void Describe(engine::TypeBuilder<StopRewindCommand>& type);
 
+    void OnFrame() override;
     void HandlePressed(Button& pressed) override;
 
     GameStateRecorder::StopRewindMethod stopMethod = GameStateRecorder::StopRewindMethod::Regular;

@@ -13,6 +13,7 @@
 #include "game/level/statistics/StatisticsManager.h"
 #include "game/online/CustomPluginAgent.h"
 #include "game/online/SocialAgent.h"
+#include "game/performance/AndroidQualityChangeManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/performance/devtools/DevGUITools.h"
 #include "game/scenes/VantorSceneManager.h"
@@ -63,6 +64,21 @@ void ApplicationInitialization::OnCreate()
     PluginManager::PluginManagerIsReadyEvent.Add(
         this, &ApplicationInitialization::HandlePluginManagerIsReady);
     PluginManager::StartPluginManager();
+}
+
+void ApplicationInitialization::HandleRefreshConfigSuccess()
+{
+    if (isInitialized) // these read their parameters at their start, perhaps before a slow answer
+    {
+        Performance::DevicePerformance::Instance().UpdateParameters();
+        AndroidQualityChangeManager::Instance().UpdateParameters();
+        AdManager::ReadParameters();
+        if (const engine::Ref<DevGUITools> console = DevGUITools::Instance())
+        {
+            console->Init();
+        }
+    }
+    Refresh();
 }
 
 void ApplicationInitialization::HandlePluginManagerIsReady()

@@ -39,7 +39,7 @@ public:
     void OnCreate() override;
 
 private:
-    void HandleRefreshConfigSuccess() { Refresh(); }
+    void HandleRefreshConfigSuccess();
     void HandlePluginManagerIsReady();
     void OnInitialize();
 

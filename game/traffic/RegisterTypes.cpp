@@ -124,6 +124,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic::TrafficGroupsDataElement>(module);
     types.Add<Traffic::TrafficLightCrossroad>(module);
     types.Add<Traffic::TrafficLightCrossroad::LightChangeType>(module);
+    types.Add<Traffic::TrafficLightCrossroadHelper>(module);
     types.Add<Traffic::TrafficManager>(module);
     types.Add<Traffic::TrafficManager::InitialSpawnMode>(module);
     types.Add<Traffic::TrafficPoint>(module);

@@ -2,13 +2,10 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/input/Input.h"
 #include "engine/scene/Preferences.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/scenes/VantorSceneManager.h"
-#include "game/traffic/guidance/GPSMapUITmp.h"
-#include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "sdk/core/PluginManager.h"
@@ -80,22 +77,19 @@ void BackButtonHandler::OnApplicationPause(bool isPaused)
 
 void BackButtonHandler::OnFrame()
 {
-    if (DialogWindow::IsOpen() ||
-        VorurazIvoz::Traffic_v2::GPSMapUITmp::IsOpen()) // they answer the key themselves
-    {
-        return;
-    }
-    using engine::Input;
+    const MenuManager& menus = MenuManager::Instance();
+    const engine::Ref<MenuWindow> window = menus.TopWindow();
+    const engine::InputLayer& keys =
+        window != nullptr ? window->Keys() : engine::InputLayer::Ground();
     constexpr engine::Key padPause = engine::PadButton(10);
     constexpr engine::Key padBack = engine::PadButton(1); // while driving it is the hand brake
-    const MenuManager& menus = MenuManager::Instance();
     const bool isInWindow = menus.WindowsInCycle() > 0 || menus.OpenPopups() > 0;
-    if (Input::WasReleased(engine::Key::Escape) || Input::WasReleased(padPause) ||
-        (isInWindow && Input::WasReleased(padBack)))
+    if (keys.WasReleased(engine::Key::Escape) || keys.WasReleased(padPause) ||
+        (isInWindow && keys.WasReleased(padBack)))
     {
         HandleBackKey();
     }
-    if (engine::Input::WasReleased(engine::Key::Menu))
+    if (keys.WasReleased(engine::Key::Menu))
     {
         HandleMenuKey();
     }

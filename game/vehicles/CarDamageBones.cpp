@@ -160,6 +160,53 @@ void CarDamageBones::OnCollisionEnter(const engine::Collision& collision)
     const float magnitude = colRelVel.Length() * multiplier * 0.1f;
     DamageParts(collision.contacts, magnitude);
     DamageCar(magnitude);
+    damage = NoteDamage();
+}
+
+std::shared_ptr<const CarDamage> CarDamageBones::NoteDamage() const
+{
+    auto noted = std::make_shared<CarDamage>();
+    noted->carHitPoints = carHitPoints;
+    for (const DeformablePart& part : deformableParts)
+    {
+        noted->hitPoints.push_back(part.hitPoints);
+        noted->vertices.push_back(part.originalMeshData.empty()
+                                      ? std::vector<Vector3>()
+                                      : part.meshFilter->SharedMesh()->Vertices());
+    }
+    for (const engine::Ref<engine::Transform>& bone : allBones)
+    {
+        noted->bones.push_back(bone->LocalPosition());
+    }
+    return noted;
+}
+
+void CarDamageBones::SetDamage(const std::shared_ptr<const CarDamage>& past)
+{
+    const bool hasLostParts = past != nullptr && past->hitPoints.size() != deformableParts.size();
+    if (past == damage || hasLostParts)
+    {
+        return;
+    }
+    damage = past;
+    carHitPoints = past != nullptr ? past->carHitPoints : carMaxHitPoints;
+    for (std::size_t index = 0; index < deformableParts.size(); ++index)
+    {
+        DeformablePart& part = deformableParts[index];
+        part.hitPoints = past != nullptr ? past->hitPoints[index] : part.maxHitPoints;
+        if (!part.originalMeshData.empty())
+        {
+            const bool wasDented = past != nullptr && !past->vertices[index].empty();
+            engine::Mesh& mesh = part.meshFilter->OwnMesh();
+            mesh.SetVertices(wasDented ? past->vertices[index] : part.originalMeshData);
+            mesh.RecalculateNormals();
+        }
+    }
+    for (std::size_t index = 0; index < allBones.size(); ++index)
+    {
+        allBones[index]->SetLocalPosition(past != nullptr ? past->bones[index]
+                                                          : initialBoneTransforms[index].position);
+    }
 }
 
 void CarDamageBones::DamageParts(const Contacts& contacts, float magnitude)

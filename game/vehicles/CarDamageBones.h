@@ -4,6 +4,7 @@
 #include "engine/core/Quaternion.h"
 
 #include <map>
+#include <memory>
 #include <vector>
 
 namespace engine
@@ -37,6 +38,16 @@ struct DeformablePart
     static void Describe(engine::TypeBuilder<DeformablePart>& type);
 };
 
+/// All that impacts have done to a vehicle: its dents, and what its parts can still take.
+struct CarDamage
+{
+    float carHitPoints = 0.0f;
+    std::vector<float> hitPoints; ///< of each part
+    std::vector<std::vector<engine::Vector3>>
+        vertices;                       ///< of each part that is a plain mesh and was hit
+    std::vector<engine::Vector3> bones; ///< their local places
+};
+
 /// Dents a vehicle where it is hit, lets its parts come loose and fall off, and counts what it can
 /// still take.
 class CarDamageBones final : public engine::Component
@@ -45,6 +56,11 @@ public:
     static void Describe(engine::TypeBuilder<CarDamageBones>& type);
 
     float carHitPointsPercent() const { return carHitPoints / carMaxHitPoints; } ///< 0..1
+
+    /// The same object until the next impact; null before the first. A rewind sets it back; only
+    /// what has fallen off stays off.
+    const std::shared_ptr<const CarDamage>& Damage() const { return damage; }
+    void SetDamage(const std::shared_ptr<const CarDamage>& past);
 
     void OnFirstFrame() override;
     void OnFrame() override;
@@ -112,6 +128,7 @@ private:
     bool DeformVertices(DeformablePart& part, const Contacts& contacts, float magnitude);
     bool DeformBones(DeformablePart& part, const Contacts& contacts, float magnitude);
 
+    std::shared_ptr<const CarDamage> NoteDamage() const;
     void Repair();
     bool BounceBack(DeformablePart& part) const;
 
@@ -122,6 +139,7 @@ private:
     engine::Vector3 colRelVel;                            ///< speed of the present collision, m/s
     engine::Ref<engine::Rigidbody> body;
     bool sleep = true; ///< there is nothing to repair
+    std::shared_ptr<const CarDamage> damage;
 };
 
 /// A part that has fallen off: lies still once it has come to rest.

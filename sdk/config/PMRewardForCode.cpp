@@ -6,8 +6,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/files/Json.h"
-#include "engine/net/HttpClient.h"
-#include "engine/scene/World.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
@@ -48,7 +47,7 @@ std::shared_ptr<HttpTransfer> Send(HttpRequest request)
         LogWarning("PMRewardForCode : the server's address is no web address");
         return nullptr;
     }
-    return World::Current().Outside().http->Send(std::move(request));
+    return DownloadDocument(std::move(request));
 }
 
 std::string TextOf(const JsonValue& value)

@@ -14,8 +14,27 @@
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
+#include <ranges>
 
 using namespace engine;
+
+namespace
+{
+
+constexpr std::size_t longestChain = 10; // configurations, the main one included
+
+/// Of this application, as the configuration has it; none when it doesn't say.
+std::optional<Version> StoreVersion(const TextDictionary& config)
+{
+    const std::string* text = config.Find("ACTUAL_VERSION_ON_APPSTORE");
+    if (text == nullptr)
+    {
+        return std::nullopt;
+    }
+    return text->empty() ? Version() : Version::Parse(*text);
+}
+
+} // namespace
 
 void RemoteConfig::Describe(TypeBuilder<RemoteConfig>& type)
 {
@@ -79,14 +98,19 @@ void RemoteConfig::ApplyNewConfig(const TextDictionary& config)
     xmlConfigs.push_back(config);
 
     StoreCrossPromoStart(config);
-    if (TakeStoreVersion(config) && config.Contains("REVIEW_CAMPAIGN"))
+    if (xmlConfigs.size() == 1)
     {
-        LoadXmlWithName(*config.Find("REVIEW_CAMPAIGN"));
+        ActualVersionOnAppstore = StoreVersion(config).value_or(ActualVersionOnAppstore);
+    }
+    const NextConfig next = FindNext(config);
+    if (next.isForReview)
+    {
+        LoadNext(next);
         return;
     }
     LookForCrossPromoConfig(config);
     BlockProviders(config);
-    LoadNextCampaign(config);
+    LoadNext(next);
     GotNewConfigEvent(config);
 }
 
@@ -104,26 +128,6 @@ void RemoteConfig::StoreCrossPromoStart(const TextDictionary& config) const
     {
         Preferences().SetInt("PM_CP_AFTER_WHICH_START", *start);
     }
-}
-
-bool RemoteConfig::TakeStoreVersion(const TextDictionary& config)
-{
-    const std::string* text = config.Find("ACTUAL_VERSION_ON_APPSTORE");
-    if (text == nullptr)
-    {
-        return false;
-    }
-    const std::optional<Version> version = text->empty() ? Version() : Version::Parse(*text);
-    if (!version)
-    {
-        LogWarning("ACTUAL_VERSION_ON_APPSTORE is no version: " + *text);
-        return false;
-    }
-    if (xmlConfigs.size() == 1)
-    {
-        ActualVersionOnAppstore = *version;
-    }
-    return *version < PlistLocalConfig::Instance().ActualAppVersion();
 }
 
 void RemoteConfig::LookForCrossPromoConfig(const TextDictionary& config)
@@ -154,44 +158,46 @@ void RemoteConfig::BlockProviders(const TextDictionary& config)
     }
 }
 
-void RemoteConfig::LoadNextCampaign(const TextDictionary& config)
+RemoteConfig::NextConfig RemoteConfig::FindNext(const TextDictionary& config)
 {
-    const CampaignChoice choice = ChooseCampaign(config);
-    if (!choice.name.empty())
+    const std::string* review = config.Find("REVIEW_CAMPAIGN");
+    const std::optional<Version> published = StoreVersion(config);
+    const bool isForReview = review != nullptr && published &&
+                             *published < PlistLocalConfig::Instance().ActualAppVersion();
+    const CampaignChoice choice =
+        isForReview ? CampaignChoice{*review, {}} : ChooseCampaign(config);
+    if (choice.name.empty() && !isForReview)
     {
-        LoadXmlWithName(choice.name);
+        return {.url = choice.url};
     }
-    else if (!choice.url.empty())
-    {
-        ZQLogger::Info("Load XML Campaign from url");
-        LoadCampaign(choice.url);
-    }
-    else
-    {
-        AllConfigXmlsInterpretationEvent();
-    }
-}
-
-void RemoteConfig::LoadXmlWithName(const std::string& xmlName)
-{
-    ZQLogger::Info(From(*this), "LoadXmlWithName: ", xmlName);
     const std::string folder = PluginManager::GetLocalParameter("ftp_url");
-    const std::string url = (folder.empty() ? ParameterValues::FtpUrlDefault : folder) + xmlName;
-    Preferences().SetText(PlayerPrefsKeys::PMLoadedCampaign, url);
-    isLoadingCampaign = true;
-    LoadCampaign(url);
+    return {.url = (folder.empty() ? ParameterValues::FtpUrlDefault : folder) + choice.name,
+            .isCampaign = true,
+            .isForReview = isForReview};
 }
 
-void RemoteConfig::LoadCampaign(const std::string& url)
+void RemoteConfig::LoadNext(const NextConfig& next)
 {
-    if (std::ranges::find(chainUrls, url) != chainUrls.end())
+    if (next.url.empty())
     {
-        LogWarning("The campaign " + url + " leads back to itself");
         AllConfigXmlsInterpretationEvent();
         return;
     }
-    chainUrls.push_back(url);
-    XmlLoader::Instance()->LoadXml(url);
+    if (std::ranges::find(chainUrls, next.url) != chainUrls.end() ||
+        chainUrls.size() == longestChain)
+    {
+        LogWarning("The chain of campaigns does not end; " + next.url + " is left out");
+        AllConfigXmlsInterpretationEvent();
+        return;
+    }
+    ZQLogger::Info(From(*this), "Load XML Campaign from url: ", next.url);
+    if (next.isCampaign)
+    {
+        Preferences().SetText(PlayerPrefsKeys::PMLoadedCampaign, next.url);
+        isLoadingCampaign = true;
+    }
+    chainUrls.push_back(next.url);
+    XmlLoader::Instance()->LoadXml(next.url);
 }
 
 void RemoteConfig::SetXmlWasRead()
@@ -202,11 +208,16 @@ void RemoteConfig::SetXmlWasRead()
 
 void RemoteConfig::LoadAllConfigsFromStack()
 {
-    for (auto config = xmlConfigs.rbegin(); config != xmlConfigs.rend(); ++config)
-    {
-        UpdateConfigWithDiff(*config);
-    }
+    Merge(xmlConfigs);
     ForgetChain();
+}
+
+void RemoteConfig::Merge(const std::vector<TextDictionary>& chain)
+{
+    for (const TextDictionary& config : chain | std::views::reverse)
+    {
+        UpdateConfigWithDiff(config);
+    }
 }
 
 void RemoteConfig::UpdateConfigWithDiff(const TextDictionary& diff)
@@ -225,17 +236,41 @@ void RemoteConfig::ConfigXmlReadFail(const std::string& url)
         Preferences().Delete(PlayerPrefsKeys::PMLoadedCampaign);
     }
     ForgetChain();
-    GoOnWithoutAnswer();
+    if (!xmlWasRead)
+    {
+        InitDefaultXmlParams();
+    }
     RefreshConfigFailEvent();
 }
 
-void RemoteConfig::GoOnWithoutAnswer()
+bool RemoteConfig::GoOnWithoutAnswer()
 {
-    if (!std::exchange(xmlWasRead, true))
+    const bool hasCopies = UseKeptChain();
+    if (!hasCopies)
     {
         InitDefaultXmlParams();
-        Preferences().SetInt("HAVE_XML_FROM_SERVER", 0);
     }
+    xmlWasRead = true;
+    return hasCopies;
+}
+
+bool RemoteConfig::UseKeptChain()
+{
+    std::vector<TextDictionary> kept;
+    std::string url = xmlUrl;
+    while (!url.empty() && kept.size() < longestChain)
+    {
+        const std::optional<TextDictionary> config = XmlLoader::ReadCopy(url);
+        if (!config)
+        {
+            break; // what came before it is better than nothing
+        }
+        BlockProviders(*config);
+        kept.push_back(*config);
+        url = FindNext(*config).url;
+    }
+    Merge(kept);
+    return !kept.empty();
 }
 
 void RemoteConfig::InitDefaultXmlParams()
@@ -247,6 +282,7 @@ void RemoteConfig::InitDefaultXmlParams()
     DelayBeforeFirstAd = Preferences().GetFloat("delayBeforeFirstAd", 0);
     NoAdsInFirstSession = Preferences().GetInt("noAdsInFirstSession", 0) == 1;
     UpdateString = Preferences().GetText("updateString", "Bug fix");
+    Preferences().SetInt("HAVE_XML_FROM_SERVER", 0);
     InitDefaultXmlParamsEvent();
 }
 

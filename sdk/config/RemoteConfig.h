@@ -5,6 +5,7 @@
 #include "engine/core/Version.h"
 #include "sdk/core/SdkTypes.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -38,9 +39,9 @@ public:
     /// The chain has come to its end, with or without success.
     void SetXmlWasRead();
 
-    /// Nobody waits for the first configuration any longer: what the device knows counts until it
-    /// arrives after all.
-    void GoOnWithoutAnswer();
+    /// Nobody waits for the first configuration any longer. Until it arrives after all, the copies
+    /// of an earlier one count; false when there are none.
+    bool GoOnWithoutAnswer();
 
     const TextDictionary& RemoteParameters() const { return remoteParameters; }
     void ClearRemoteParameters() { remoteParameters.Clear(); }
@@ -90,17 +91,22 @@ private:
     void LookForCrossPromoConfig(const TextDictionary& config);
     void BlockProviders(const TextDictionary& config);
 
-    /// Whether this application is newer than the one in the store, as the configuration has it.
-    bool TakeStoreVersion(const TextDictionary& config);
-
-    void LoadNextCampaign(const TextDictionary& config);
-    void LoadXmlWithName(const std::string& xmlName);
-    void LoadCampaign(const std::string& url);
+    /// Where the chain goes on after a configuration.
+    struct NextConfig
+    {
+        std::string url;          ///< empty at its end
+        bool isCampaign = false;  ///< from the publisher's folder of campaigns
+        bool isForReview = false; ///< in place of all else, as this version is being reviewed
+    };
+    static NextConfig FindNext(const TextDictionary& config);
+    void LoadNext(const NextConfig& next);
 
     void OnDownloadSuccess() { isConfigDownloaded = true; }
     void OnDownloadFail() { isConfigDownloaded = false; }
     void ConfigXmlReadFail(const std::string& url);
     void InitDefaultXmlParams();
+    bool UseKeptChain();
+    void Merge(const std::vector<TextDictionary>& chain); ///< what an earlier one says, counts
     void ForgetChain();
 
     static inline std::string xmlUrl;

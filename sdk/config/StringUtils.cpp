@@ -14,8 +14,8 @@ namespace
 constexpr std::string_view whiteSpaces = " \n\t";
 
 /// Parts of the names of parameters that nobody is to read over a tester's shoulder.
-constexpr std::array<std::string_view, 7> secretNames{"PRIVKEY",  "DEVKEY", "APPKEY", "SECRET",
-                                                      "PASSWORD", "TOKEN",  "SALT"};
+constexpr std::array<std::string_view, 9> secretNames{
+    "PRIVKEY", "DEVKEY", "APPKEY", "APIKEY", "GAMEKEY", "SECRET", "PASSWORD", "TOKEN", "SALT"};
 
 } // namespace
 

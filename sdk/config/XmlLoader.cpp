@@ -5,8 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
-#include "engine/net/HttpClient.h"
-#include "engine/scene/World.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/InnerText.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
@@ -53,21 +52,6 @@ void KeepCopy(const std::string& url, const std::string& text)
     }
 }
 
-/// What was kept of a document; none when there is nothing that can be read.
-std::optional<TextDictionary> ReadCopy(const std::string& url)
-{
-    try
-    {
-        const std::optional<std::string> file = FindCopyFile(url);
-        return file && FileExists(*file) ? XmlLoader::ReadXml(ReadTextFile(*file)) : std::nullopt;
-    }
-    catch (const FileError& error)
-    {
-        LogWarning(std::string("XmlLoader :: Cannot read the kept configuration: ") + error.what());
-        return std::nullopt;
-    }
-}
-
 } // namespace
 
 Ref<XmlLoader> XmlLoader::instance;
@@ -91,16 +75,10 @@ void XmlLoader::LoadXml(const std::string& url)
 
 Routine XmlLoader::LoadXmlFromServer(std::string url)
 {
-    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(AddressOf(url)));
+    const auto transfer = DownloadDocument(HttpRequest::Get(AddressOf(url)), 0);
     const float limit = GetTimeout();
     const double end = Time::Real() + limit;
     co_await Until([&] { return transfer->IsDone() || (limit > 0 && Time::Real() >= end); });
-
-    if (transfer->IsDone() && transfer->Error().empty())
-    {
-        TakeDownload(url, transfer->Text());
-        co_return;
-    }
 
     const bool isTooLate = !transfer->IsDone();
     if (isTooLate)
@@ -108,9 +86,17 @@ Routine XmlLoader::LoadXmlFromServer(std::string url)
         ZQLogger::Warning(From(*this), "FAILED to download config, TIMEOUT reached! ", url);
         transfer->Abort();
     }
-    else
+    else if (!transfer->Error().empty())
     {
         LogWarning("XmlLoader :: ERROR XML!!! ERROR: " + transfer->Error() + ", url: " + url);
+    }
+    else if (const std::optional<TextDictionary> document = ReadXml(transfer->Text()))
+    {
+        ZQLogger::Info(From(*this), "Xml file downloaded SUCCESSFULLY! ", url);
+        KeepCopy(url, transfer->Text());
+        XmlDownloadSuccessEvent();
+        XmlLoadEvent(*document);
+        co_return;
     }
 
     const std::optional<TextDictionary> copy = ReadCopy(url);
@@ -125,24 +111,6 @@ Routine XmlLoader::LoadXmlFromServer(std::string url)
     if (copy)
     {
         XmlLoadEvent(*copy);
-    }
-}
-
-void XmlLoader::TakeDownload(const std::string& url, const std::string& text)
-{
-    ZQLogger::Info(From(*this), "Xml file downloaded SUCCESSFULLY! ", url);
-    XmlDownloadSuccessEvent();
-    if (const std::optional<TextDictionary> document = ReadXml(text))
-    {
-        if (!document->IsEmpty()) // else it may be the log-in page of some network
-        {
-            KeepCopy(url, text);
-        }
-        XmlLoadEvent(*document);
-    }
-    else
-    {
-        XmlLoadFailEvent(url);
     }
 }
 
@@ -168,13 +136,34 @@ std::optional<TextDictionary> XmlLoader::ReadXml(const std::string& text)
                 result.description());
         return std::nullopt;
     }
+    const pugi::xml_node config = document.child("config");
+    if (!config)
+    {
+        // The log-in page of some network, for example.
+        LogInfo("XmlLoader :: This is no configuration, it has no \"config\"");
+        return std::nullopt;
+    }
     TextDictionary entries;
-    for (const pugi::xml_node node : document.child("config").children())
+    for (const pugi::xml_node node : config.children())
     {
         const bool isComment = node.type() == pugi::node_comment;
         entries.Add(isComment ? "#comment" : node.name(), Trim(InnerText(node)));
     }
     return entries;
+}
+
+std::optional<TextDictionary> XmlLoader::ReadCopy(const std::string& url)
+{
+    try
+    {
+        const std::optional<std::string> file = FindCopyFile(url);
+        return file && FileExists(*file) ? ReadXml(ReadTextFile(*file)) : std::nullopt;
+    }
+    catch (const FileError& error)
+    {
+        LogWarning(std::string("XmlLoader :: Cannot read the kept configuration: ") + error.what());
+        return std::nullopt;
+    }
 }
 
 float XmlLoader::GetTimeout()

@@ -9,7 +9,7 @@
 
 /// Loads one configuration document at a time: from a web address, or by the path of a resource.
 /// Each that arrives from the web is kept on the device, under the path that it has on its server,
-/// and serves again when the server cannot be reached.
+/// and serves again when the server cannot be reached or sends something else.
 class XmlLoader final : public engine::Component
 {
 public:
@@ -37,13 +37,14 @@ public:
     /// The folder of the kept documents.
     static std::string GetXmlDirectoryPath();
 
-    /// Reads the children of a "config" element, the first of each name; another root element gives
-    /// an empty table, a text that is no XML none.
+    /// Reads the children of a "config" element, the first of each name. None for any other text.
     static std::optional<TextDictionary> ReadXml(const std::string& text);
+
+    /// What was kept of a document; none when there is nothing that can be read.
+    static std::optional<TextDictionary> ReadCopy(const std::string& url);
 
 private:
     engine::Routine LoadXmlFromServer(std::string url);
-    void TakeDownload(const std::string& url, const std::string& text);
 
     /// How long to wait for a server, s; 0 for as long as it takes.
     float GetTimeout();

@@ -27,6 +27,8 @@ using Receiver = std::function<void(const std::string& variant, const std::strin
 void ForEachVariant(const TextDictionary& parameters, std::string_view prefix,
                     const std::string& country, const Receiver& receive)
 {
+    constexpr int mostVariants = 200;
+    int count = 0;
     const std::string ending = std::string(countryMark) + ToUpper(country);
     for (const bool isForCountry : {false, true})
     {
@@ -39,7 +41,7 @@ void ForEachVariant(const TextDictionary& parameters, std::string_view prefix,
                 continue;
             }
             const std::size_t end = key.size() - (isForCountry ? ending.size() : 0);
-            if (end > prefix.size())
+            if (end > prefix.size() && ++count <= mostVariants)
             {
                 receive(key.substr(prefix.size(), end - prefix.size()), sequence);
             }

@@ -19,6 +19,7 @@
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 #include "sdk/core/providers/AdvertProviders.h"
 #include "sdk/core/providers/PMProvidersManager.h"
+#include "sdk/core/providers/ProviderExclusions.h"
 #include "sdk/core/providers/ProviderReports.h"
 #include "sdk/mediation/PMAdSemafor.h"
 #include "sdk/ui/camera/PMCameraControler.h"
@@ -295,7 +296,15 @@ Routine PlatformPluginManager::StopWaitingForConfig()
 {
     constexpr double patience = 1; // s
     co_await RealSeconds(patience);
-    RemoteConfig::Instance().GoOnWithoutAnswer();
+    if (RemoteConfig::Instance().XmlWasRead())
+    {
+        co_return;
+    }
+    if (RemoteConfig::Instance().GoOnWithoutAnswer())
+    {
+        ExcludePlugins(*providers); // before any of them starts
+        SetConfiguration();
+    }
     BecomeReady();
 }
 

@@ -8,6 +8,7 @@
 #include "sdk/core/providers/PMProvider.h"
 
 #include <array>
+#include <functional>
 #include <memory>
 #include <string_view>
 
@@ -155,6 +156,11 @@ public:
     void OpenWebView(Text url) override;
     void ShowMailComposer(Text recipient, Text subject, Text message) override;
     void CopyToClipboard(Text text) override;
+
+    /// Open a page of the publisher's. The remote configuration may name another.
+    void FacebookLike() override;
+    void FacebookLike(Text pageUrl) override;
+    void FacebookLike(PMFBSite site) override;
     std::string PasteFromClipboard() override;
 
     void ShowNativePopup(Text title, Text message, Texts buttons) override;
@@ -273,6 +279,9 @@ private:
     void PrepareProviders();
     engine::Ref<IProvider> MakeProvider(std::string objectName, std::string_view className);
     void ConnectProvider(IProvider& provider, Text tag);
+
+    /// Does the first work of a new provider. False when it breaks; then the provider goes.
+    bool TryStart(IProvider& provider, const std::function<void()>& work);
     void RegisterProvider(Text tag, IProvider& provider);
     std::vector<std::string> GetProviderIds(const PMProvider& record);
     void QuitAppWhenMissingPlistKey(Text missingKey);
@@ -283,7 +292,8 @@ private:
     // --- Adverts
     static bool AreAdsOff(); ///< for good, because the player has paid
     bool HaveDelaysPassed() const;
-    bool IsSessionTooYoung() const;
+    bool HasStarted() const;
+    bool IsSessionOldEnoughFor(const char* advert) const;
     bool MayShowInterstitial(bool alwaysShow);
     void ShowInterstitial(AdSequenceReader& sequence, Text variant);
     void NoteInterstitial(const AdEntry& shown, bool wasCached, Text variant);
@@ -357,4 +367,7 @@ private:
     float configRefreshDelay = 10;  ///< minutes until a return loads the configuration again
     float CPRefreshTime = 10;       ///< the same for cross-promotion and icons
     float timeOfLaunch = 30;        ///< s of the very first run without interactive icons
+
+    static constexpr const char* iconsAddressKey = "INTERACTIVE_ICONS_URL";
+    std::string iconsAddress; ///< where their list was loaded from
 };

@@ -8,6 +8,18 @@
 
 using namespace engine;
 
+namespace
+{
+
+/// True as well for a time to come: somebody has set the clock back, and nobody knows the age.
+bool IsOlderThan(double minutes, const DateTime& time)
+{
+    const double age = (DateTime::Now() - time).TotalMinutes();
+    return age > minutes || age < 0;
+}
+
+} // namespace
+
 void PlatformPluginManager::OnApplicationPause(bool isPaused)
 {
     constexpr float firstSessionLength = 15; // s
@@ -31,8 +43,7 @@ void PlatformPluginManager::OnApplicationPause(bool isPaused)
 void PlatformPluginManager::OnBackFromBackground()
 {
     ZQLogger::Info("PPM OnBackFromBackground");
-    const TimeSpan age = DateTime::Now() - RemoteConfig::Instance().LastConfigRefresh();
-    if (age.TotalMinutes() > configRefreshDelay)
+    if (IsOlderThan(configRefreshDelay, RemoteConfig::Instance().LastConfigRefresh()))
     {
         RefreshConfig();
     }
@@ -46,8 +57,7 @@ void PlatformPluginManager::OnBackFromBackground()
 
 void PlatformPluginManager::RefreshCrossPromoAndIconsIfPossible()
 {
-    if (crossPromo == nullptr ||
-        (DateTime::Now() - crossPromo->LastRefreshTime()).TotalMinutes() <= CPRefreshTime)
+    if (crossPromo == nullptr || !IsOlderThan(CPRefreshTime, crossPromo->LastRefreshTime()))
     {
         return;
     }
@@ -58,10 +68,10 @@ void PlatformPluginManager::RefreshCrossPromoAndIconsIfPossible()
 
 void PlatformPluginManager::LoadIcons()
 {
-    const std::string address = PluginManager::GetRemoteParameter("INTERACTIVE_ICONS_URL");
-    if (interactiveIcons != nullptr && !address.empty())
+    iconsAddress = PluginManager::GetRemoteParameter(iconsAddressKey);
+    if (interactiveIcons != nullptr && !iconsAddress.empty())
     {
-        interactiveIcons->LoadRemoteIconsList(address);
+        interactiveIcons->LoadRemoteIconsList(iconsAddress);
     }
 }
 

@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
 #include "sdk/config/PlistLocalConfig.h"
@@ -40,7 +41,6 @@ void PlatformPluginManager::AllConfigXmlsInterpretation()
     ZQLogger::Info("AllConfigXmlsInterpretation");
     RemoteConfig::Instance().ClearRemoteParameters();
     RemoteConfig::Instance().LoadAllConfigsFromStack();
-    const bool isLate = isPMReady && Preferences().GetInt("HAVE_XML_FROM_SERVER", 1) == 0;
     Preferences().SetInt("HAVE_XML_FROM_SERVER", 1);
     if (isPMReady)
     {
@@ -52,9 +52,9 @@ void PlatformPluginManager::AllConfigXmlsInterpretation()
     }
     SetConfiguration();
     SetXmlWasRead();
-    if (isLate)
+    if (PluginManager::GetRemoteParameter(iconsAddressKey) != iconsAddress)
     {
-        LoadIcons(); // the start could not know from where
+        LoadIcons();
     }
     OnRefreshRemoteConfigSuccess();
     ConfigurationWasChangedEvent();
@@ -210,6 +210,10 @@ void PlatformPluginManager::SetStoreVersion()
     const std::optional<Version> version = Version::Parse(text);
     if (!version)
     {
+        if (!text.empty())
+        {
+            LogWarning("ACTUAL_VERSION_ON_APPSTORE is no version: " + text);
+        }
         return;
     }
     const std::string ownVersion = ToText(PlistLocalConfig::Instance().ActualAppVersion());

@@ -18,9 +18,10 @@ namespace
 constexpr const char* adsOffKey = "PM_BLOCK_ADS_AFTER_INAPP"; // 1 for good once the player has paid
 
 /// Says why there is no advert.
-bool Refuse(const char* reason)
+template <class... Pieces>
+bool Refuse(const Pieces&... reason)
 {
-    ZQLogger::Info(reason);
+    ZQLogger::Info(reason...);
     return false;
 }
 
@@ -46,6 +47,8 @@ bool PlatformPluginManager::IsShowingAdsPossible(const AdvertRequest& request) c
     const bool isVideo = request.functionality == PMFunctionality::videos;
     const bool isMoreGames = request.functionality == PMFunctionality::more_games;
 
+    ZQLogger::Info("Actual Version=", PlistLocalConfig::Instance().ActualAppVersion(),
+                   " actualVerionOnAppstore=", RemoteConfig::Instance().ActualVersionOnAppstore);
     if (IsVideoDisplayed())
     {
         return Refuse(
@@ -59,9 +62,9 @@ bool PlatformPluginManager::IsShowingAdsPossible(const AdvertRequest& request) c
     {
         return Refuse("There is no Internet");
     }
-    if (!IsPluginManagerReady())
+    if (!HasStarted())
     {
-        return Refuse("XML was not read, wait for reading xml or error from server");
+        return false;
     }
     if (!isMoreGames && !request.alwaysShow && IsInReview() &&
         !IsFunctionalityEnable(request.functionality))
@@ -79,32 +82,44 @@ bool PlatformPluginManager::IsShowingAdsPossible(const AdvertRequest& request) c
     return isVideo || isMoreGames || request.alwaysShow || HaveDelaysPassed();
 }
 
+bool PlatformPluginManager::HasStarted() const
+{
+    if (!RemoteConfig::Instance().XmlWasRead())
+    {
+        return Refuse("XML was not read, wait for reading xml or error from server");
+    }
+    return isInitialized || Refuse("Plugin Manager is still not initialized, wiat some moment, "
+                                   "initialization in progress.");
+}
+
 bool PlatformPluginManager::HaveDelaysPassed() const
 {
     const RemoteConfig& config = RemoteConfig::Instance();
-    if (Time::Real() - lastTimeOfShowingAd < config.DelayBetweenAds)
+    const double pause = Time::Real() - lastTimeOfShowingAd;
+    if (pause < config.DelayBetweenAds)
     {
-        return Refuse("Last ads was displayed short time ago, and applicationmust wait more time "
-                      "before next Ad");
+        return Refuse("Last ads was displayed ", pause,
+                      " time ago, and applicationmust wait more time before next Ad");
     }
     if (firstFirstLaunch && Time::Real() < config.DelayBeforeFirstAdInFirstSession)
     {
-        return Refuse("On first session you must wait before you can see ad");
+        return Refuse("On first session you must wait ", config.DelayBeforeFirstAdInFirstSession,
+                      "before you can see ad");
     }
-    return !IsSessionTooYoung();
+    if (config.NoAdsInFirstSession && firstSession)
+    {
+        return Refuse("On first session noads");
+    }
+    return IsSessionOldEnoughFor("ad");
 }
 
-bool PlatformPluginManager::IsSessionTooYoung() const
+bool PlatformPluginManager::IsSessionOldEnoughFor(const char* advert) const
 {
-    const RemoteConfig& config = RemoteConfig::Instance();
+    const float delay = RemoteConfig::Instance().DelayBeforeFirstAd;
     const double played = sessionTime + (Time::Real() - sessionStartTime);
-    const bool isTooYoung = (config.NoAdsInFirstSession && firstSession) ||
-                            (config.DelayBeforeFirstAd > 0 && config.DelayBeforeFirstAd > played);
-    if (isTooYoung)
-    {
-        ZQLogger::Info("On first session noads");
-    }
-    return isTooYoung;
+    return delay <= 0 || delay <= played ||
+           Refuse("On first session noads and additionly you must wait ", delay,
+                  "before you can see ", advert);
 }
 
 bool PlatformPluginManager::IsShowingBannerPossible() const
@@ -126,9 +141,9 @@ bool PlatformPluginManager::IsShowingBannerPossible() const
     {
         return Refuse("IsShowingAdsPossible FALSE, BANNERS Is SHOWED, you can's show banner again");
     }
-    if (!IsPluginManagerReady())
+    if (!HasStarted())
     {
-        return Refuse("XML was not read, wait for reading xml or error from server");
+        return false;
     }
     if (adShowed.IsBlocked())
     {
@@ -138,7 +153,8 @@ bool PlatformPluginManager::IsShowingBannerPossible() const
     {
         return Refuse("Now all ads are blocked, we must wait before showing banner");
     }
-    return !IsSessionTooYoung();
+    const bool isTooEarly = RemoteConfig::Instance().NoAdsInFirstSession && firstSession;
+    return !isTooEarly && IsSessionOldEnoughFor("banner");
 }
 
 bool PlatformPluginManager::IsInReview() const

@@ -1,4 +1,5 @@
 #include "engine/core/Application.h"
+#include "engine/core/Guard.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
@@ -86,8 +87,7 @@ Ref<IProvider> PlatformPluginManager::InitProvider(const PMProvider& record)
     }
     const bool isMediated =
         record.useInMediation && PluginManager::GetParameter("PM_USE_MEDIATION") == "TRUE";
-    if (providers->GetProviders().Contains(record.tag) ||
-        (isMediated && record.type != PMProviderType::mix))
+    if (!providers->IsFree(record.tag) || (isMediated && record.type != PMProviderType::mix))
     {
         return nullptr;
     }
@@ -108,12 +108,17 @@ Ref<IProvider> PlatformPluginManager::InitProvider(const PMProvider& record)
     TrackForAWhile(PMActivityType::init_provider, record.tag);
     if (isMediated)
     {
-        tracking->InitializeTracking(Transform(), ids);
-        providers->Add(record.tag, *provider);
+        if (TryStart(*provider, [&] { tracking->InitializeTracking(Transform(), ids); }))
+        {
+            providers->Add(record.tag, *provider);
+        }
         return nullptr;
     }
     ConnectProvider(*provider, record.tag);
-    provider->Initialize(Transform(), ids);
+    if (!TryStart(*provider, [&] { provider->Initialize(Transform(), ids); }))
+    {
+        return nullptr;
+    }
     RegisterProvider(record.tag, *provider);
     for (const std::string& tag : record.alternativeTag)
     {
@@ -124,7 +129,7 @@ Ref<IProvider> PlatformPluginManager::InitProvider(const PMProvider& record)
 
 void PlatformPluginManager::RegisterProvider(Text tag, IProvider& provider)
 {
-    if (!providers->GetProviders().Contains(tag))
+    if (providers->IsFree(tag))
     {
         providers->Add(tag, provider);
         if (freePoints != nullptr)
@@ -189,17 +194,33 @@ Ref<IProvider> PlatformPluginManager::StartProvider(std::string objectName,
                                                     Texts ids)
 {
     const Ref<IProvider> provider = MakeProvider(std::move(objectName), className);
-    if (provider != nullptr)
+    if (provider == nullptr)
     {
-        for (const std::string& tag : tags)
-        {
-            providers->Add(tag, *provider);
-        }
-        ConnectProvider(*provider, tags.empty() ? std::string() : tags.front());
-        TellConsent(*provider);
-        provider->Initialize(Transform(), ids);
+        return nullptr;
+    }
+    TellConsent(*provider);
+    ConnectProvider(*provider, tags.empty() ? std::string() : tags.front());
+    if (!TryStart(*provider, [&] { provider->Initialize(Transform(), ids); }))
+    {
+        return nullptr;
+    }
+    for (const std::string& tag : tags)
+    {
+        providers->Add(tag, *provider);
     }
     return provider;
+}
+
+bool PlatformPluginManager::TryStart(IProvider& provider, const std::function<void()>& work)
+{
+    const bool hasStarted = RunGuarded(provider.Name(), work);
+    if (!hasStarted)
+    {
+        std::erase_if(providerReports,
+                      [&](const auto& reports) { return reports->Of() == &provider; });
+        Destroy(provider.Object());
+    }
+    return hasStarted;
 }
 
 void PlatformPluginManager::TryManualInitProvider(Text providerTag)

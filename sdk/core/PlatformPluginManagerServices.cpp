@@ -2,8 +2,8 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/net/AddressOpener.h"
-#include "engine/net/HttpClient.h"
 #include "engine/scene/Preferences.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/device/PMNativeUtils.h"
 #include "sdk/config/storage/PMPopupManager.h"
@@ -20,6 +20,17 @@ namespace
 void OpenAddress(const std::string& address)
 {
     World::Current().Outside().addresses->Open(address);
+}
+
+void OpenPageToLike(const std::string& address)
+{
+    if (address.empty())
+    {
+        ZQLogger::Info("No page to like is configured");
+        return;
+    }
+    const bool isPlain = PluginManager::GetRemoteParameter("PM_FB_LIKE_SAFARI") == "FALSE";
+    OpenAddress(address + (isPlain ? "" : "?ref=0"));
 }
 
 } // namespace
@@ -94,6 +105,27 @@ std::string PlatformPluginManager::PasteFromClipboard()
 {
     ZQLogger::Info("PasteFromClipboard NOT SUPPORTED ON THAT PLATFORM");
     return {};
+}
+
+// --- Pages to like
+
+void PlatformPluginManager::FacebookLike()
+{
+    OpenPageToLike(PluginManager::GetRemoteParameter("PM_FB_SITE_TO_LIKE"));
+}
+
+void PlatformPluginManager::FacebookLike(Text pageUrl)
+{
+    const std::string page = PluginManager::GetRemoteParameter("PM_FB_SITE_TO_LIKE");
+    OpenPageToLike(page.empty() ? pageUrl : page);
+}
+
+void PlatformPluginManager::FacebookLike(PMFBSite site)
+{
+    if (site == PMFBSite::zentiq)
+    {
+        OpenPageToLike(PluginManager::GetParameter("PM_FB_SITE_zentiq"));
+    }
 }
 
 // --- Dialogs
@@ -211,7 +243,7 @@ void PlatformPluginManager::SetTextRewardForCode(Text title, Text message, Text 
 
 Routine PlatformPluginManager::DownloadQueotes(std::string path)
 {
-    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(path));
+    const auto transfer = DownloadDocument(path);
     co_await transfer;
     if (transfer->Error().empty())
     {

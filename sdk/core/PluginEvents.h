@@ -14,7 +14,8 @@ class Texture;
 /// Everything that the SDK reports. The game subscribes through `PluginManager`, before or after
 /// the SDK has started. Only the core raises, mostly through its `PluginCallbacks`, which know what
 /// must happen first. An event remembers nothing: who comes late to `PluginManagerIsReadyEvent`
-/// asks `PluginManager::IsPluginManagerReady`.
+/// asks `PluginManager::IsPluginManagerReady`. All of it happens on the main thread: what a service
+/// answers on another one waits for the next frame.
 class PluginEvents
 {
 public:

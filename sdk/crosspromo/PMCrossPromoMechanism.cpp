@@ -10,6 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/Transform.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"

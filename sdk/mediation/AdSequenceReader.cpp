@@ -8,16 +8,25 @@
 
 using namespace engine;
 
+namespace
+{
+
+/// More than any sequence needs: who writes 2000000000 has made a mistake.
+constexpr int mostEntries = 200;
+
+} // namespace
+
 AdSequenceReader::AdSequenceReader(std::string_view text, std::string variant,
                                    PMSequenceType newType)
     : sequence(std::make_shared<AdSequence>(AdSequence{std::move(variant)})),
       type(newType)
 {
+    int room = mostEntries;
     for (const std::string& item : Split(text, ";", EmptyPieces::Drop))
     {
         const std::vector<std::string> parts = Split(item, "-");
         const int count = parts.size() == 1 ? 1 : ParseInt(parts[0]).value_or(0);
-        for (int copy = 0; copy < count && parts.size() <= 2; ++copy)
+        for (int copy = 0; copy < count && parts.size() <= 2 && room > 0; ++copy, --room)
         {
             Add(parts.back());
         }

@@ -17,6 +17,7 @@
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/AutoAdvertMenu.h"
 #include "game/ui/touch/ObserverCollider.h"
+#include "sdk/core/PluginManager.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -181,6 +182,7 @@ TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
     network.isReachable = false;
     const int reward = Store().UnclaimedReward();
     ASSERT_GT(reward, 0);
+    PluginManager::RefreshConfig({{"CHECK_ONLINE_CONNECTION", "true"}});
     game.Tap("EndGameMenu/Panel/Success/Claim");
     ASSERT_TRUE(game.PlayUntilOpen("NoInternetConnection"));
     game.Step(50);

@@ -225,6 +225,21 @@ TEST(Core, AServiceThatMustStartAndFailsEndsTheStart)
     EXPECT_EQ(diary, "+Gate");
 }
 
+TEST(Core, AFailureLeavesTheServicesBeforeItRunning)
+{
+    using namespace Zoo;
+    FrameworkWorld world;
+    Register<Gate, BrokenFence>();
+    bool isReady = true;
+    const auto callback = [&](bool result) { isReady = result; };
+    Core::Initialize(callback);
+    EXPECT_FALSE(isReady);
+    EXPECT_TRUE(Core::GetService<IGate>()->IsOpen());
+
+    Core::Initialize(callback);
+    EXPECT_EQ(diary, "+Gate-Gate+Gate") << "a new start begins anew";
+}
+
 TEST(Core, TheConfigurationChoosesServicesAndWhenTheyStart)
 {
     using namespace Zoo;
@@ -306,17 +321,6 @@ TEST(Core, RemotePatchesArriveThroughThePlugins)
     Plugins::patch = R"({"inputConfig":{"createEventSystem":true}})";
     Core::GetService<IConfig>()->NewConfigDownloaded();
     EXPECT_TRUE(input->createEventSystem);
-}
-
-TEST(Core, AStartThatFailsStopsWhatHasStarted)
-{
-    using namespace Zoo;
-    FrameworkWorld world;
-    Register<Gate, BrokenFence>();
-    Core::Initialize();
-    EXPECT_EQ(diary, "+Gate-Gate");
-    EXPECT_EQ(engine::FindObject("TesselHost"), nullptr);
-    EXPECT_FALSE(Core::IsInitializing());
 }
 
 TEST(Core, AConfigurationThatCannotBeReadEndsTheStart)

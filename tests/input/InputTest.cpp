@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 
+#include "engine/input/InputLayer.h"
 #include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -90,4 +91,34 @@ TEST(Input, KeysAreHeldBetweenPressAndRelease)
     test.Step();
     EXPECT_TRUE(Input::WasReleased(Key::Right));
     EXPECT_FALSE(Input::IsHeld(Key::Right));
+}
+
+TEST(Input, APressBelongsToWhatLayOnTopWhenItBegan)
+{
+    TestWorld test;
+    const InputLayer& game = InputLayer::Ground();
+    InputLayer window;
+    InputLayer dialog(10);
+    test.input->Hold(Key::Escape);
+    test.Step();
+    EXPECT_TRUE(game.WasPressed(Key::Escape));
+    window.Open(); // as the press wants it
+    test.input->Release(Key::Escape);
+    test.Step();
+    EXPECT_FALSE(window.WasReleased(Key::Escape)) << "it would close again";
+    EXPECT_FALSE(game.WasReleased(Key::Escape)) << "something covers it";
+
+    dialog.Open();
+    window.Open();
+    test.input->Hold(Key::Return);
+    test.Step();
+    EXPECT_TRUE(dialog.WasPressed(Key::Return)) << "it is nearer";
+    EXPECT_FALSE(window.IsHeld(Key::Return));
+    dialog.Close();
+    EXPECT_FALSE(window.IsHeld(Key::Return)) << "it was pressed in the dialog";
+    test.input->Release(Key::Return);
+    test.Step();
+    test.input->Hold(Key::Return);
+    test.Step();
+    EXPECT_TRUE(window.IsHeld(Key::Return));
 }

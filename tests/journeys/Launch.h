@@ -3,6 +3,7 @@
 #include "engine/RegisterTypes.h"
 #include "engine/files/Folders.h"
 #include "engine/files/PreferenceStore.h"
+#include "engine/net/HttpClient.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderSystem.h"
 #include "game/RegisterTypes.h"
@@ -27,9 +28,9 @@ inline const std::string& FolderOfAPlayer(const TemporaryFolder& folder)
 class Launch : public PhysicsTestWorld
 {
 public:
-    /// @param random null for the sequence that all tests share
-    explicit Launch(const std::string& folder, std::shared_ptr<engine::Random> random = nullptr)
-        : PhysicsTestWorld(OnDevice(folder, std::move(random)))
+    /// @param platform what else surrounds the game: a way to the web, a sequence of chance
+    explicit Launch(const std::string& folder, engine::Platform platform = {})
+        : PhysicsTestWorld(OnDevice(folder, std::move(platform)))
     {
         world.AddSystem(std::make_unique<engine::RenderSystem>());
         RegisterGameTypes();
@@ -80,16 +81,13 @@ public:
     void Tap(const std::string& path) { Tap(engine::FindObject(path)->Transform()); }
 
 private:
-    static engine::Platform OnDevice(const std::string& folder,
-                                     std::shared_ptr<engine::Random> random)
+    static engine::Platform OnDevice(const std::string& folder, engine::Platform platform)
     {
         engine::RegisterEngineTypes();
         engine::Folders::SetCurrent(engine::Folders::Below(folder));
         UseGameContent();
-        engine::Platform platform;
         platform.preferences =
             std::make_shared<engine::PreferenceFile>(folder + "/preferences.json");
-        platform.random = std::move(random);
         return platform;
     }
 };

@@ -62,7 +62,7 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
     const TemporaryFolder device;
     const std::shared_ptr<Random> chance = Chance();
     std::cout << "RANDOM_SEQUENCE=" << chance->Seed() << " repeats this run\n";
-    Launch game(FolderOfAPlayer(device), chance);
+    Launch game(FolderOfAPlayer(device), {.random = chance});
     EXPECT_TRUE(game.PlayUntilOpen("Play"));
     DevicePerformance::Instance().SetPerformanceClass(ClassFor(*chance));
     MissionDriver driver(*game.input, Mission::Load(name), style);

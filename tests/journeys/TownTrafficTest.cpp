@@ -118,7 +118,7 @@ TEST(TownTraffic, GoesOnAfterManyRewinds)
         Setting("TRAFFIC_SEED", static_cast<int>(Random::Unpredictable().Int(1, 1000000))));
     SCOPED_TRACE("TRAFFIC_SEED=" + std::to_string(seed));
     const TemporaryFolder device;
-    Launch game(FolderOfAPlayer(device), std::make_shared<Random>(seed));
+    Launch game(FolderOfAPlayer(device), {.random = std::make_shared<Random>(seed)});
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
     MissionDriver(*game.input, Mission::Load("level16")).Begin();
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));

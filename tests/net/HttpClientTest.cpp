@@ -54,6 +54,10 @@ void AnswerByPath(const std::string& request, const LoopbackServer::Connection& 
     {
         connection.Send("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this");
     }
+    else if (asksFor("/empty"))
+    {
+        connection.Send("HTTP/1.1 204 No Content\r\n\r\n");
+    }
     else if (asksFor("/silent"))
     {
         connection.Send("HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nonly this");
@@ -171,9 +175,12 @@ TEST_F(Http, SavesOnlyWholeAnswers)
     EXPECT_EQ(Ask(request)->Error(), "");
     EXPECT_EQ(ReadTextFile(request.saveTo), "packed");
 
-    request.url = server.Url("/cut");
-    EXPECT_NE(Ask(request)->Error(), "");
-    EXPECT_EQ(ReadTextFile(request.saveTo), "packed");
+    for (const char* path : {"/cut", "/empty"})
+    {
+        request.url = server.Url(path);
+        EXPECT_NE(Ask(request)->Error(), "") << path;
+        EXPECT_EQ(ReadTextFile(request.saveTo), "packed");
+    }
 
     request.url = server.Url("/packed");
     request.saveTo = folder / "new/file/below";

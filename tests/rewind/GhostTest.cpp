@@ -1,6 +1,7 @@
 #include "engine/scene/ValueReader.h"
 #include "game/campaign/GhostWriter.h"
 #include "game/level/IScore.h"
+#include "game/level/LevelDataManager.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
@@ -46,6 +47,9 @@ public:
         : LevelScene(
               R"({"name": "Ghosts", "components": [{"type": "GhostManager", "saveOnGameFinish": true}]})",
               {{"Levels/Quarnel/level01.document", Level01()},
+               {"Moldins/PerLevel/Own_Quad.template.json",
+                R"({"name": "Own", "children": [{"name": "Player", "components": [{"type": "GhostPlayer", "bodyTrans": "Body"}],
+                    "children": [{"name": "Body"}]}]})"},
                {"Moldins/PerLevel/Ghost.template.json",
                 R"({"name": "Ghost", "components": [{"type": "GhostLevelElement"}]})"}})
     {
@@ -150,6 +154,27 @@ TEST(Ghost, IsLeftOutAndNamedWhenItsFileIsOfNoUse)
                              "the ghost run " + other + " is from another vehicle, and left out"));
 }
 
+TEST(Ghost, HasALookAndASpeedOfItsOwnWhereItsVehicleHasThem)
+{
+    Racing race;
+    GhostManager& ghosts = *GhostManager::Instance();
+    ghosts.ghostMoldinPrefix = "Moldins/PerLevel/Own_";
+    ghosts.ghostSpeed = 2;
+    ghosts.LoadGhost(VehicleType::Quad, RunWithTimes({0, 10}));
+    ASSERT_NE(race.Ghost(), nullptr);
+    EXPECT_EQ(race.Ghost()->Body().Name(), "Body");
+    race.Ghost()->Play();
+    race.Level().StartGame();
+    race.Step(100);
+    const float time = race.Level().ElapsedTime();
+    EXPECT_GT(time, 1.0f);
+    EXPECT_NEAR(race.Ghost()->Body().Position().z, 2 * time, 0.1f);
+
+    const Ref<SceneObject> whole = &race.Ghost()->Transform().Root().Object();
+    ghosts.DestroyCurrentGhost();
+    EXPECT_EQ(whole, nullptr);
+}
+
 TEST(Ghost, ComesBackWithTheNextWonRunWhenItsFileWasDamaged)
 {
     Racing race;
@@ -202,5 +227,26 @@ TEST(Challenge, IsReadFromItsTextsOrRefused)
     for (const char* text : {"", "level01", "Quarnel_level_01", "Other_level01", "Quarnel_../x"})
     {
         EXPECT_FALSE(MultiplayerData::TryParseCategory(text)) << text;
+    }
+}
+
+TEST(Challenge, AtRandomLeavesOutWhatHasNone)
+{
+    using PluginAgents::PellorAsyncMultiplayer::PellorAsyncMultiplayerData;
+    const LevelScene scene;
+    const std::vector<std::string> levels =
+        LevelDataManager::Instance().GetLevelList(GameMode::Quarnel, false);
+    ASSERT_FALSE(levels.empty());
+    for (const std::string& level : levels)
+    {
+        if (level != levels.front())
+        {
+            PellorAsyncMultiplayerData::ignoredLevels.push_back({GameMode::Quarnel, level});
+        }
+    }
+    for (int draw = 0; draw < 20; ++draw)
+    {
+        const MultiplayerData match = PellorAsyncMultiplayerManager::SelectRandomMatchData();
+        EXPECT_TRUE(match.gameMode != GameMode::Quarnel || match.levelName == levels.front());
     }
 }

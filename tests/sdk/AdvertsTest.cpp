@@ -192,6 +192,27 @@ TEST(Videos, ARefusedOneFailsAtTheEndOfTheFrame)
     EXPECT_EQ(world.Diary(), "videofail ");
 }
 
+TEST(Background, AReturnAfterAWhileLoadsTheConfigurationAgain)
+{
+    engine::DateTime now = engine::DateTime::Of(2026, 3, 1, 12);
+    engine::DateTime::SetClock([&] { return now; });
+    AdvertWorld world("");
+    world.Start("");
+    const auto downloadsAfter = [&](double minutes) {
+        const std::size_t before = world.http->requests.size();
+        now = now + engine::TimeSpan::FromSeconds(minutes * 60);
+        world.test.world.SetPaused(true);
+        world.test.world.SetPaused(false);
+        world.test.Step(3);
+        return world.http->requests.size() - before;
+    };
+    EXPECT_EQ(downloadsAfter(9), 0u);
+    EXPECT_EQ(downloadsAfter(2), 1u);
+    EXPECT_EQ(downloadsAfter(-600), 1u) << "somebody has set the clock back";
+    EXPECT_EQ(downloadsAfter(9), 0u);
+    engine::DateTime::SetClock({});
+}
+
 TEST(Background, AnAdvertShowsAfterALongAbsence)
 {
     engine::DateTime now = engine::DateTime::Of(2026, 3, 1, 12);
@@ -213,6 +234,8 @@ TEST(Background, AnAdvertShowsAfterALongAbsence)
     Provider(0).FalseBackFromBackgroundEvent(); // its own screen takes the player away
     EXPECT_EQ(leaveFor(31), "");
     PluginManager::SetIsBackgroundAdActive(false);
+    Provider(0).FalseBackFromBackgroundEvent(); // but it shows inside the game
+    world.test.Step(100, 0.2);
     EXPECT_EQ(leaveFor(31), "back ");
     engine::DateTime::SetClock({});
 }

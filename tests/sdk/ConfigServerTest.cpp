@@ -1,31 +1,24 @@
 #include "engine/net/CurlHttpClient.h"
 #include "sdk/config/PlistLocalConfig.h"
+#include "sdk/config/RemoteConfig.h"
 #include "tests/sdk/SdkWorld.h"
-#include "tests/support/LoopbackServer.h"
+#include "tests/support/LyingServer.h"
 
 #include <gtest/gtest.h>
 
-#include <atomic>
 #include <chrono>
 #include <thread>
 
 namespace
 {
 
-using Connection = LoopbackServer::Connection;
-
-std::string Document(const std::string& body)
-{
-    return "HTTP/1.1 200 OK\r\nContent-Length: " + std::to_string(body.size()) + "\r\n\r\n" + body;
-}
-
-/// The SDK with a real connection to a server on this machine, which a test lets behave as it
-/// likes.
-class ConfigServer : public testing::Test, public engine::Referable
+/// The SDK with a real connection to a server on this machine.
+class ConfigServer : public testing::TestWithParam<ServerMood>
 {
 protected:
     ConfigServer()
     {
+        Publish("first");
         sdk.Preferences().SetText(PlayerPrefsKeys::PM_NEW_START_CNF_FOR_TEST,
                                   server.Url("/main.xml?id=7"));
     }
@@ -35,6 +28,11 @@ protected:
         engine::Platform platform;
         platform.http = std::make_shared<engine::CurlHttpClient>();
         return platform;
+    }
+
+    void Publish(const std::string& value)
+    {
+        server.Serve("/main.xml", "<config><A>" + value + "</A></config>");
     }
 
     /// Runs frames until something has happened; gives their number.
@@ -53,85 +51,41 @@ protected:
         return frames;
     }
 
-    void StepUntilValueIs(const std::string& value)
+    std::string RefreshedValue()
     {
-        StepUntil([&] { return PluginManager::GetRemoteParameter("A") == value; });
+        PluginManager::RefreshConfig();
+        StepUntil([] { return !RemoteConfig::Instance().ReadingXml(); });
+        return PluginManager::GetRemoteParameter("A");
     }
 
-    std::atomic<void (*)(const Connection&)> behaviour = nullptr;
-    LoopbackServer server{
-        [this](const std::string&, const Connection& connection) { behaviour.load()(connection); }};
+    LyingServer server;
     SdkWorld sdk{"", RealNetwork()};
 };
 
-void Serve(const Connection& connection)
-{
-    connection.Send(Document("<config><A>first</A></config>"));
-}
-
-void ServeChanged(const Connection& connection)
-{
-    connection.Send(Document("<config><A>second</A></config>"));
-}
-
-void ServeSlowly(const Connection& connection)
-{
-    const std::string answer = Document("<config><A>slow</A></config>");
-    for (std::size_t start = 0; start < answer.size(); start += 10)
-    {
-        connection.Send(answer.substr(start, 10));
-        std::this_thread::sleep_for(std::chrono::milliseconds(5));
-    }
-}
-
-void CutOff(const Connection& connection)
-{
-    connection.Send("HTTP/1.1 200 OK\r\nContent-Length: 500\r\n\r\n<config><A>half</A>");
-}
-
-void SaySomethingElse(const Connection& connection)
-{
-    connection.Send(Document("<html><body>Please log in to this network<br>"));
-}
-
-void StaySilent(const Connection& connection)
-{
-    connection.WaitForEnd();
-}
-
 } // namespace
 
-TEST_F(ConfigServer, IsFollowedThroughAllItsMoods)
+TEST_P(ConfigServer, ChangesNothingWhileItLies)
 {
-    behaviour = &Serve;
     PluginManager::StartPluginManager();
-    StepUntilValueIs("first");
+    StepUntil([] { return PluginManager::IsPluginManagerReady(); });
+    EXPECT_EQ(RefreshedValue(), "first");
 
-    behaviour = &ServeChanged;
-    PluginManager::RefreshConfig();
-    StepUntilValueIs("second");
-
-    int refreshes = 0;
-    for (const auto mood : {&CutOff, &SaySomethingElse})
-    {
-        behaviour = mood;
-        PluginManager::RefreshConfig();
-        sdk.test.Step(3);
-        StepUntil([&] { return ++refreshes % 100 == 0; });
-        EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "second");
-    }
-
-    behaviour = &ServeSlowly;
-    PluginManager::RefreshConfig();
-    StepUntilValueIs("slow");
+    server.SetMood(GetParam());
+    Publish("second");
+    EXPECT_EQ(RefreshedValue(), GetParam() == ServerMood::Slow ? "second" : "first");
+    server.SetMood(ServerMood::Honest);
+    EXPECT_EQ(RefreshedValue(), "second");
 }
 
-TEST_F(ConfigServer, DoesNotHoldUpTheGameByItsSilence)
+TEST_P(ConfigServer, HoldsUpNoStart)
 {
-    behaviour = &StaySilent;
+    server.SetMood(GetParam());
     PluginManager::StartPluginManager();
     EXPECT_LE(StepUntil([] { return PluginManager::IsPluginManagerReady(); }), 51) << "a second";
 }
+
+INSTANTIATE_TEST_SUITE_P(Moods, ConfigServer, testing::ValuesIn(lyingMoods),
+                         [](const auto& mood) { return ToText(mood.param); });
 
 TEST_F(ConfigServer, CanBeAbsent)
 {

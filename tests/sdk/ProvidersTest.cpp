@@ -97,16 +97,18 @@ TEST(Providers, WaitForTheConsentThatTheyNeed)
 {
     using Stavix::Privacy::ConsentType;
 
-    AdvertWorld world("A,A,ScriptedNetworkProvider,on_start,ad,0,0,0,0,0,1,0,0");
+    AdvertWorld world("A,A,ScriptedNetworkProvider,on_start,ad,0,0,0,0,0,1,0,0\n" +
+                      AdvertWorld::Network("C"));
     device::Phone::Current().limitsAdTracking = true;
     StartFrameworkWithConsent();
-    world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
+    world.Start("<AD_SEQUENCE>A;C</AD_SEQUENCE>");
+    EXPECT_TRUE(Registry().ContainsKey("C")) << "it stands behind one that waits";
     EXPECT_FALSE(Registry().ContainsKey("A"));
 
     SayConsent(ConsentType::PrivacyPolicy, true);
     world.test.Step(3);
     ASSERT_TRUE(Registry().ContainsKey("A"));
-    bool& isTracked = ScriptedNetworkProvider::All[0]->consent;
+    bool& isTracked = ScriptedNetworkProvider::All[1]->consent;
     EXPECT_FALSE(isTracked) << "the phone says no to advertisers";
     isTracked = true;
     SayConsent(ConsentType::Analytics, true);
@@ -137,8 +139,11 @@ TEST(Providers, StartPastRecordsThatMakeNone)
                       "D,D,BrokenProvider,on_start,utility,0,0\n" +
                       AdvertWorld::Network("C"));
     world.Start("<AD_SEQUENCE>C</AD_SEQUENCE>");
+    PluginManager::RefreshConfig();
+    world.test.Step(10);
     EXPECT_FALSE(Registry().ContainsKey("A"));
     EXPECT_FALSE(Registry().ContainsKey("B"));
+    EXPECT_TRUE(engine::FindAll<BrokenProvider>().empty()) << "a broken one goes again";
     EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
     EXPECT_FALSE(Registry().ContainsKey("D"));
 }
@@ -198,6 +203,9 @@ TEST(ProviderRecords, ReadBackAsTheyWereWritten)
     EXPECT_TRUE(read[0].privacyConsent);
     EXPECT_FALSE(read[0].ageConsent);
     EXPECT_EQ(PMSerializer::Serialize(read), text);
+
+    record.type = static_cast<PMProviderType>(7); // of a later version
+    EXPECT_EQ(PMSerializer::Deserialize(PMSerializer::Serialize({record})).at(0).type, record.type);
 }
 
 TEST(ProviderRecords, DamagedOnesAreLeftOut)

@@ -31,6 +31,7 @@ TEST(AdSequence, ReadsCountsAndLeavesOutWhatItCannotRead)
     EXPECT_EQ(Read("AA;;SS;").ToString(), "AA;SS");
     EXPECT_EQ(Read("2-AA;SS").ToString(), "AA;AA;SS");
     EXPECT_EQ(Read("0-AA;x-AA;2-AA-1;SS").ToString(), "SS");
+    EXPECT_LE(Read("2000000000-AA;SS;2000000000-AA#").Count(), 200u) << "nobody can mean that";
     AdSequenceReader empty = Read("");
     EXPECT_FALSE(empty.GetNextAd()->IsActive());
     EXPECT_FALSE(empty.PeekNextAd()->IsActive());

@@ -120,38 +120,46 @@ TEST(Start, TheSdkWaitsForTheFramework)
     EXPECT_EQ(reports.all, (Lines{"fail", "ready"}));
 }
 
-TEST(Start, TheConfigurationThatWasKeptServesWhenTheServerIsSilent)
-{
-    SdkWorld sdk("<key>timeout</key><real>2</real>");
-    engine::WriteFile(XmlLoader::GetXmlDirectoryPath() + "/config.test/main.xml",
-                      std::string_view("<config><KEPT>yes</KEPT></config>"));
-    sdk.http->Answer(SdkWorld::configUrl,
-                     {.body = "<config><KEPT>no</KEPT></config>", .seconds = 9});
-    Reports reports;
-    PluginManager::StartPluginManager();
-    sdk.test.Step(20, 0.09);
-    EXPECT_EQ(reports.all, Lines{"ready"}) << "the game need not wait for it";
-    EXPECT_EQ(PluginManager::GetRemoteParameter("KEPT"), "");
-    sdk.test.Step(20, 0.09);
-    EXPECT_EQ(reports.all, (Lines{"ready", "success"}));
-    EXPECT_EQ(PluginManager::GetRemoteParameter("KEPT"), "yes");
-
-    sdk.test.Step(100, 0.1); // the late answer changes nothing
-    EXPECT_EQ(PluginManager::GetRemoteParameter("KEPT"), "yes");
-    EXPECT_EQ(reports.all.size(), 2u);
-}
-
-TEST(Start, ADamagedDownloadDoesNotReplaceTheKeptOne)
+TEST(Start, WhatWasKeptServesUntilASlowServerAnswers)
 {
     SdkWorld sdk;
-    const std::string kept = XmlLoader::GetXmlDirectoryPath() + "/config.test/main.xml";
-    engine::WriteFile(kept, std::string_view("<config/>"));
-    sdk.http->Answer(SdkWorld::configUrl, {.body = "<config><A>1</A>"});
+    const std::string kept = XmlLoader::GetXmlDirectoryPath() + "/config.test/";
+    engine::WriteFile(kept + "main.xml",
+                      std::string_view("<config><KEPT>main</KEPT>"
+                                       "<ADS_CAMPAIGN>extra.xml</ADS_CAMPAIGN></config>"));
+    engine::WriteFile(kept + "campaigns/extra.xml",
+                      std::string_view("<config><KEPT>extra</KEPT><MORE>yes</MORE></config>"));
+    sdk.http->Answer(SdkWorld::configUrl,
+                     {.body = "<config><KEPT>new</KEPT></config>", .seconds = 3});
     Reports reports;
     PluginManager::StartPluginManager();
-    sdk.test.Step(3);
-    EXPECT_EQ(reports.all, (Lines{"ready", "fail"}));
-    EXPECT_EQ(engine::ReadTextFile(kept), "<config/>");
+    sdk.test.Step(12, 0.09);
+    EXPECT_EQ(reports.all, Lines{"ready"}) << "the game need not wait for it";
+    EXPECT_EQ(PluginManager::GetRemoteParameter("KEPT"), "main");
+    EXPECT_EQ(PluginManager::GetRemoteParameter("MORE"), "yes");
+    sdk.test.Step(30, 0.09);
+    EXPECT_EQ(reports.all, (Lines{"ready", "success"}));
+    EXPECT_EQ(PluginManager::GetRemoteParameter("KEPT"), "new");
+    EXPECT_EQ(PluginManager::GetRemoteParameter("MORE"), "");
+}
+
+TEST(Start, WhatIsNoConfigurationDoesNotReplaceTheKeptOne)
+{
+    SdkWorld sdk;
+    const std::string file = XmlLoader::GetXmlDirectoryPath() + "/config.test/main.xml";
+    const std::string kept = "<config><A>1</A></config>";
+    engine::WriteFile(file, std::string_view(kept));
+    sdk.http->Answer(SdkWorld::configUrl, {.body = "<config><A>2</A>"});
+    sdk.http->Answer(SdkWorld::configUrl, {.body = "<html><p>Please log in</p></html>"});
+    PluginManager::StartPluginManager();
+    for (int download = 0; download < 2; ++download)
+    {
+        sdk.test.Step(3);
+        EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "1");
+        EXPECT_FALSE(PluginManager::IsConfigDownloaded());
+        EXPECT_EQ(engine::ReadTextFile(file), kept);
+        PluginManager::RefreshConfig();
+    }
 }
 
 TEST(Start, WithoutItsLocalConfigurationTheApplicationQuits)

@@ -72,7 +72,8 @@ protected:
 
     const std::vector<Vector2> path{{0.5f, 0.9f}, {0.9f, 0.9f}, {0.1f, 0.9f}, {0.9f, 0.1f},
                                     {0.5f, 0.5f}, {0.9f, 0.9f}, {0.1f, 0.1f}};
-    SdkWorld sdk{"<key>PM_REWARD_PRIVKEY</key><string>secretkey</string>"};
+    SdkWorld sdk{"<key>PM_REWARD_PRIVKEY</key><string>secretkey</string>"
+                 "<key>gameKey</key><string>secretkey</string>"};
     engine::GuiSystem* gui = nullptr;
     int takenTouches = 0;
 
@@ -162,6 +163,7 @@ TEST_F(Tester, SeesTheLocalParametersWithoutTheirSecrets)
     const XmlDisplayGUI::Table& rows = engine::Find<XmlDisplayGUI>()->Rows();
     EXPECT_THAT(rows, testing::Contains(testing::Pair("appId", "com.test.game")));
     EXPECT_THAT(rows, testing::Contains(testing::Pair("PM_REWARD_PRIVKEY", "***")));
+    EXPECT_THAT(rows, testing::Contains(testing::Pair("gameKey", "***")));
 }
 
 TEST_F(Tester, ReadsAndSearchesTheLogOnTheScreen)

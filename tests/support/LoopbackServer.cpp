@@ -41,9 +41,9 @@ std::string ReadRequest(int socket)
 
 } // namespace
 
-void LoopbackServer::Connection::Send(const std::string& bytes) const
+bool LoopbackServer::Connection::Send(const std::string& bytes) const
 {
-    send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL);
+    return send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL) >= 0;
 }
 
 void LoopbackServer::Connection::WaitForEnd() const
@@ -61,7 +61,7 @@ LoopbackServer::LoopbackServer(Handler answer)
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
     auto* const plain = reinterpret_cast<sockaddr*>(&address);
-    if (bind(listener, plain, size) != 0 || listen(listener, 8) != 0 ||
+    if (bind(listener, plain, size) != 0 || listen(listener, 64) != 0 ||
         getsockname(listener, plain, &size) != 0)
     {
         throw std::runtime_error("The test server cannot start");
@@ -75,6 +75,12 @@ LoopbackServer::~LoopbackServer()
     shutdown(listener, SHUT_RDWR);
     thread.join();
     close(listener);
+    for (Client& client : clients)
+    {
+        shutdown(client.socket, SHUT_RDWR); // who waits for its end waits no longer
+        client.thread.join();
+        close(client.socket);
+    }
 }
 
 std::string LoopbackServer::Url(const std::string& path) const
@@ -91,7 +97,9 @@ void LoopbackServer::Run()
         {
             return;
         }
-        handler(ReadRequest(client), Connection(client));
-        close(client);
+        clients.push_back({client, std::thread([this, client] {
+                               handler(ReadRequest(client), Connection(client));
+                               shutdown(client, SHUT_RDWR);
+                           })});
     }
 }

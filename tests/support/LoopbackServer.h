@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <list>
 #include <string>
 #include <thread>
 
@@ -14,7 +15,8 @@ public:
     public:
         explicit Connection(int socketNumber) : socket(socketNumber) {}
 
-        void Send(const std::string& bytes) const;
+        /// False when the client has gone away.
+        bool Send(const std::string& bytes) const;
 
         /// Waits until the client goes away.
         void WaitForEnd() const;
@@ -23,20 +25,27 @@ public:
         int socket;
     };
 
-    /// `answer` gets the whole request, with its body, and runs on the server's thread.
+    /// `answer` gets the whole request, with its body. Each connection has a thread of its own.
     using Handler = std::function<void(const std::string& request, const Connection& connection)>;
 
     explicit LoopbackServer(Handler answer);
-    ~LoopbackServer();
+    ~LoopbackServer(); ///< ends all connections
 
     /// "http://127.0.0.1:PORT" and this path.
     std::string Url(const std::string& path) const;
 
 private:
+    struct Client
+    {
+        int socket;
+        std::thread thread;
+    };
+
     void Run();
 
     Handler handler;
     int listener;
     int port;
+    std::list<Client> clients; ///< all that ever came; only `Run` changes the list
     std::thread thread;
 };

@@ -38,7 +38,7 @@ void FinishLater(const std::shared_ptr<HttpTransfer>& transfer, const HttpAnswer
             return;
         }
         HttpAnswer saved = answer;
-        SaveAnswer(transfer->Request(), saved);
+        TakeContent(transfer->Request(), saved);
         transfer->Finish(saved);
     });
 }

@@ -131,6 +131,15 @@ TEST_F(PointChain, StopsForThePlayerAndIsAWreckOnceHit)
     DestroyNow(player.Object());
     scene.Play(3.0);
     EXPECT_LT(Distance(car.Transform().Position(), waiting), 1.0f);
+
+    car.NoticeVisibility(false);
+    scene.Play(6.0);
+    EXPECT_FALSE(car.Object().IsActive()) << "nobody has looked for a while";
+    Rewind(3.0f);
+    EXPECT_TRUE(car.Object().IsActive());
+    EXPECT_TRUE(car.crashed);
+    scene.Play(6.0);
+    EXPECT_FALSE(car.Object().IsActive());
     EXPECT_NEAR(car.Transform().Position().y, waiting.y, 0.05f) << "it stands on its wheels";
 
     scene.Level().GameRestart();

@@ -59,7 +59,7 @@ TEST_F(DialogTest, NobodyGoesOnWithoutWhatIsRequired)
           .switches = {{.text = "adverts"}, {.text = "terms", .isRequired = true}},
           .buttons = {"Play"},
           .canCancel = false});
-    EXPECT_TRUE(DialogWindow::IsOpen());
+    EXPECT_FALSE(engine::InputLayer::Ground().IsOnTop());
     EXPECT_TRUE(DragObserver::BlockTouches());
     EXPECT_EQ(engine::Time::Scale(), 0);
 
@@ -73,7 +73,7 @@ TEST_F(DialogTest, NobodyGoesOnWithoutWhatIsRequired)
     Press("Play");
     ASSERT_EQ(answers.size(), 1u);
     EXPECT_EQ(answers[0].switches, (std::vector<bool>{false, true}));
-    EXPECT_FALSE(DialogWindow::IsOpen());
+    EXPECT_TRUE(engine::InputLayer::Ground().IsOnTop());
     EXPECT_FALSE(DragObserver::BlockTouches());
     EXPECT_EQ(engine::Time::Scale(), 1);
 }

@@ -235,3 +235,20 @@ TEST(GridLists, MakePagesAndUseThemAgain)
     EXPECT_TRUE(list.Elements().empty());
     EXPECT_EQ(FindObject("grid1"), nullptr) << "hidden until there is something to show";
 }
+
+TEST(SlideLists, KeepTheirPageWhenTheirWindowChanges)
+{
+    InterfaceScene scene(List(threePages));
+    SlideList& list = scene.Get<SlideList>("List");
+    list.SetCurrentElement(1, false);
+    const auto place = [](const char* name) { return FindObject(name)->Transform().Position().x; };
+    for (const float width : {468.0f, 200.0f, 468.0f})
+    {
+        list.SetVisibleArea({width, 118});
+        EXPECT_NEAR(place("b"), 0, 0.1f) << "it stays in focus";
+        EXPECT_NEAR(place("c"), width, 0.1f) << "and alone";
+    }
+    list.SwitchToElementByOne(1);
+    scene.Step(100);
+    EXPECT_NEAR(place("c"), 0, 0.1f);
+}

@@ -151,6 +151,48 @@ TEST(Menus, OpeningAnotherWindowCutsAnOpeningShort)
     EXPECT_NEAR(menus.GetMenu("Map")->Transform().Position().x, 0, 0.1f);
 }
 
+TEST(Menus, APopupThatIsClosedWhileItOpensUncoversTheOneBelow)
+{
+    const std::string star = R"(, "windowType": "PopupWindow"}], "children": [)" + Star("Star");
+    GameScene scene(Window("Pause", R"(, "windowType": "PopupWindow")") +
+                    R"(,{"name": "Settings", "components": [{"type": "MenuWindow")" + star + "]}");
+    MenuManager& menus = MenuManager::Instance();
+    menus.OpenMenu("Pause");
+    scene.Step(2);
+    menus.OpenMenu("Settings");
+    scene.Step(2);
+    EXPECT_EQ(menus.TopWindow(), menus.GetMenu("Settings"));
+    menus.CloseMenu("Settings");
+    EXPECT_EQ(menus.CurrentPopupMenu(), menus.GetMenu("Pause"));
+    EXPECT_EQ(menus.TopWindow(), menus.GetMenu("Pause"));
+}
+
+TEST(Menus, AWindowThatMakesRoomIsClosedBeforeTheOtherIsOpen)
+{
+    struct Order : Referable
+    {
+        Order()
+        {
+            MenuManager::Instance().MenuOpened.Add(this, &Order::HandleOpened);
+            MenuManager::Instance().MenuClosed.Add(this, &Order::HandleClosed);
+        }
+        void HandleOpened(MenuWindow& window) { text += "+" + window.Name(); }
+        void HandleClosed(MenuWindow& window) { text += "-" + window.Name(); }
+        std::string text;
+    };
+    GameScene scene(SlidingWindow("A") + "," + SlidingWindow("B"));
+    MenuManager& menus = MenuManager::Instance();
+    menus.OpenMenu("B", false);
+    Order order;
+    menus.OpenMenu("A");
+    scene.Step(15);
+    menus.OpenMenu("B");
+    scene.Step(15);
+    menus.GoBack();
+    scene.Step(15);
+    EXPECT_EQ(order.text, "-B+A-A+B-B+A");
+}
+
 TEST(Menus, WhatIsInsideFollowsTheWindow)
 {
     GameScene scene(SlidingWindow("End", Star("Star") + R"(, {"name": "Text", "components": [

@@ -3,6 +3,7 @@
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/placement/TranslatePosition.h"
+#include "game/ui/tween/ScenodeAnimation.h"
 #include "sdk/ui/placement/BoundsObject.h"
 #include "sdk/ui/placement/Grid.h"
 #include "tests/ui/InterfaceScene.h"
@@ -61,6 +62,24 @@ TEST(Placement, FollowsTheSizeOfTheWindow)
     scene.Step();
     pause.Object().SetActive(true);
     EXPECT_NEAR(pause.Transform().Position().x, halfWidth - 10, 1e-3f);
+}
+
+TEST(Placement, FindsTheEdgeAnewWhileItsGroupIsOutOfTheWay)
+{
+    InterfaceScene scene(R"({"name": "Screen", "components": [{"type": "ScreenChangeHandler"}]},
+        {"name": "Controls", "components": [{"type": "ScenodeAnimation", "animationTime": 0.1,
+            "animationData": [{"isUsed": true, "positionTo": [0, -90, 0]}]}], "children": [
+        {"name": "Pedal", "components": [{"type": "BoxCollider", "size": [20, 20, 1]},
+            {"type": "CorneredElement", "screenEdgePosition": "BottomRight",
+             "placeByCollider": true}]}]})");
+    const Transform& pedal = FindObject("Controls/Pedal")->Transform();
+    ScenodeAnimation& group = scene.Get<ScenodeAnimation>("Controls");
+    group.SetLastFrame();
+    Screen::Report({1000, 1000, 60}, false);
+    scene.Step();
+    EXPECT_NEAR(pedal.Position().y, -90 - 90, 1e-3f) << "it stays away";
+    group.Rewind();
+    EXPECT_LT(Distance(pedal.Position(), {90, -90, 0}), 1e-3f);
 }
 
 TEST(Placement, FollowsAThingInTheWorldAndPointsToItFromTheEdge)

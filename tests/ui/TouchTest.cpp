@@ -180,4 +180,9 @@ TEST(Touch, ATapMayStrayALittle)
     scene.Move({9, 0});
     scene.Up({0, 0});
     EXPECT_EQ(pin.Take(), "down begin cancel moving end ") << "a drag from there on";
+
+    scene.Down({0, 0});
+    scene.Move({12, 0});
+    scene.Up({12, 0});
+    EXPECT_EQ(pin.Take(), "down begin end cancel ") << "a flick within two frames";
 }

@@ -6,7 +6,6 @@
 #include "game/controls/KeyboardControls.h"
 #include "game/controls/pads/PadDevice.h"
 #include "game/level/GameManager.h"
-#include "game/ui/menu/MenuManager.h"
 
 #include <algorithm>
 
@@ -33,9 +32,8 @@ void InputManager::Update()
     {
         activeDevice = *used;
     }
-    const bool isDriving = GameManager::Instance() != nullptr &&
-                           KeyboardControls::AreKeysForDriving() &&
-                           MenuManager::Instance().OpenPopups() == 0;
+    const bool isDriving =
+        GameManager::Instance() != nullptr && KeyboardControls::AreKeysForDriving();
     SetProfileState(isDriving ? ProfileState::Gameplay : ProfileState::Menu);
 }
 

@@ -1,6 +1,7 @@
 #include "game/controls/pads/PadDevice.h"
 
 #include "engine/input/Input.h"
+#include "engine/input/InputLayer.h"
 
 #include <algorithm>
 
@@ -47,17 +48,13 @@ bool PadDevice::IsInUse() const
 void PadDevice::SetProfileState(ProfileState state)
 {
     profile = state;
-    heldSinceMenu = Now().buttons;
 }
 
 float PadDevice::Button(int number) const
 {
-    const bool isHeld = Driving().buttons.contains(number);
-    if (!isHeld)
-    {
-        heldSinceMenu.erase(number);
-    }
-    return isHeld && !heldSinceMenu.contains(number) ? 1.0f : 0.0f;
+    const bool isHeld = Driving().buttons.contains(number) &&
+                        engine::InputLayer::Ground().Owns(engine::PadButton(number));
+    return isHeld ? 1.0f : 0.0f;
 }
 
 bool PadDevice::WasPressed(int number) const

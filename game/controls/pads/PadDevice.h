@@ -15,20 +15,29 @@ public:
     /// The player does something with this pad.
     bool IsInUse() const;
 
+    std::string Name() const override { return Now().name; }
     float LeftStickX() const override;
     float LeftStickY() const override;
+    float LeftStickButton() const override { return Button(8); }
     float RightStickX() const override;
     float RightStickY() const override;
+    float RightStickButton() const override { return Button(9); }
     float DPadX() const override;
+    float DPadY() const override { return Driving().directionPad.y; }
     float Action1() const override { return Button(0); }
     bool Action1WasPressed() const override { return WasPressed(0); }
     float Action2() const override { return Button(1); }
+    bool Action2WasPressed() const override { return WasPressed(1); }
+    float Action3() const override { return Button(2); }
+    bool Action3WasPressed() const override { return WasPressed(2); }
     float Action4() const override { return Button(3); }
     bool Action4WasPressed() const override { return WasPressed(3); }
     float LeftTrigger() const override;
     float RightTrigger() const override;
     float LeftBumper() const override { return Button(4); }
     float RightBumper() const override { return Button(5); }
+    float Command() const override { return Button(10); }
+    bool CommandWasPressed() const override { return WasPressed(10); }
     void SetProfileState(InputManagement::ProfileState state) override;
 
 private:
@@ -40,5 +49,4 @@ private:
 
     const int id;
     InputManagement::ProfileState profile;
-    mutable std::set<int> heldSinceMenu; ///< buttons
 };

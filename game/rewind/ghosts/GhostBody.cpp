@@ -68,7 +68,7 @@ void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player)
     }
     if (original.GetComponent<carphysics::Wheel>() != nullptr && ghost.ChildCount() > 0)
     {
-        player.AddWheel(ghost.Child(0));
+        player.wheelsTrans.push_back(&ghost.Child(0));
     }
 }
 

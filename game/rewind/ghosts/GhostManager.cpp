@@ -4,6 +4,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Templates.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -48,7 +50,9 @@ void GhostManager::Describe(engine::TypeBuilder<GhostManager>& type)
         .Field("playOnStart", &GhostManager::playOnStart)
         .Field("saveOnGameFinish", &GhostManager::saveOnGameFinish)
         .Field("loadGhostAssetOnStart", &GhostManager::loadGhostAssetOnStart)
-        .Field("includeLvlSpecificData", &GhostManager::includeLvlSpecificData);
+        .Field("includeLvlSpecificData", &GhostManager::includeLvlSpecificData)
+        .Field("ghostMoldinPrefix", &GhostManager::ghostMoldinPrefix)
+        .Field("ghostSpeed", &GhostManager::ghostSpeed);
 }
 
 Ref<GhostManager> GhostManager::Instance()
@@ -78,15 +82,24 @@ void GhostManager::PlayGhost(float delay)
     }
 }
 
+Ref<GhostPlayer> GhostManager::CreateGhost(VehicleType vehicle) const
+{
+    const Ref<engine::SceneObject> own =
+        engine::Templates::Load(ghostMoldinPrefix + engine::NameOf(vehicle));
+    return own != nullptr ? engine::Instantiate(*own).GetComponentInChildren<GhostPlayer>(true)
+                          : BuildGhost(vehicle);
+}
+
 void GhostManager::LoadGhost(VehicleType vehicleType, std::shared_ptr<const GhostRecordsTable> run)
 {
     DestroyCurrentGhost();
-    _ghostCar = BuildGhost(vehicleType);
+    _ghostCar = CreateGhost(vehicleType);
     if (_ghostCar == nullptr)
     {
         LogWarning("Unable to load ghost for " + engine::NameOf(vehicleType));
         return;
     }
+    _ghostCar->speed = ghostSpeed;
     _ghostCar->LoadGhostData(std::move(run));
 }
 
@@ -94,7 +107,7 @@ void GhostManager::DestroyCurrentGhost()
 {
     if (_ghostCar != nullptr)
     {
-        engine::DestroyNow(_ghostCar->Object());
+        engine::DestroyNow(_ghostCar->Transform().Root().Object());
     }
 }
 

@@ -61,7 +61,14 @@ public:
     bool loadGhostAssetOnStart = false; ///< also in levels that do not ask for a ghost
     bool includeLvlSpecificData = true; ///< off: all vehicles share the runs of a level
 
+    /// Of the templates of ghosts, before the vehicle's name. A vehicle without one has a ghost
+    /// that looks like itself.
+    std::string ghostMoldinPrefix = "Ghosts/Ghost_";
+    float ghostSpeed = 1.0f; ///< 2: ghosts drive twice as fast as their run
+
 private:
+    engine::Ref<GhostPlayer> CreateGhost(VehicleType vehicle) const;
+
     std::string Filename(VehicleType vehicle) const;
     std::string PathOf(VehicleType vehicle) const;
     void ReportOtherVehicles() const;

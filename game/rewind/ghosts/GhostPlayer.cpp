@@ -13,17 +13,21 @@ namespace PellorGhost
 
 void GhostPlayer::Describe(engine::TypeBuilder<GhostPlayer>& type)
 {
-    type.Method("Play", &GhostPlayer::Play);
-}
-
-void GhostPlayer::AddWheel(engine::Transform& model)
-{
-    wheels.push_back({&model, model.LocalRotation()});
+    type.Field("bodyTrans", &GhostPlayer::bodyTrans)
+        .Field("wheelsTrans", &GhostPlayer::wheelsTrans)
+        .Method("Play", &GhostPlayer::Play);
 }
 
 void GhostPlayer::LoadGhostData(std::shared_ptr<const GhostRecordsTable> run)
 {
     loadedGhostData = std::move(run);
+    if (wheels.empty())
+    {
+        for (const engine::Ref<engine::Transform>& model : wheelsTrans)
+        {
+            wheels.push_back({model, model->LocalRotation()});
+        }
+    }
     Show(0.0f);
 }
 
@@ -42,7 +46,7 @@ void GhostPlayer::OnFrame()
     {
         return;
     }
-    const float time = GameManager::Instance()->ElapsedTime();
+    const float time = GameManager::Instance()->ElapsedTime() * speed;
     Show(time);
     if (state == State::play && time > loadedGhostData->EndTime())
     {
@@ -60,8 +64,8 @@ void GhostPlayer::Show(float time)
     const GhostRecord& record = *records[index];
     const GhostRecord& next = *records[std::min(index + 1, records.Size() - 1)];
 
-    Transform().SetPose(Lerp(record.Position(), next.Position(), progress),
-                        Lerp(record.Rotation(), next.Rotation(), progress));
+    Body().SetPose(Lerp(record.Position(), next.Position(), progress),
+                   Lerp(record.Rotation(), next.Rotation(), progress));
     for (std::size_t wheel = 0; wheel < wheels.size(); ++wheel)
     {
         // One wheel of each axle was recorded; the other one may be its mirror image.

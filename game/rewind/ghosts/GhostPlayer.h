@@ -30,13 +30,20 @@ public:
 
     GhostPlayer::State CurrentState() const { return state; }
 
+    /// What drives.
+    engine::Transform& Body() const { return bodyTrans != nullptr ? *bodyTrans : Transform(); }
+
     engine::Event<> PlaybackStarted;
     engine::Event<> PlaybackEnded; ///< once for each run
 
     void OnFrame() override;
 
-    /// The model of a wheel, standing as it does at rest. Those in front come first.
-    void AddWheel(engine::Transform& model);
+    engine::Ref<engine::Transform> bodyTrans; ///< that is moved; none: its own object
+
+    /// The models of the wheels, standing as they do at rest. Those in front come first.
+    std::vector<engine::Ref<engine::Transform>> wheelsTrans;
+
+    float speed = 1.0f; ///< 2: twice as fast as the run was driven
 
 private:
     struct Wheel

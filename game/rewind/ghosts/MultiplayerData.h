@@ -6,6 +6,7 @@
 
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace PluginAgents::PellorAsyncMultiplayer
 {
@@ -29,6 +30,21 @@ struct MultiplayerData
     engine::Bytes additionalData;              ///< the opponent's run
     VehicleType enemyVehicle = VehicleType(0); ///< that the run was driven with
     int randomSeed = 0;
+};
+
+/// What random challenges leave out.
+struct PellorAsyncMultiplayerData
+{
+    struct IgnoredLevel
+    {
+        GameMode gameMode = GameMode::Quarnel;
+        std::string levelName;
+
+        bool operator==(const IgnoredLevel&) const = default;
+    };
+
+    static inline std::vector<GameMode> ignoredGameModes;
+    static inline std::vector<IgnoredLevel> ignoredLevels;
 };
 
 } // namespace PluginAgents::PellorAsyncMultiplayer

@@ -199,8 +199,19 @@ MultiplayerData PellorAsyncMultiplayerManager::SelectRandomMatchData()
         return list.at(
             static_cast<std::size_t>(engine::World::Current().Outside().random->Int(0, count)));
     };
-    const auto levelsOf = [](const engine::EnumerationValue& mode) {
-        return LevelDataManager::Instance().GetLevelList(static_cast<GameMode>(mode.number), false);
+    using Ignored = PellorAsyncMultiplayerData;
+    const auto levelsOf = [](const engine::EnumerationValue& value) {
+        const auto mode = static_cast<GameMode>(value.number);
+        std::vector<std::string> levels;
+        if (std::ranges::find(Ignored::ignoredGameModes, mode) == Ignored::ignoredGameModes.end())
+        {
+            levels = LevelDataManager::Instance().GetLevelList(mode, false);
+        }
+        std::erase_if(levels, [mode](const std::string& level) {
+            return std::ranges::find(Ignored::ignoredLevels, Ignored::IgnoredLevel{mode, level}) !=
+                   Ignored::ignoredLevels.end();
+        });
+        return levels;
     };
     std::vector<engine::EnumerationValue> modes = engine::TypeOf<GameMode>().values;
     std::erase_if(modes, [&](const auto& mode) { return levelsOf(mode).empty(); });

@@ -39,7 +39,7 @@ public:
     void HandleEnableTouchesInGame() { touches.Release(); }
     void HandleLoadSceneFinished(const std::string& sceneName);
 
-    /// Any level of any mode.
+    /// Any level of any mode, but for those without challenges.
     static MultiplayerData SelectRandomMatchData();
 
     static inline engine::Event<> MultiplayerInitializedEvent;

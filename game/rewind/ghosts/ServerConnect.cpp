@@ -13,26 +13,27 @@ void ServerConnect::UploadFile(const std::string& filePath, const std::string& f
 {
     const std::string name = fileName + fileExtension;
     const engine::Bytes bytes = engine::ReadFile(filePath + name);
-    Post({{"action", "level upload", {}, {}},
-          {"file", std::string(bytes.begin(), bytes.end()),
-           engine::ToText(engine::DateTime::Now()) + "_" + name, mimeType}});
+    UploadData({{"action", "level upload", {}, {}},
+                {"file", std::string(bytes.begin(), bytes.end()),
+                 engine::ToText(engine::DateTime::Now()) + "_" + name, mimeType}},
+               URL);
 }
 
 void ServerConnect::SaveOnServer(const std::string& data, const std::string& fileName)
 {
     const std::string time = engine::ToText(engine::DateTime::Now().TimeOfDay());
-    Post({{"fileName", time + fileName, {}, {}}, {"data", data, {}, {}}});
+    UploadData({{"fileName", time + fileName, {}, {}}, {"data", data, {}, {}}}, URL);
 }
 
-void ServerConnect::Post(std::vector<engine::HttpRequest::Part> form)
+void ServerConnect::UploadData(std::vector<engine::HttpRequest::Part> form, const std::string& url)
 {
-    if (URL.empty())
+    if (url.empty())
     {
         FailedWhenConnectingWithServer("there is no upload server");
         return;
     }
     engine::HttpRequest request;
-    request.url = URL;
+    request.url = url;
     request.parts = std::move(form);
     const auto transfer = engine::World::Current().Outside().http->Send(std::move(request));
     transfer->WhenDone([&answer = transfer->Answer()] {

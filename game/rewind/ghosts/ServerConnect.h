@@ -20,12 +20,10 @@ public:
     static void UploadFile(const std::string& filePath, const std::string& fileName,
                            const std::string& fileExtension, const std::string& mimeType);
     static void SaveOnServer(const std::string& data, const std::string& fileName);
+    static void UploadData(std::vector<engine::HttpRequest::Part> form, const std::string& url);
 
     static inline engine::Event<const std::string&> DataUploaded; ///< with the server's answer
     static inline engine::Event<const std::string&> FailedWhenConnectingWithServer;
-
-private:
-    static void Post(std::vector<engine::HttpRequest::Part> form);
 };
 
 } // namespace PellorGhost

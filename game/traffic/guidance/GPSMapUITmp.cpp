@@ -1,9 +1,7 @@
 #include "game/traffic/guidance/GPSMapUITmp.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
-#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameManager.h"
 #include "game/traffic/guidance/TrafficGPS.h"
@@ -27,6 +25,7 @@ void GPSMapUITmp::OpenMap()
 {
     isMapOpen = !isMapOpen;
     map->SetActive(isMapOpen);
+    isMapOpen ? keys.Open() : keys.Close();
     touches.Set(isMapOpen); // it covers the other buttons
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->minimapCamera != nullptr)
@@ -46,25 +45,20 @@ void GPSMapUITmp::OnFrame()
     {
         OpenMap();
     }
+    HandleKeys();
 }
 
-void GPSMapUITmp::OnLateFrame()
+void GPSMapUITmp::HandleKeys()
 {
-    using engine::Input;
+    const engine::InputLayer& own = isMapOpen ? keys : engine::InputLayer::Ground();
     const bool isToggled =
-        Input::WasPressed(engine::KeyOf('m')) || Input::WasPressed(engine::PadButton(9));
+        own.WasPressed(engine::KeyOf('m')) || own.WasPressed(engine::PadButton(9));
     const bool isLeft =
-        Input::WasReleased(engine::Key::Escape) || Input::WasReleased(engine::PadButton(1));
+        own.WasReleased(engine::Key::Escape) || own.WasReleased(engine::PadButton(1));
     if (isMapOpen ? isToggled || isLeft : isToggled && MenuNavigation::CanBePressed(*button))
     {
         OpenMap();
     }
-}
-
-bool GPSMapUITmp::IsOpen()
-{
-    const engine::Ref<GPSMapUITmp> map = engine::Find<GPSMapUITmp>();
-    return map != nullptr && map->isMapOpen;
 }
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/InputLayer.h"
 #include "game/ui/commands/ButtonCommand.h"
 #include "game/ui/touch/TouchBlock.h"
 
@@ -19,17 +20,14 @@ public:
     void HandlePressed(Button& /*pressed*/) override { OpenMap(); }
     void OnFrame() override;
 
-    /// After those who would answer the back key otherwise.
-    void OnLateFrame() override;
-
-    /// Whether the full map takes the keys.
-    static bool IsOpen();
-
     engine::Ref<engine::SceneObject> minimap;
     engine::Ref<engine::SceneObject> map;
 
 private:
+    void HandleKeys();
+
     bool isMapOpen = false;
+    engine::InputLayer keys; ///< of the full map
     TouchBlock touches;
 };
 

@@ -115,7 +115,7 @@ void GPSPath::UpdatePath()
     {
         for (Vector3& corner : corners)
         {
-            corner = {corner.x * modifier, corner.z * modifier, 0.0f};
+            corner = TransformPosition(corner);
         }
     }
     mesh->SetVertices(std::move(corners));

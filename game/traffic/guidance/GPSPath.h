@@ -27,6 +27,12 @@ public:
 
     void UpdatePath();
 
+    /// Where a place of the world lies on the full map, in canvas units.
+    engine::Vector3 TransformPosition(const engine::Vector3& position) const
+    {
+        return {position.x * modifier, position.z * modifier, 0.0f};
+    }
+
     void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;

@@ -1,9 +1,17 @@
 #include "game/traffic/guidance/PriorityQueue.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 
 namespace VorurazIvoz::Traffic_v2
 {
+
+PriorityQueue::PriorityQueue(std::vector<engine::Ref<TrafficLineGroup>> lanes)
+    : heap(std::move(lanes))
+{
+    BuildHeap();
+}
 
 float PriorityQueue::Cost(std::size_t position) const
 {
@@ -40,6 +48,23 @@ void PriorityQueue::BuildHeap()
     {
         Heapify(position);
     }
+}
+
+void PriorityQueue::PrintHeap() const
+{
+    if (heap.empty())
+    {
+        return;
+    }
+    std::string costs;
+    float lowest = Cost(1);
+    for (std::size_t position = 1; position <= heap.size(); ++position)
+    {
+        costs += engine::ToText(Cost(position)) + " ; ";
+        lowest = std::min(lowest, Cost(position));
+    }
+    engine::LogInfo(costs);
+    engine::LogInfo(engine::ToText(Cost(1) == lowest) + "    " + engine::ToText(lowest));
 }
 
 void PriorityQueue::Heapify(std::size_t position)

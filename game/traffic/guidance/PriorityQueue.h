@@ -13,6 +13,9 @@ class TrafficLineGroup;
 class PriorityQueue
 {
 public:
+    PriorityQueue() = default;
+    explicit PriorityQueue(std::vector<engine::Ref<TrafficLineGroup>> lanes);
+
     void Clear() { heap.clear(); }
     bool IsEmpty() const { return heap.empty(); }
     bool Contains(const engine::Ref<TrafficLineGroup>& lane) const;
@@ -24,6 +27,9 @@ public:
 
     /// Brings the lanes into order again after costs have changed.
     void BuildHeap();
+
+    /// Writes all costs to the log, and whether the first is the lowest.
+    void PrintHeap() const;
 
 private:
     /// Lets a lane sink below cheaper ones; positions count from 1, the children of n are 2n and

@@ -89,4 +89,38 @@ void TrafficQuadTree::QueryRange(const engine::Bounds& range, Points& result) co
     }
 }
 
+bool TrafficQuadTree::QueryForNearestPoints(const Vector3& place, Points& result) const
+{
+    if (!bounds.Contains(place))
+    {
+        return false;
+    }
+    const bool isLeaf = children[0] == nullptr;
+    if (!isLeaf)
+    {
+        std::any_of(children.begin(), children.end(),
+                    [&](const auto& child) { return child->QueryForNearestPoints(place, result); });
+    }
+    if (isLeaf || result.empty())
+    {
+        const Points all = GetAllPoints();
+        result.insert(result.end(), all.begin(), all.end());
+    }
+    return true;
+}
+
+TrafficQuadTree::Points TrafficQuadTree::GetAllPoints() const
+{
+    Points all = points;
+    for (const auto& child : children)
+    {
+        if (child != nullptr)
+        {
+            const Points below = child->GetAllPoints();
+            all.insert(all.end(), below.begin(), below.end());
+        }
+    }
+    return all;
+}
+
 } // namespace VorurazIvoz::Traffic_v2

@@ -26,6 +26,12 @@ public:
     /// Adds the points in a box to the result.
     void QueryRange(const engine::Bounds& range, Points& result) const;
 
+    /// Adds the points of the smallest cube around a place that holds any; false for a place
+    /// outside.
+    bool QueryForNearestPoints(const engine::Vector3& place, Points& result) const;
+
+    Points GetAllPoints() const;
+
 private:
     static constexpr std::size_t QT_NODE_CAPACITY = 8;
 

@@ -73,7 +73,10 @@ void TrafficCarBehaviour::LookAhead()
     const engine::RayHit* nearest = nullptr;
     for (const engine::RayHit& hit : std::span(hits).first(static_cast<std::size_t>(count)))
     {
-        if ((nearest == nullptr || hit.distance < nearest->distance) && !GoesFirst(hit.body))
+        // Who stands beside its rear lets it go on.
+        const bool isBehind = Dot(hit.point - CarPosition, forward) < 0.0f;
+        if ((nearest == nullptr || hit.distance < nearest->distance) && !isBehind &&
+            !GoesFirst(hit.body))
         {
             nearest = &hit;
         }

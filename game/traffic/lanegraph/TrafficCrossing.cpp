@@ -91,11 +91,37 @@ void TrafficCrossing::Describe(engine::TypeBuilder<TrafficCrossing>& type)
         .Field("leftLights", &TrafficCrossing::leftLights);
 }
 
-const std::vector<engine::Ref<TrafficLineGroup>>& TrafficCrossing::Incomming(std::size_t side) const
+const TrafficCrossing::Lanes& TrafficCrossing::IncommingGroups(CrossroadSide side) const
 {
     const std::array lists = {&bottomSideIncomming, &rightSideIncomming, &topSideIncomming,
                               &leftSideIncomming};
-    return *lists[side];
+    return *lists[static_cast<std::size_t>(side)];
+}
+
+const TrafficCrossing::Lanes& TrafficCrossing::OutgoingGroups(CrossroadSide side) const
+{
+    const std::array lists = {&bottomSideOutgoing, &rightSideOutgoing, &topSideOutgoing,
+                              &leftSideOutgoing};
+    return *lists[static_cast<std::size_t>(side)];
+}
+
+engine::Colour TrafficCrossing::GetLightColor(int id) const
+{
+    if (id < 0 || id >= static_cast<int>(sideCount))
+    {
+        return {0.0f, 1.0f, 0.0f, 1.0f};
+    }
+    switch (Light(static_cast<CrossroadSide>(id)))
+    {
+    case LightState::Green:
+        return {0.0f, 0.7f, 0.0f, 1.0f};
+    case LightState::Yellow:
+        return {1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f};
+    case LightState::Red:
+    case LightState::YellowAndRed:
+        break;
+    }
+    return {1.0f, 0.0f, 0.0f, 1.0f};
 }
 
 void TrafficCrossing::OnCreate()
@@ -255,12 +281,13 @@ void TrafficCrossing::UpdateLights()
     {
         newPhase = Phase::Yellow;
     }
-    if (newPhase == phase)
+    // A rewind may jump from one green to another.
+    const bool isForBottomAndTop = cycle <= 0.0f || static_cast<long>(time / cycle) % 2 == 0;
+    if (newPhase != phase || isForBottomAndTop != servesBottomAndTop)
     {
-        return;
+        servesBottomAndTop = isForBottomAndTop;
+        Apply(newPhase);
     }
-    servesBottomAndTop = cycle <= 0.0f || static_cast<long>(time / cycle) % 2 == 0;
-    Apply(newPhase);
 }
 
 void TrafficCrossing::Apply(Phase newPhase)
@@ -316,7 +343,7 @@ void TrafficCrossing::ShowLights()
 
 std::optional<std::size_t> TrafficCrossing::LaneIndex(const TrafficLineGroup& group) const
 {
-    const auto& lanes = Incomming(static_cast<std::size_t>(group.incomingSide));
+    const auto& lanes = IncommingGroups(group.incomingSide);
     const auto place = std::find(lanes.begin(), lanes.end(), &group);
     return place != lanes.end() ? std::optional(static_cast<std::size_t>(place - lanes.begin()))
                                 : std::nullopt;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Colour.h"
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
@@ -54,6 +55,14 @@ public:
     {
         return lightsStates[static_cast<std::size_t>(side)];
     }
+
+    /// The same as a colour, to draw it; green for a side that the crossing doesn't have.
+    engine::Colour GetLightColor(int id) const;
+
+    // The lanes that lead to a side, and away from it.
+    using Lanes = std::vector<engine::Ref<TrafficLineGroup>>;
+    const Lanes& IncommingGroups(CrossroadSide side) const;
+    const Lanes& OutgoingGroups(CrossroadSide side) const;
 
     /// Whether a lane leads to this crossing.
     bool LeadsHere(const TrafficLineGroup& group) const;
@@ -130,7 +139,10 @@ private:
     };
 
     engine::Routine FollowLevel();
-    const std::vector<engine::Ref<TrafficLineGroup>>& Incomming(std::size_t side) const;
+    const Lanes& Incomming(std::size_t side) const
+    {
+        return IncommingGroups(static_cast<CrossroadSide>(side));
+    }
     std::optional<std::size_t> LaneIndex(const TrafficLineGroup& group) const;
 
     // Lights

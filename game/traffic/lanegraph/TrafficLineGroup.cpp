@@ -78,7 +78,7 @@ void TrafficLineGroup::Describe(engine::TypeBuilder<TrafficLineGroup>& type)
 
 void TrafficLineGroup::OnCreate()
 {
-    ShowSpeedOnSign();
+    SetSpeedOnSign();
     if (pointType != PointType::Traffic)
     {
         return;
@@ -95,7 +95,7 @@ void TrafficLineGroup::OnCreate()
     }
 }
 
-void TrafficLineGroup::ShowSpeedOnSign()
+void TrafficLineGroup::SetSpeedOnSign()
 {
     if (speedLimitSign == nullptr)
     {

@@ -99,6 +99,9 @@ public:
     }
     int PointCount() const { return static_cast<int>(points.size()); }
 
+    /// Writes the speed limit on the lane's sign, if it has one.
+    void SetSpeedOnSign();
+
     void OnCreate() override;
     void OnFirstFrame() override;
 
@@ -128,7 +131,6 @@ public:
     engine::Ref<TrafficLineGroup> FinalAStarParent; ///< the same on the way that was found
 
 private:
-    void ShowSpeedOnSign();
     engine::Routine RegisterWithManager();
     void JoinList();
     bool IsBroken() const;

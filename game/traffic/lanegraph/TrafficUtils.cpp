@@ -1,5 +1,7 @@
 #include "game/traffic/lanegraph/TrafficUtils.h"
 
+#include "engine/core/Quaternion.h"
+#include "engine/render/DebugLine.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 
 #include <limits>
@@ -61,6 +63,55 @@ bool TrafficUtils::IsNeighbor(const engine::Ref<TrafficLineGroup>& toCheck,
     }
     const auto& lanes = neighbor->SideLines();
     return std::find(lanes.begin(), lanes.end(), toCheck) != lanes.end();
+}
+
+void TrafficUtils::DrawGLLine(const Vector3& pos, const Vector3& pos2, const engine::Colour& colour)
+{
+    engine::DrawDebugLine(pos, pos2, colour);
+}
+
+void TrafficUtils::DrawGLArrow(const Vector3& pos, const Vector3& pos2,
+                               const engine::Colour& colour)
+{
+    DrawGLLine(pos, pos2, colour);
+    const Vector3 way = (pos2 - pos).Normalised();
+    if (way == Vector3::Zero())
+    {
+        return;
+    }
+    for (const float angle : {150.0f, 210.0f})
+    {
+        const Vector3 head = engine::Quaternion::LookRotation(way) *
+                             engine::Quaternion::Euler({0.0f, angle, 0.0f}) * Vector3::Forward();
+        DrawGLLine(pos2 - way + head, pos2, colour);
+    }
+}
+
+void TrafficUtils::DrawGLCube(const Vector3& pos, float size, const engine::Colour& colour)
+{
+    const auto corner = [&](float x, float y, float z) { return pos + Vector3{x, y, z} * size; };
+    constexpr float half = 0.5f;
+    for (const float y : {-half, half})
+    {
+        DrawGLQuad(corner(-half, y, -half), corner(half, y, -half), corner(-half, y, half),
+                   corner(half, y, half), colour);
+    }
+    for (const float x : {-half, half})
+    {
+        for (const float z : {-half, half})
+        {
+            DrawGLLine(corner(x, -half, z), corner(x, half, z), colour);
+        }
+    }
+}
+
+void TrafficUtils::DrawGLQuad(const Vector3& pos1, const Vector3& pos2, const Vector3& pos3,
+                              const Vector3& pos4, const engine::Colour& colour)
+{
+    DrawGLLine(pos1, pos3, colour);
+    DrawGLLine(pos3, pos4, colour);
+    DrawGLLine(pos4, pos2, colour);
+    DrawGLLine(pos2, pos1, colour);
 }
 
 } // namespace VorurazIvoz::Traffic_v2

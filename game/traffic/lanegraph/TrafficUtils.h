@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Colour.h"
 #include "engine/core/Random.h"
 #include "engine/core/Vector.h"
 #include "engine/scene/World.h"
@@ -54,6 +55,16 @@ public:
         }
         return list;
     }
+
+    // For one frame, to look into what traffic does. Faces are shown by their edges.
+    static void DrawGLLine(const engine::Vector3& pos, const engine::Vector3& pos2,
+                           const engine::Colour& colour);
+    static void DrawGLArrow(const engine::Vector3& pos, const engine::Vector3& pos2,
+                            const engine::Colour& colour);
+    static void DrawGLCube(const engine::Vector3& pos, float size, const engine::Colour& colour);
+    static void DrawGLQuad(const engine::Vector3& pos1, const engine::Vector3& pos2,
+                           const engine::Vector3& pos3, const engine::Vector3& pos4,
+                           const engine::Colour& colour);
 
     static engine::Random& Random() { return *engine::World::Current().Outside().random; }
 };

@@ -28,9 +28,6 @@ namespace
 
 constexpr float furthest = std::numeric_limits<float>::max();
 
-/// How near the reference point has to come to each lookout for it to move on, m.
-constexpr std::array<float, 2> reached = {2.0f, 12.0f};
-
 } // namespace
 
 void TrafficVehicle::Describe(engine::TypeBuilder<TrafficVehicle>&) {}
@@ -50,6 +47,8 @@ void TrafficCarBehaviour::Describe(engine::TypeBuilder<TrafficCarBehaviour>& typ
         .Field("steeringLerpFactor", &TrafficCarBehaviour::steeringLerpFactor)
         .Field("maxTurnSpeedFactor", &TrafficCarBehaviour::maxTurnSpeedFactor)
         .Field("maxWheelAngle", &TrafficCarBehaviour::maxWheelAngle)
+        .Field("TURN_ANGLE_TRIGGER", &TrafficCarBehaviour::TURN_ANGLE_TRIGGER)
+        .Field("waypointDistanceTrigger", &TrafficCarBehaviour::waypointDistanceTrigger)
         .Field("nextPointFactorStep", &TrafficCarBehaviour::nextPointFactorStep)
         .Field("minBrakingDuration", &TrafficCarBehaviour::minBrakingDuration)
         .Field("suspensionSoftnes", &TrafficCarBehaviour::suspensionSoftnes)
@@ -93,7 +92,7 @@ void TrafficCarBehaviour::InitVehicle(DrivingDirection direction, Traffic::Traff
     Transform().SetPose(place, way.SquaredLength() > 0.0f ? engine::Quaternion::LookRotation(way)
                                                           : Transform().Rotation());
     throttle = steering = speed = 0.0f;
-    crashed = braking = slowCarAhead = crossroadStop = false;
+    crashed = isGone = braking = slowCarAhead = crossroadStop = false;
     isVisible = true; // until the renderer says otherwise
     if (body != nullptr)
     {
@@ -144,6 +143,7 @@ void TrafficCarBehaviour::OnDisable()
 
 void TrafficCarBehaviour::LeaveRoad()
 {
+    isGone = false;
     CancelCalls();
     LeaveCrossroads();
 }
@@ -196,7 +196,8 @@ void TrafficCarBehaviour::CheckDistanceFromWaypoints()
     {
         Lookout& ahead = lookouts[lookout];
         const float distance = Distance(ReferencePoint(), ahead.place);
-        const bool isLeftBehind = ahead.lastDistance < distance || distance < reached[lookout];
+        const bool isLeftBehind =
+            ahead.lastDistance < distance || distance < waypointDistanceTrigger.at(lookout);
         ahead.lastDistance = isLeftBehind ? furthest : distance;
         if (isLeftBehind && !Advance(lookout))
         {
@@ -240,7 +241,7 @@ void TrafficCarBehaviour::CalculateWaypointsAfterRecording()
         {
             ahead.factor = engine::Clamp01(ahead.factor + (isForwards ? -ahead.step : ahead.step));
             ahead.place = point.GetPathPoint(ahead.factor);
-        } while (Distance(ReferencePoint(), ahead.place) > reached[lookout] &&
+        } while (Distance(ReferencePoint(), ahead.place) > waypointDistanceTrigger.at(lookout) &&
                  ahead.factor > 0.0f && ahead.factor < 1.0f);
         Advance(lookout);
     }
@@ -274,7 +275,7 @@ void TrafficCarBehaviour::OnPhysicsStep()
 void TrafficCarBehaviour::CalculateInput()
 {
     constexpr float braked = 0.033f; // share of the brake factor that works in a step
-    const bool isTurning = std::abs(HeadingError(far)) > 1.0f;
+    const bool isTurning = std::abs(HeadingError(far)) > TURN_ANGLE_TRIGGER;
     if (crossroadStop)
     {
         constexpr float standing = 0.05f;
@@ -487,16 +488,38 @@ void TrafficCarBehaviour::DisableObject()
 {
     if (crashed)
     {
+        isGone = true;
         Object().SetActive(false);
     }
 }
 
-void RendererVisibleCheck::Tell(bool isVisible) const
+void TrafficCarBehaviour::ComeBack()
 {
-    if (const auto car = GetComponentInParent<TrafficCarBehaviour>())
+    Object().SetActive(true);
+    StartRoutine(StartWarningBlink());
+    NoticeVisibility(false); // until the renderer says otherwise
+}
+
+void RendererVisibleCheck::Describe(engine::TypeBuilder<RendererVisibleCheck>& type)
+{
+    type.Field("car", &RendererVisibleCheck::car);
+}
+
+void RendererVisibleCheck::OnCreate()
+{
+    if (car == nullptr)
+    {
+        car = GetComponentInParent<TrafficCarBehaviour>();
+    }
+}
+
+void RendererVisibleCheck::Tell(bool isVisible)
+{
+    if (car != nullptr)
     {
         car->NoticeVisibility(isVisible);
     }
+    VehicleVisibilityChanged(isVisible);
 }
 
 } // namespace VorurazIvoz::Traffic

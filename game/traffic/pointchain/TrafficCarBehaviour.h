@@ -43,6 +43,7 @@ struct TrafficCarStatus
     bool operator==(const TrafficCarStatus&) const = default;
 
     bool crashed = false;  ///< it drives no more
+    bool isGone = false;   ///< and was taken away, since nobody looked
     bool dontMove = false; ///< it waits for its chain's trigger
 
     /// The points whose ways hold the near and the far place that it looks at.
@@ -80,6 +81,9 @@ public:
     /// Nobody has seen the wreck for a while.
     void DisableObject();
 
+    /// A rewind puts the wreck back.
+    void ComeBack();
+
     void OnCreate() override;
     void OnDisable() override;
     void OnPhysicsStep() override;
@@ -95,7 +99,11 @@ public:
     float steeringLerpFactor = 0.264f; ///< share of its error that it corrects in a physics step
     float maxTurnSpeedFactor =
         0.5f; ///< up to this share of its speed it turns the faster, the faster it is
-    float maxWheelAngle = 60.0f;       ///< degrees, also turned in a second
+    float maxWheelAngle = 60.0f;     ///< degrees, also turned in a second
+    float TURN_ANGLE_TRIGGER = 1.0f; ///< degrees to the side from which it is in a bend
+
+    /// How near the near and the far place ahead have to come for them to move on, m.
+    std::vector<float> waypointDistanceTrigger{2.0f, 12.0f};
     float nextPointFactorStep = 1.33f; ///< m
     float minBrakingDuration = 0.5f;   ///< s
     float suspensionSoftnes = 1.0f;
@@ -192,13 +200,18 @@ private:
 class RendererVisibleCheck final : public engine::Component
 {
 public:
-    static void Describe(engine::TypeBuilder<RendererVisibleCheck>&) {}
+    static void Describe(engine::TypeBuilder<RendererVisibleCheck>& type);
 
+    engine::Event<bool> VehicleVisibilityChanged;
+
+    engine::Ref<TrafficCarBehaviour> car; ///< none: that which the renderer is part of
+
+    void OnCreate() override;
     void OnBecameVisible() override { Tell(true); }
     void OnBecameInvisible() override { Tell(false); }
 
 private:
-    void Tell(bool isVisible) const;
+    void Tell(bool isVisible);
 };
 
 } // namespace VorurazIvoz::Traffic

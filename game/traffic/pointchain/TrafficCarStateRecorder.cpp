@@ -21,8 +21,17 @@ void TrafficCarStateRecorder::OnCreate()
     IntervalFrameRecorder::OnCreate();
 }
 
+bool TrafficCarStateRecorder::IsOnRoad() const
+{
+    return car != nullptr && (Object().IsActive() || car->isGone);
+}
+
 void TrafficCarStateRecorder::OnEnable()
 {
+    if (isComingBack)
+    {
+        return;
+    }
     Reset();
     std::fill(state.records.begin(), state.records.end(), TrafficCarStateRecord());
     doings.Clear();
@@ -34,7 +43,7 @@ void TrafficCarStateRecorder::OnEnable()
 
 void TrafficCarStateRecorder::RecordFrame(float time)
 {
-    if (car != nullptr && Object().IsActive())
+    if (IsOnRoad())
     {
         IntervalFrameRecorder::RecordFrame(time);
         doings.Record(time);
@@ -43,7 +52,7 @@ void TrafficCarStateRecorder::RecordFrame(float time)
 
 void TrafficCarStateRecorder::StartRewind(float time)
 {
-    if (car != nullptr && Object().IsActive())
+    if (IsOnRoad())
     {
         IntervalFrameRecorder::StartRewind(time);
         doings.Record(time);
@@ -52,16 +61,31 @@ void TrafficCarStateRecorder::StartRewind(float time)
 
 void TrafficCarStateRecorder::SetFrame(float time)
 {
-    if (car != nullptr && Object().IsActive())
+    if (IsOnRoad())
     {
         IntervalFrameRecorder::SetFrame(time);
         doings.Show(time);
+        ShowWreck();
+    }
+}
+
+void TrafficCarStateRecorder::ShowWreck()
+{
+    if (car->isGone)
+    {
+        Object().SetActive(false);
+    }
+    else if (!Object().IsActive())
+    {
+        isComingBack = true;
+        car->ComeBack();
+        isComingBack = false;
     }
 }
 
 void TrafficCarStateRecorder::StopRewind(float time)
 {
-    if (car == nullptr || !Object().IsActive())
+    if (!IsOnRoad())
     {
         return;
     }

@@ -41,6 +41,10 @@ public:
     void OnEnable() override;
 
 private:
+    /// Also as a wreck that was taken away.
+    bool IsOnRoad() const;
+    void ShowWreck();
+
     std::vector<TrafficCarStateRecord>& Records() override { return state.records; }
     bool CanRecord() const override { return car != nullptr; }
     void SetRecordValue(float time, TrafficCarStateRecord& record) override;
@@ -50,6 +54,7 @@ private:
     TrafficCarState state;
     TrackedValues doings;
     engine::Ref<TrafficCarBehaviour> car;
+    bool isComingBack = false;
 };
 
 } // namespace VorurazIvoz::Traffic

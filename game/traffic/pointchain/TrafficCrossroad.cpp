@@ -37,11 +37,6 @@ void TrafficCrossroad::RemoveCar(const TrafficCarBehaviour& car)
     }
 }
 
-void TrafficCrossroadCollider::Describe(engine::TypeBuilder<TrafficCrossroadCollider>& type)
-{
-    type.Field("pathNo", &TrafficCrossroadCollider::pathNo);
-}
-
 bool TrafficCrossroadCollider::IsExitFor(const engine::Vector3& direction) const
 {
     return crossroad != nullptr && crossroad->HasLights() &&

@@ -48,7 +48,7 @@ void Describe(engine::TypeBuilder<TrafficCrossroad::DirectionOnCrossroad>& type)
 class TrafficCrossroadCollider final : public engine::Component
 {
 public:
-    static void Describe(engine::TypeBuilder<TrafficCrossroadCollider>& type);
+    static void Describe(engine::TypeBuilder<TrafficCrossroadCollider>&) {}
 
     /// Whether who drives in this direction leaves the crossroad here.
     bool IsExitFor(const engine::Vector3& direction) const;
@@ -64,8 +64,6 @@ public:
     std::vector<engine::Ref<TrafficCrossroadCollider>> GetExitingCrossColliderList() const;
 
     void OnCreate() override { crossroad = GetComponentInParent<TrafficCrossroad>(); }
-
-    int pathNo = 1; ///< 1 or 2: opposite entries belong together
 
 private:
     engine::Ref<TrafficCrossroad> crossroad;

@@ -73,6 +73,22 @@ void TrafficGroup::Register()
     TrafficManager::Instance()->RegisterGroup(*this);
 }
 
+std::shared_ptr<TrafficGroup::ParameterMap> TrafficGroup::SaveCoreParameters()
+{
+    elementParameters = std::make_shared<ParameterMap>();
+    ElementParametersSaving();
+    return elementParameters;
+}
+
+void TrafficGroup::LoadCoreParameters(std::shared_ptr<ParameterMap> parameters)
+{
+    if (parameters != nullptr)
+    {
+        elementParameters = std::move(parameters);
+        ElementParametersLoaded();
+    }
+}
+
 void TrafficGroup::ElementParametersSaving()
 {
     elementParameters->Set("groupID", id);

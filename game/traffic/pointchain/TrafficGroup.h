@@ -37,6 +37,10 @@ public:
     /// Made when it is first asked for.
     const std::string& ElementGUID();
 
+    /// Its settings, as the scenery's data keeps them.
+    std::shared_ptr<ParameterMap> SaveCoreParameters();
+    void LoadCoreParameters(std::shared_ptr<ParameterMap> parameters);
+
     /// By its index, which need not be its place in the list; null when there is none.
     engine::Ref<TrafficPoint> FindPoint(int index) const;
 

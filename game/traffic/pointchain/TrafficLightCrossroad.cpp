@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/scenes/TransformValue.h"
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
@@ -99,7 +100,8 @@ bool TrafficLightCrossroad::CanEnterOnCrossroads(TrafficCarBehaviour& car,
                                                  DirectionOnCrossroad direction,
                                                  const TrafficCrossroadCollider& entry)
 {
-    TrafficLightCarInfo info{&car, entry.pathNo, direction};
+    const auto helper = entry.GetComponent<TrafficLightCrossroadHelper>();
+    TrafficLightCarInfo info{&car, helper->pathNo, direction};
     info.entered = HasGreen(info);
     carOnCrossroadInfo.push_back(info);
     return info.entered;
@@ -214,6 +216,19 @@ void TrafficLightCrossroad::UpdateTrafficLightsOnScene() const
     show(path2orange, isOrange ? orangeOn : orangeOff);
     show(path1red, isFirst ? redOff : redOn);
     show(path2red, isFirst ? redOn : redOff);
+}
+
+// --- Its entries
+
+void TrafficLightCrossroadHelper::Describe(engine::TypeBuilder<TrafficLightCrossroadHelper>& type)
+{
+    type.Field("pathNo", &TrafficLightCrossroadHelper::pathNo);
+}
+
+bool TrafficLightCrossroadHelper::IsPathGreenLight() const
+{
+    const auto lights = GetComponentInParent<TrafficLightCrossroad>();
+    return lights != nullptr && lights->CurrentPhase().activePath == pathNo;
 }
 
 } // namespace VorurazIvoz::Traffic

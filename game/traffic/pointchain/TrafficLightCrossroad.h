@@ -116,4 +116,16 @@ private:
 };
 void Describe(engine::TypeBuilder<TrafficLightCrossroad::LightChangeType>& type);
 
+/// Beside the collider of an entry with lights: tells which others have green together with it.
+class TrafficLightCrossroadHelper final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<TrafficLightCrossroadHelper>& type);
+
+    /// Whether it is this entry's turn, be it only to empty the crossroad.
+    bool IsPathGreenLight() const;
+
+    int pathNo = -1; ///< 1 or 2: opposite entries belong together
+};
+
 } // namespace VorurazIvoz::Traffic

@@ -43,6 +43,21 @@ void CurveData::Describe(engine::TypeBuilder<CurveData>& type)
     type.Field("p1", &CurveData::p1).Field("p2", &CurveData::p2);
 }
 
+CurveData::Serializable CurveData::GetSerializable() const
+{
+    return {engine::Array<float>{p1.x, p1.y, p1.z}, engine::Array<float>{p2.x, p2.y, p2.z}};
+}
+
+void CurveData::SetFromSerializable(const Serializable& points)
+{
+    const auto point = [&](int number) {
+        const engine::Array<float>& place = points[number];
+        return Vector3{place[0], place[1], place[2]};
+    };
+    p1 = point(0);
+    p2 = point(1);
+}
+
 void TrafficPoint::Describe(engine::TypeBuilder<TrafficPoint>& type)
 {
     type.Base<NestedLevelElement>()
@@ -112,6 +127,11 @@ std::vector<Vector3> TrafficPoint::GetPathPoints(float interval) const
     return places;
 }
 
+std::vector<Vector3> TrafficPoint::GetPathPoints() const
+{
+    return GetPathPoints(pathType == PathType::Line ? 1.0f : 0.05f);
+}
+
 void TrafficPoint::InitPointParameters()
 {
     PathLength = 0.0f;
@@ -162,11 +182,7 @@ void TrafficPoint::ElementParametersSaving()
     elementParameters->Set("index", index);
     elementParameters->Set("group", group);
     elementParameters->Set("path", pathType);
-    const auto handle = [](const Vector3& place) {
-        return engine::Array<float>{place.x, place.y, place.z};
-    };
-    elementParameters->Set("curveData", engine::Array<engine::Array<float>>{handle(curveData.p1),
-                                                                            handle(curveData.p2)});
+    elementParameters->Set("curveData", curveData.GetSerializable());
     elementParameters->Set("symetricCurve", symetricCurve);
     elementParameters->Set("GUID", elementGuid);
     elementParameters->Set("handlesLock", handlesLock);
@@ -177,12 +193,7 @@ void TrafficPoint::ElementParametersLoaded()
     index = Parameter<int>("index");
     group = Parameter<int>("group");
     pathType = Parameter<PathType>("path");
-    const auto& handles = Parameter<engine::Array<engine::Array<float>>>("curveData");
-    const auto handle = [&](int number) {
-        const engine::Array<float>& place = handles[number];
-        return Vector3{place[0], place[1], place[2]};
-    };
-    curveData = {handle(0), handle(1)};
+    curveData.SetFromSerializable(Parameter<CurveData::Serializable>("curveData"));
     symetricCurve = Parameter<bool>("symetricCurve");
     ReadParameter("GUID", elementGuid);
     ReadParameter("handlesLock", handlesLock);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Array.h"
 #include "engine/core/Vector.h"
 #include "game/level/NestedLevelElement.h"
 #include "game/traffic/TrafficVehicleType.h"
@@ -39,6 +40,11 @@ struct CurveData
 
     bool operator==(const CurveData&) const = default;
 
+    /// Both points, each as x, y and z.
+    using Serializable = engine::Array<engine::Array<float>>;
+    Serializable GetSerializable() const;
+    void SetFromSerializable(const Serializable& points);
+
     engine::Vector3 p1; ///< from the point that the way leaves, m
     engine::Vector3 p2; ///< from the point that it leads to, m
 };
@@ -67,6 +73,9 @@ public:
 
     /// Places on the way, so far from each other; the interval is a share of the way.
     std::vector<engine::Vector3> GetPathPoints(float interval) const;
+
+    /// As many as it takes to draw the way.
+    std::vector<engine::Vector3> GetPathPoints() const;
 
     /// Measures the way to the next point.
     void InitPointParameters();

@@ -1,7 +1,10 @@
 #include "game/traffic/pointchain/TrafficRaycastManager.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
+#include "game/scenes/SceneSingleton.h"
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
 #include "game/traffic/pointchain/TrafficManager.h"
 
@@ -13,6 +16,11 @@ namespace VorurazIvoz::Traffic
 void TrafficRaycastManager::Describe(engine::TypeBuilder<TrafficRaycastManager>& type)
 {
     type.Field("rayUpdateFactor", &TrafficRaycastManager::rayUpdateFactor);
+}
+
+engine::Ref<TrafficRaycastManager> TrafficRaycastManager::Instance()
+{
+    return SceneSingleton<TrafficRaycastManager>::Find();
 }
 
 void TrafficRaycastManager::OnCreate()
@@ -34,6 +42,25 @@ void TrafficRaycastManager::InitArray()
         {
             cars.push_back(car);
         }
+    }
+}
+
+void TrafficRaycastManager::DisableColliders()
+{
+    for (const engine::Ref<TrafficVehicle>& car : cars)
+    {
+        if (const auto collider = car->GetComponent<engine::Collider>())
+        {
+            collider->SetEnabled(!collider->Enabled());
+        }
+    }
+}
+
+void TrafficRaycastManager::DisableRigids()
+{
+    for (const engine::Ref<TrafficVehicle>& car : cars)
+    {
+        engine::Destroy(car->GetComponent<engine::Rigidbody>());
     }
 }
 

@@ -15,14 +15,22 @@ class TrafficRaycastManager final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<TrafficRaycastManager>& type);
 
+    /// Null where cars look by themselves.
+    static engine::Ref<TrafficRaycastManager> Instance();
+
+    /// Takes the cars that are on the road now.
+    void InitArray();
+
+    // To see what cars cost: their colliders go, or come back; their bodies go for good.
+    void DisableColliders();
+    void DisableRigids();
+
     void OnCreate() override;
     void OnFrame() override;
 
     float rayUpdateFactor = 1.0f; ///< share of the cars that look in one frame
 
 private:
-    void InitArray();
-
     std::vector<engine::Ref<TrafficVehicle>> cars;
     std::size_t index = 0;
 };

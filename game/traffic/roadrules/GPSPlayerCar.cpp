@@ -152,6 +152,32 @@ bool GPSPlayerCar::IsOnDoubleLine() const
     });
 }
 
+void GPSPlayerCar::HandleStateChanged(RecorderState /*state*/)
+{
+    // Whoever a rewind takes off a crossing has not driven over it.
+    enteredOnRed.reset();
+    if (const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance())
+    {
+        guidance->isPlayerOnCrossroad = false;
+    }
+
+    // What was due after the moment shown is due again when its time is over from there on.
+    const engine::Ref<Points> points = Judge();
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (points == nullptr || level == nullptr)
+    {
+        return;
+    }
+    const float now = level->ElapsedTime();
+    const auto atMost = [now](float& time, float pause) { time = std::min(time, now + pause); };
+    atMost(brakingSince, 0.0f);
+    atMost(nextPenalitySpeedTime, 0.0f);
+    atMost(nextRewardSpeedTime, points->nextRewardTimeForSpeed);
+    atMost(nextPenalitySeatbeltTime, points->nextPenalityTimeForSeatbelt);
+    atMost(nextPenalityForHeadlights, points->nextPenalityTimeForHeadlights);
+    atMost(nextPenalityForDoubleLine, points->nextPenalityTimeForDoubleLine);
+}
+
 // --- Braking
 
 void GPSPlayerCar::OnPhysicsStep()

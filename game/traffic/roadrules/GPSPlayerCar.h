@@ -41,7 +41,7 @@ private:
     bool IsOnDoubleLine() const;
     void CheckBraking(Points& points, float time);
     void JudgeCrossing(const engine::Transform& crossing);
-    void HandleStateChanged(RecorderState /*state*/) { enteredOnRed.reset(); }
+    void HandleStateChanged(RecorderState state);
 
     engine::Ref<::Car> car; ///< null for another vehicle, which nobody judges
     engine::Ref<carphysics::Axles> axles;

@@ -23,7 +23,6 @@ namespace
 constexpr double videoTime = 8.0;        ///< s until the reward
 constexpr double interstitialTime = 3.0; ///< s until it can be closed
 constexpr double longestTime = 10.0;     ///< s until it goes by itself, before the SDK gives it up
-constexpr int inFront = -900;            ///< only the phone's own dialogs are further
 
 constexpr Colour ink{0.169f, 0.259f, 0.349f, 1.0f};
 constexpr Colour paper{0.992f, 0.961f, 0.894f, 1.0f};
@@ -166,10 +165,10 @@ void AdvertWindow::OnLateFrame()
     {
         return;
     }
-    const bool isClosed = engine::Input::WasReleased(engine::Key::Escape) ||
-                          engine::Input::WasReleased(engine::PadButton(1)) ||
-                          (TimeLeft() == 0.0 && (engine::Input::WasPressed(engine::Key::Return) ||
-                                                 engine::Input::WasPressed(engine::PadButton(0))));
+    const bool isClosed =
+        keys.WasReleased(engine::Key::Escape) || keys.WasReleased(engine::PadButton(1)) ||
+        (TimeLeft() == 0.0 &&
+         (keys.WasPressed(engine::Key::Return) || keys.WasPressed(engine::PadButton(0))));
     const bool canClose = shown == AdvertKind::Video || TimeLeft() == 0.0;
     if ((isClosed && canClose) || engine::Time::Real() - startTime > longestTime)
     {
@@ -195,7 +194,7 @@ void AdvertWindow::OnGui()
 {
     const Rect screen{0, 0, static_cast<float>(engine::Screen::Width()),
                       static_cast<float>(engine::Screen::Height())};
-    Gui::SetDepth(inFront);
+    Gui::SetDepth(guiDepth);
     if (shown)
     {
         DeclareAdvert(screen);

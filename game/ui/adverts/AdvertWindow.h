@@ -13,6 +13,8 @@ class AdvertWindow final : public SystemWindow
 public:
     static void Describe(engine::TypeBuilder<AdvertWindow>& type);
 
+    AdvertWindow() : SystemWindow(-900) {} // only the phone's own dialogs are further in front
+
     /// The end comes in a later frame.
     /// @param listener hears what a network would report
     void Show(device::AdvertKind kind, device::AdvertNetwork::Listener listener);

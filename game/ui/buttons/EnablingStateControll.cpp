@@ -10,9 +10,10 @@ void EnablingStateControll::Describe(engine::TypeBuilder<EnablingStateControll>&
 
 void EnablingStateControll::OnStateChange()
 {
-    for (std::size_t index = 0; index < states.size(); ++index)
+    const engine::Ref<engine::SceneObject> shown = states.at(static_cast<std::size_t>(State()));
+    for (const engine::Ref<engine::SceneObject>& state : states)
     {
-        states[index]->SetActive(static_cast<int>(index) == State());
+        state->SetActive(state == shown); // it may stand for several states
     }
     StateControll::OnStateChange();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
 #include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
@@ -9,21 +10,24 @@
 void SeamlessGroup::Initialize()
 {
     buttonAreas.clear();
+    const engine::Vector3 place = Transform().Position();
     for (const engine::SceneObject* control : ControlObjects())
     {
         engine::BoxCollider& box = *control->GetComponent<engine::BoxCollider>();
         const engine::Bounds bounds = box.Bounds();
-        buttonAreas.push_back({bounds.Min().x, bounds.Min().y, bounds.size.x, bounds.size.y});
+        buttonAreas.push_back(
+            {bounds.Min().x - place.x, bounds.Min().y - place.y, bounds.size.x, bounds.size.y});
         box.SetEnabled(false);
     }
 }
 
 int SeamlessGroup::AreaAt(const ObserverTouch& touch) const
 {
+    const engine::Vector3 place = Transform().Position(); // the group may be moved
+    const engine::Vector2 point = touch.worldPosition - engine::Vector2{place.x, place.y};
     const auto area =
-        std::find_if(buttonAreas.begin(), buttonAreas.end(), [&](const engine::Rect& candidate) {
-            return candidate.Contains(touch.worldPosition);
-        });
+        std::find_if(buttonAreas.begin(), buttonAreas.end(),
+                     [&](const engine::Rect& candidate) { return candidate.Contains(point); });
     return area != buttonAreas.end() ? static_cast<int>(area - buttonAreas.begin()) : none;
 }
 

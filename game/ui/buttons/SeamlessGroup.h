@@ -31,6 +31,6 @@ private:
     void Press(int index, ObserverTouch& touch);
     void ReleaseCurrent(ObserverTouch& touch);
 
-    std::vector<engine::Rect> buttonAreas; ///< of the controls, in the interface's world
+    std::vector<engine::Rect> buttonAreas; ///< of the controls, seen from this object
     int currentIndex = none;               ///< the control under the finger
 };

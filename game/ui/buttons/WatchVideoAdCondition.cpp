@@ -58,11 +58,13 @@ void WatchVideoAdCondition::HandleCompleted(VideoAdRequest::VideoAdVariant)
 
 void WatchVideoAdCondition::HandleCanceled(VideoAdRequest::VideoAdVariant)
 {
+    wasCanceled = true;
     ShowPopup(popupCanceledName);
 }
 
 void WatchVideoAdCondition::HandleFailed(VideoAdRequest::VideoAdVariant)
 {
+    wasCanceled = false;
     ShowPopup(popupFailedName);
 }
 
@@ -83,7 +85,7 @@ void WatchVideoAdCondition::HandleMenuClose(MenuWindow& menu)
         return;
     }
     MenuManager::Instance().MenuClose.Remove(this, &WatchVideoAdCondition::HandleMenuClose);
-    if (shownPopup == popupCanceledName)
+    if (wasCanceled)
     {
         MenuManager::Instance().OpenMenu(videosMenuName);
     }

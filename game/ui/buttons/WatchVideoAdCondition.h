@@ -34,4 +34,5 @@ private:
     void HandleMenuClose(MenuWindow& menu);
 
     std::string shownPopup;
+    bool wasCanceled = false; ///< both may have the same window
 };

@@ -47,10 +47,7 @@ constexpr float linkHeight = 40.0f;
 constexpr float fieldHeight = 52.0f;
 constexpr float frameWidth = 5.0f;
 
-constexpr int inFront = -1000;
 constexpr const char* fieldName = "DialogText";
-
-engine::Ref<DialogWindow> openWindow; ///< null while no dialog waits
 
 void Fill(GuiStyle& style, const Colour& normal, const Colour& pressed, const Colour& text)
 {
@@ -153,17 +150,11 @@ struct DialogWindow::Styles
 
 void DialogWindow::Describe(engine::TypeBuilder<DialogWindow>&) {}
 
-bool DialogWindow::IsOpen()
-{
-    return openWindow != nullptr;
-}
-
 void DialogWindow::Show(NativeDialog dialog)
 {
     dialogs.push_back(std::move(dialog));
     if (dialogs.size() == 1)
     {
-        openWindow = this;
         HoldGame();
         Begin();
     }
@@ -191,7 +182,6 @@ void DialogWindow::Close(int button)
     {
         return Begin();
     }
-    openWindow = nullptr;
     LetGameGoOn();
 }
 
@@ -209,7 +199,7 @@ void DialogWindow::OnLateFrame()
         return;
     }
     if (dialogs.front().canCancel &&
-        (Input::WasReleased(Key::Escape) || Input::WasReleased(engine::PadButton(1))))
+        (keys.WasReleased(Key::Escape) || keys.WasReleased(engine::PadButton(1))))
     {
         Close(NativeDialog::Answer::cancelled);
     }
@@ -223,7 +213,7 @@ void DialogWindow::HandleKeys()
 {
     const NativeDialog& dialog = dialogs.front();
     const std::size_t count = dialog.switches.size() + dialog.buttons.size();
-    if (Input::WasPressed(Key::Return) || Input::WasPressed(engine::PadButton(0)))
+    if (keys.WasPressed(Key::Return) || keys.WasPressed(engine::PadButton(0)))
     {
         PressChosen();
     }
@@ -231,11 +221,11 @@ void DialogWindow::HandleKeys()
     {
         return;
     }
-    else if (Input::WasPressed(Key::Down) || Input::WasPressed(Key::Right))
+    else if (keys.WasPressed(Key::Down) || keys.WasPressed(Key::Right))
     {
         chosen = chosen ? std::min(*chosen + 1, count - 1) : 0;
     }
-    else if (Input::WasPressed(Key::Up) || Input::WasPressed(Key::Left))
+    else if (keys.WasPressed(Key::Up) || keys.WasPressed(Key::Left))
     {
         chosen = chosen ? std::max<std::size_t>(*chosen, 1) - 1 : 0;
     }
@@ -272,7 +262,7 @@ void DialogWindow::OnGui()
     {
         return;
     }
-    Gui::SetDepth(inFront);
+    Gui::SetDepth(guiDepth);
     const Rect screen{0, 0, static_cast<float>(engine::Screen::Width()),
                       static_cast<float>(engine::Screen::Height())};
     const float scale = std::min(screen.width / screenWidth, screen.height / screenHeight);

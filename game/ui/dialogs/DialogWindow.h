@@ -17,8 +17,7 @@ class DialogWindow final : public SystemWindow
 public:
     static void Describe(engine::TypeBuilder<DialogWindow>& type);
 
-    /// Whether a dialog waits for the player.
-    static bool IsOpen();
+    DialogWindow() : SystemWindow(-1000) {}
 
     /// The dialog's answer comes in a later frame.
     void Show(device::NativeDialog dialog);
@@ -64,4 +63,5 @@ class GameDialogs final : public device::NativeDialogs
 {
 public:
     void Show(device::NativeDialog dialog) override;
+    bool TakeGameAway() const override { return false; }
 };

@@ -4,10 +4,12 @@ void SystemWindow::HoldGame()
 {
     pause.Stop();
     touches.Take();
+    keys.Open();
 }
 
 void SystemWindow::LetGameGoOn()
 {
+    keys.Close();
     touches.Release();
     pause.Release();
 }

@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/input/InputLayer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "game/common/TimeHold.h"
 #include "game/ui/touch/TouchBlock.h"
 
 /// Base of windows that a phone would show in front of the game. While one is open the game stands
-/// still and takes no touches.
+/// still and takes neither touches nor keys.
 class SystemWindow : public engine::Component
 {
 public:
@@ -25,8 +26,17 @@ public:
     }
 
 protected:
+    explicit SystemWindow(int newGuiDepth)
+        : guiDepth(newGuiDepth),
+          keys(-static_cast<float>(newGuiDepth))
+    {
+    }
+
     void HoldGame();
     void LetGameGoOn();
+
+    const int guiDepth;      ///< far in front of all that the game shows itself
+    engine::InputLayer keys; ///< while it holds the game
 
 private:
     TimeHold pause{"system window"};

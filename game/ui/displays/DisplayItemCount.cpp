@@ -31,10 +31,22 @@ void DisplayItemCount::SetCount(int value)
 {
     if (IsActiveAndEnabled() && animate)
     {
+        isCounting = true;
         StartRoutine(Beat(value > count ? scaleFactor : 1.0f / scaleFactor));
         StartRoutine(CountTo(count, value));
     }
     count = value;
+}
+
+void DisplayItemCount::OnDisable()
+{
+    // Its routines end with the object that is hidden: what it counts to has to be there already.
+    if (std::exchange(isCounting, false) && label != nullptr)
+    {
+        StopAllRoutines();
+        label->Transform().SetLocalScale(baseTextScale);
+        Write(count);
+    }
 }
 
 engine::Routine DisplayItemCount::Beat(float factor)

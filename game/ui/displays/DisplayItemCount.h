@@ -17,6 +17,7 @@ public:
     void SetCount(int value);
 
     void OnCreate() override;
+    void OnDisable() override;
 
     engine::Ref<::Label> label; ///< its object's own unless it is set
     bool animate = true;
@@ -32,4 +33,5 @@ private:
 
     engine::Vector3 baseTextScale;
     int count = 0;
+    bool isCounting = false; ///< since it was last hidden
 };

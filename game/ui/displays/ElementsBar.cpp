@@ -79,7 +79,7 @@ void ElementsBar::PlaceElements()
 {
     const engine::Vector3 middle = Transform().Position() + bounds.centre;
     const float cell = bounds.size.x / static_cast<float>(elements.size());
-    const float way = orientation == BarOrientation::LeftToRight ? 1.0f : -1.0f;
+    const auto way = static_cast<float>(GetDirection());
     for (std::size_t index = 0; index < elements.size(); ++index)
     {
         const float along = (static_cast<float>(index) + 0.5f) * cell - bounds.size.x / 2.0f;

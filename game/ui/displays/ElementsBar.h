@@ -33,6 +33,9 @@ public:
     int ValueInt() const;
     void SetValueInt(int count);
 
+    int GetAxis() const { return 0; } ///< along x
+    int GetDirection() const { return orientation == BarOrientation::LeftToRight ? 1 : -1; }
+
     engine::Event<float> ValueChange;
 
     void OnFirstFrame() override;

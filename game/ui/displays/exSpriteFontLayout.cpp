@@ -5,6 +5,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 
+#include <algorithm>
+
 namespace
 {
 
@@ -82,7 +84,8 @@ void exSpriteFontLayout::SetText(const std::string& newText)
     Lines lines = Break(words, MaxWidth);
     // As narrow as that number of rows allows, so that no last word stands alone.
     constexpr float step = 0.95f;
-    for (float width = MaxWidth * step; lines.rows > 1; width *= step)
+    const float widest = std::ranges::max_element(words, {}, &Word::width)->width;
+    for (float width = MaxWidth * step; lines.rows > 1 && width >= widest; width *= step)
     {
         Lines narrower = Break(words, width);
         if (narrower.rows > lines.rows)

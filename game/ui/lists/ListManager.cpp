@@ -27,7 +27,7 @@ const BasePlacementManager& ListManager::Placement() const
 
 void ListManager::FitToScreen()
 {
-    PlacementManager::Instance().WhenCameraIsThere(this, &ListManager::MatchListToScreen);
+    PlacementManager::Instance().KeepPlaced(this, &ListManager::MatchListToScreen);
 }
 
 void ListManager::CreateListElements()

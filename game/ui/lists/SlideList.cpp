@@ -52,7 +52,7 @@ void SlideList::OnFirstFrame()
     BaseSlideList::OnFirstFrame();
     if (createBlockingColliders)
     {
-        PlacementManager::Instance().WhenCameraIsThere(this, &SlideList::CreateBlockers);
+        PlacementManager::Instance().KeepPlaced(this, &SlideList::PlaceBlockers);
     }
     if (!manuallySetFirstElement)
     {
@@ -78,9 +78,14 @@ void SlideList::AddElementWithoutUpdating(ListElement& element)
     ElementAdded(element);
 }
 
-void SlideList::OnElementPlaced(ListElement& element, const Vector3& position)
+void SlideList::OnElementPlaced(std::size_t index, const Vector3& position)
 {
-    elementData.push_back({position, element.Size(), element.Transform().LocalScale()});
+    if (index == elementData.size())
+    {
+        const ListElement& element = *elements[index];
+        elementData.push_back({position, element.Size(), element.Transform().LocalScale()});
+    }
+    elementData[index].currentLocalPosition = position;
 }
 
 float SlideList::PositionOfLastElement() const

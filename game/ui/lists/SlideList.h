@@ -98,7 +98,7 @@ private:
     engine::Ref<ListElement> FocusedElement() const;
     void OnFocusChange() override;
     void OnApproach(float distance) override;
-    void OnElementPlaced(ListElement& element, const engine::Vector3& position) override;
+    void OnElementPlaced(std::size_t index, const engine::Vector3& position) override;
     float PositionOfLastElement() const override;
     int PageAfterFlick(int way) const override;
     void OnSnapped(int page) override;

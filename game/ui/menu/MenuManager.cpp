@@ -50,6 +50,10 @@ void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
     }
     else if (type == MenuWindowType::NormalWindow)
     {
+        if (currentMenu != nullptr)
+        {
+            window->LetArriveAfter(*currentMenu);
+        }
         DisableCurrent(animate);
         currentMenu = window;
     }
@@ -101,6 +105,14 @@ void MenuManager::CloseMenu(Ref<MenuWindow> window, bool animate)
     Hide(*window, animate);
 }
 
+Ref<MenuWindow> MenuManager::TopWindow() const
+{
+    const auto top = std::ranges::find_if(menus, [](const auto& entry) {
+        return entry.second != nullptr && entry.second->Keys().IsOnTop();
+    });
+    return top != menus.end() ? top->second : nullptr;
+}
+
 void MenuManager::CloseLastPopup()
 {
     CloseMenu(currentPopupMenu);
@@ -142,7 +154,9 @@ void MenuManager::OnMenuClose(MenuWindow& window)
 
 void MenuManager::OnMenuOpened(MenuWindow& window)
 {
-    if (window.windowType == MenuWindowType::PopupWindow)
+    // One that is closed before it was open is no longer among them.
+    if (window.windowType == MenuWindowType::PopupWindow &&
+        std::ranges::count(openPopups, &window) > 0)
     {
         currentPopupMenu = &window;
     }

@@ -24,6 +24,9 @@ public:
     int OpenPopups() const { return static_cast<int>(openPopups.size()); }
     engine::Ref<MenuWindow> CurrentPopupMenu() const { return currentPopupMenu; }
 
+    /// The window that gets the keys; null while none does.
+    engine::Ref<MenuWindow> TopWindow() const;
+
     // Windows come and go, and say what they do.
     void RegisterElement(MenuWindow& window);
     void RemoveElement(MenuWindow& window);

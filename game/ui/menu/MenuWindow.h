@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/InputLayer.h"
 #include "game/ui/touch/TouchBlock.h"
 #include "sdk/ui/menu/BaseMenuWindow.h"
 
@@ -20,7 +21,14 @@ public:
     void OnFirstFrame() override;
     void OnDestroy() override;
 
+    /// The keys that are pressed while the window is open and nothing lies above it.
+    const engine::InputLayer& Keys() const { return keys; }
+
+    /// The same for something inside a window; outside of all windows the keys of the game itself.
+    static const engine::InputLayer& KeysOf(const engine::Component& component);
+
     MenuWindowType windowType = MenuWindowType::NormalWindow;
+    bool takesKeys = true; ///< off for what is only shown behind others, or while one waits
 
 private:
     void Init();
@@ -31,4 +39,5 @@ private:
     void BlockTouches(bool block) override { touches.Set(block); }
 
     TouchBlock touches;
+    engine::InputLayer keys;
 };

@@ -49,7 +49,10 @@ void ButtonHighlightController::UpdateHighlight(const engine::Bounds& bounds)
         offset = Transform().Position() - place;
         sizeOffset = Vector2{border->Width(), border->Height()} - size;
         startTime = engine::Time::Real();
-        if (const engine::Ref<AudioManager> audio = AudioManager::Instance())
+        constexpr double shortestPause = 0.05; // s
+        const double now = startTime;
+        const engine::Ref<AudioManager> audio = AudioManager::Instance();
+        if (now - std::exchange(lastPlayedSoundTime, now) > shortestPause && audio != nullptr)
         {
             audio->PlayOneShot(highlightSwitchSound);
         }

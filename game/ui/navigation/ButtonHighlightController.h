@@ -38,4 +38,5 @@ private:
     engine::Vector3 offset;     ///< of the frame from there, when the present way began
     engine::Vector2 sizeOffset; ///< the same of its size, in pixels
     double startTime = 0.0;     ///< of the present way, on the wall clock
+    double lastPlayedSoundTime = -1.0;
 };

@@ -83,9 +83,7 @@ void MenuNavigation::OnCreate()
 
 Ref<MenuWindow> MenuNavigation::TopWindow()
 {
-    const MenuManager& menus = MenuManager::Instance();
-    const Ref<MenuWindow> window =
-        menus.OpenPopups() > 0 ? menus.CurrentPopupMenu() : menus.CurrentMenu();
+    const Ref<MenuWindow> window = MenuManager::Instance().TopWindow();
     const bool isReady = window != nullptr && !DragObserver::BlockTouches() &&
                          DragObserver::Instance() != nullptr &&
                          window->CurrentMenuState() == MenuWindow::MenuState::Open;
@@ -153,7 +151,8 @@ void MenuNavigation::CancelPress()
 
 void MenuNavigation::HandlePresses(const MenuWindow& window)
 {
-    if (Input::WasPressed(Key::Return) || Input::WasPressed(padPress))
+    const engine::InputLayer& keys = window.Keys();
+    if (keys.WasPressed(Key::Return) || keys.WasPressed(padPress))
     {
         pressed = selected != nullptr ? selected : FirstButton(window);
         if (pressed != nullptr && CanBePressed(*pressed))
@@ -165,7 +164,7 @@ void MenuNavigation::HandlePresses(const MenuWindow& window)
             pressed = nullptr;
         }
     }
-    if (pressed != nullptr && (Input::WasReleased(Key::Return) || Input::WasReleased(padPress)))
+    if (pressed != nullptr && (keys.WasReleased(Key::Return) || keys.WasReleased(padPress)))
     {
         std::exchange(pressed, nullptr)->Release();
     }

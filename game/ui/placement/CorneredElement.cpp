@@ -6,7 +6,7 @@
 #include "engine/scene/Transform.h"
 #include "game/common/Util.h"
 #include "game/ui/placement/PlacementManager.h"
-#include "game/ui/visibility/ScreenChangeHandler.h"
+#include "game/ui/tween/ScenodeAnimation.h"
 
 void CorneredElement::Describe(engine::TypeBuilder<CorneredElement>& type)
 {
@@ -43,11 +43,28 @@ void CorneredElement::CalculateBounds()
         placeByCollider ? collider->Bounds() : VorurazIvoz::Util::CalculateObjectBounds(Object());
 }
 
+engine::Vector3 CorneredElement::OffsetOfParents() const
+{
+    engine::Vector3 offset;
+    for (engine::Ref<engine::Transform> place = transform->Parent(); place != nullptr;
+         place = place->Parent())
+    {
+        if (const engine::Ref<ScenodeAnimation> animation = place->GetComponent<ScenodeAnimation>())
+        {
+            offset += animation->OffsetFromStart();
+        }
+    }
+    return offset;
+}
+
 void CorneredElement::PlaceOnEdge()
 {
+    const engine::Vector3 offset = setLocalPosition ? engine::Vector3() : OffsetOfParents();
+    transform->SetPosition(transform->Position() - offset);
     CalculateBounds();
     PlacementManager::Instance().SetScreenEdgePosition(screenEdgePosition, *transform, bounds,
                                                        margin, setLocalPosition);
+    transform->SetPosition(transform->Position() + offset);
     wasPlaced = true;
     isOutdated = false;
     ElementPlaced();

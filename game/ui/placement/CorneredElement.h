@@ -5,7 +5,8 @@
 #include "game/scenes/StoringTessel.h"
 #include "sdk/ui/placement/ScreenEdgePosition.h"
 
-/// Puts its object at an edge or in a corner of the screen, and again when the screen changes.
+/// Puts its object at an edge or in a corner of the screen, and again when the screen changes:
+/// always where it belongs while those above it rest, even if they are being moved out of the way.
 class CorneredElement final : public StoringTessel
 {
 public:
@@ -28,6 +29,9 @@ public:
 private:
     void HandleScreenSizeChanged();
     void PlaceAgain();
+
+    /// How far those above it have been moved from where they rest.
+    engine::Vector3 OffsetOfParents() const;
 
     engine::Bounds bounds;
     bool wasPlaced = false;

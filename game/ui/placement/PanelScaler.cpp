@@ -35,6 +35,7 @@ void PanelScaler::OnFirstFrame()
         level->GameRestart.Add(this, &PanelScaler::SetScales);
         level->LevelLoaded.Add(this, &PanelScaler::SetScales);
     }
+    ScreenChangeHandler::ScreenSizeChanged.Add(this, &PanelScaler::HandleScreenSizeChanged);
     if (const engine::Ref<SteeringButtonsControll> steering = SteeringButtonsControll::Instance())
     {
         steering->SteeringTypeChanged.Add(this, &PanelScaler::HandleTypeChanged);
@@ -43,8 +44,17 @@ void PanelScaler::OnFirstFrame()
     }
 }
 
+void PanelScaler::HandleScreenSizeChanged()
+{
+    if (wasPlaced)
+    {
+        SetScales();
+    }
+}
+
 void PanelScaler::SetScales()
 {
+    wasPlaced = true;
     const Performance::DevicePerformance& device = Performance::DevicePerformance::Instance();
     const auto own =
         std::ranges::find(DevicesClass, device.DeviceType(), &QualityDeviceChange::deviceType);

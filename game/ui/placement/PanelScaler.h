@@ -37,4 +37,7 @@ protected:
 private:
     void HandleTypeChanged(int) { SetScales(); }
     void HandleHandChanged(SteeringHand) { SetScales(); }
+    void HandleScreenSizeChanged();
+
+    bool wasPlaced = false;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "game/ui/visibility/ScreenChangeHandler.h"
 #include "sdk/ui/placement/BasePlacementManager.h"
 
 /// Knows the camera of the game's interface, and places things at the edges of what it shows.
@@ -27,6 +28,16 @@ public:
         {
             awaitingCamera.Add(receiver, handler);
         }
+    }
+
+    /// For whatever depends on the screen's size: calls its handler when the interface has its
+    /// camera, and again whenever the screen changes.
+    template <class Receiver, class Owner>
+    void KeepPlaced(Receiver* receiver, void (Owner::*handler)())
+    {
+        ScreenChangeHandler::ScreenSizeChanged.Remove(receiver, handler); // it may ask again
+        ScreenChangeHandler::ScreenSizeChanged.Add(receiver, handler);
+        WhenCameraIsThere(receiver, handler);
     }
 
     engine::Event<> CameraLoaded; ///< the interface has a new camera

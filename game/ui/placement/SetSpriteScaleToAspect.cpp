@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Screen.h"
 #include "engine/sprites/Sprite.h"
+#include "game/ui/visibility/ScreenChangeHandler.h"
 
 void SetSpriteScaleToAspect::Describe(engine::TypeBuilder<SetSpriteScaleToAspect>& type)
 {
@@ -14,6 +15,12 @@ void SetSpriteScaleToAspect::Describe(engine::TypeBuilder<SetSpriteScaleToAspect
 }
 
 void SetSpriteScaleToAspect::OnCreate()
+{
+    ScreenChangeHandler::ScreenSizeChanged.Add(this, &SetSpriteScaleToAspect::SetScale);
+    SetScale();
+}
+
+void SetSpriteScaleToAspect::SetScale()
 {
     const float aspect =
         static_cast<float>(engine::Screen::Width()) / static_cast<float>(engine::Screen::Height());

@@ -21,4 +21,7 @@ public:
     float scaleMin = 1.0f;                 ///< ... this scale
     engine::Vector2 aspectMax{16.0f, 9.0f};
     float scaleMax = 1.0f;
+
+private:
+    void SetScale();
 };

@@ -15,9 +15,10 @@ void StretchBackgroundToScreen::Describe(engine::TypeBuilder<StretchBackgroundTo
 
 void StretchBackgroundToScreen::OnFirstFrame()
 {
+    ownScale = Transform().LocalScale();
     realSize = GetComponent<engine::Renderer>()->Bounds().size;
-    PlacementManager::Instance().WhenCameraIsThere(
-        this, &StretchBackgroundToScreen::SetBackgroundSizeToScreen);
+    PlacementManager::Instance().KeepPlaced(this,
+                                            &StretchBackgroundToScreen::SetBackgroundSizeToScreen);
 }
 
 void StretchBackgroundToScreen::SetBackgroundSizeToScreen()
@@ -28,5 +29,9 @@ void StretchBackgroundToScreen::SetBackgroundSizeToScreen()
     {
         const float factor = screenWorldWidth / realSize.x;
         Transform().SetLocalScale({factor, factor, 1.0f});
+    }
+    else
+    {
+        Transform().SetLocalScale(ownScale); // the screen may have been wider before
     }
 }

@@ -17,4 +17,5 @@ public:
 
 private:
     engine::Vector3 realSize;
+    engine::Vector3 ownScale;
 };

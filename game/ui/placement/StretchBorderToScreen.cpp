@@ -22,8 +22,7 @@ void StretchBorderToScreen::OnFirstFrame()
     {
         boxCollider = GetComponent<engine::SpriteBorder>();
     }
-    PlacementManager::Instance().WhenCameraIsThere(this,
-                                                   &StretchBorderToScreen::SetBorderSizeToScreen);
+    PlacementManager::Instance().KeepPlaced(this, &StretchBorderToScreen::SetBorderSizeToScreen);
 }
 
 void StretchBorderToScreen::SetBorderSizeToScreen()

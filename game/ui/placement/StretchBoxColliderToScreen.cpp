@@ -22,8 +22,8 @@ void StretchBoxColliderToScreen::OnFirstFrame()
     {
         boxCollider = GetComponent<engine::BoxCollider>();
     }
-    PlacementManager::Instance().WhenCameraIsThere(
-        this, &StretchBoxColliderToScreen::SetBorderSizeToScreen);
+    PlacementManager::Instance().KeepPlaced(this,
+                                            &StretchBoxColliderToScreen::SetBorderSizeToScreen);
 }
 
 void StretchBoxColliderToScreen::SetBorderSizeToScreen()

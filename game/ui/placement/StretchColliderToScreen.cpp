@@ -16,8 +16,7 @@ void StretchColliderToScreen::Describe(engine::TypeBuilder<StretchColliderToScre
 
 void StretchColliderToScreen::OnFirstFrame()
 {
-    PlacementManager::Instance().WhenCameraIsThere(this,
-                                                   &StretchColliderToScreen::SetScaleSizeToScreen);
+    PlacementManager::Instance().KeepPlaced(this, &StretchColliderToScreen::SetScaleSizeToScreen);
 }
 
 void StretchColliderToScreen::SetScaleSizeToScreen()

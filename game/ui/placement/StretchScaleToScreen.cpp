@@ -17,8 +17,7 @@ void StretchScaleToScreen::Describe(engine::TypeBuilder<StretchScaleToScreen>& t
 
 void StretchScaleToScreen::OnFirstFrame()
 {
-    PlacementManager::Instance().WhenCameraIsThere(this,
-                                                   &StretchScaleToScreen::SetScaleSizeToScreen);
+    PlacementManager::Instance().KeepPlaced(this, &StretchScaleToScreen::SetScaleSizeToScreen);
 }
 
 void StretchScaleToScreen::SetScaleSizeToScreen()

@@ -23,7 +23,8 @@ void TranslatePosition::Describe(engine::TypeBuilder<TranslatePosition>& type)
         .Field("guiCamDepthOffset", &TranslatePosition::guiCamDepthOffset)
         .Field("clampToScreen", &TranslatePosition::clampToScreen)
         .Field("isPointer", &TranslatePosition::isPointer)
-        .Field("scaleWithDistance", &TranslatePosition::scaleWithDistance);
+        .Field("scaleWithDistance", &TranslatePosition::scaleWithDistance)
+        .Field("leastDistance", &TranslatePosition::leastDistance);
 }
 
 void TranslatePosition::OnFirstFrame()
@@ -120,7 +121,7 @@ void TranslatePosition::SetScale()
     {
         const Vector3 target = worldTarget->Position() + targetOffset;
         const float distance = Distance(worldCam->Transform().Position(), target);
-        constexpr float nearest = 14.0f; // m; it would else fill the picture
-        Transform().SetLocalScale(Vector3::One() / std::max(distance, nearest));
+        constexpr float nothing = 1e-3f; // m
+        Transform().SetLocalScale(Vector3::One() / std::max({distance, leastDistance, nothing}));
     }
 }

@@ -37,6 +37,7 @@ public:
     bool clampToScreen = false;
     bool isPointer = false;
     bool scaleWithDistance = false;
+    float leastDistance = 0.0f; ///< nearer than this the element grows no more, m
 
 private:
     using RelativeCameraPosition = VorurazIvoz::Cameras::RelativeCameraPosition;

@@ -11,6 +11,7 @@
 #include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
+#include "sdk/core/android/PellorAndroidNative.h"
 
 using namespace engine;
 
@@ -127,6 +128,6 @@ void PMNativeUtils::CopyToClipboard(const std::string& text)
 {
     if (!IsEditor())
     {
-        device::JavaClass("com.qorm.pellorandroidnative.Utils").Call("copyToClipboard", text);
+        PellorAndroidNative::CopyToClippboard(text);
     }
 }

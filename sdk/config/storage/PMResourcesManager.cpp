@@ -2,10 +2,8 @@
 
 #include "engine/core/Log.h"
 #include "engine/files/Resources.h"
-#include "engine/net/HttpClient.h"
-#include "engine/scene/World.h"
-#include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"
 
 using namespace engine;
@@ -71,18 +69,9 @@ void PMResourcesManager::TryLoadResourceFromUrl(PMResourceType type, const std::
 Routine PMResourcesManager::LoadResource(PMResourceType type, std::string tag, std::string url)
 {
     ZQLogger::Info("DOwnload icon=", url);
-    const auto transfer =
-        World::Current().Outside().http->Send(HttpRequest::Get(StringUtils::Secure(url)));
-    co_await transfer;
-    std::unique_ptr<Texture> texture;
-    try
-    {
-        texture = transfer->Error().empty() ? Texture::FromBytes(transfer->Bytes()) : nullptr;
-    }
-    catch (const std::exception& error)
-    {
-        LogWarning("The picture " + tag + " is damaged: " + error.what());
-    }
+    const auto download = PictureDownload::Start(url, {});
+    co_await download;
+    std::unique_ptr<Texture> texture = download->Take();
     if (texture == nullptr)
     {
         LogWarning("WARNING PMResourcesManager : problem with connections");

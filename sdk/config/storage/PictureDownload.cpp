@@ -12,16 +12,7 @@ namespace
 
 constexpr float patience = 60; // s
 constexpr std::size_t largestPictureFile = 8 << 20;
-constexpr std::size_t largestDocument = 1 << 20;
 constexpr int largestSide = 4096; // pixels
-
-std::shared_ptr<HttpTransfer> Send(const std::string& url, std::size_t largestAnswer)
-{
-    HttpRequest request = HttpRequest::Get(url);
-    request.totalTimeout = patience;
-    request.largestAnswer = largestAnswer;
-    return World::Current().Outside().http->Send(std::move(request));
-}
 
 } // namespace
 
@@ -35,7 +26,10 @@ std::shared_ptr<PictureDownload> PictureDownload::Start(const std::string& url, 
         download->error = "this is no web address";
         return download;
     }
-    download->transfer = Send(download->url, largestPictureFile);
+    HttpRequest request = HttpRequest::Get(download->url);
+    request.totalTimeout = patience;
+    request.largestAnswer = largestPictureFile;
+    download->transfer = World::Current().Outside().http->Send(std::move(request));
     download->transfer->WhenDone([waiting = std::weak_ptr(download),
                                   keepIn = std::move(wishes.keepIn)] {
         const std::shared_ptr<PictureDownload> self = waiting.lock();
@@ -81,9 +75,4 @@ std::unique_ptr<Texture> PictureDownload::Take()
         return nullptr;
     }
     return texture;
-}
-
-std::shared_ptr<HttpTransfer> DownloadDocument(const std::string& url)
-{
-    return Send(url, largestDocument);
 }

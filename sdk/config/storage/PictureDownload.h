@@ -41,6 +41,3 @@ private:
     std::shared_ptr<engine::HttpTransfer> transfer;
     std::shared_ptr<engine::PictureLoading> loading; ///< once it has arrived
 };
-
-/// Asks for a document of the SDK, within the same limits.
-std::shared_ptr<engine::HttpTransfer> DownloadDocument(const std::string& url);

@@ -3,8 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
-#include "engine/net/HttpClient.h"
-#include "engine/scene/World.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/ZQLogger.h"
 
 using namespace engine;
@@ -52,7 +51,7 @@ bool ConfigDownloader::CanStart(const std::string& url)
 
 Routine ConfigDownloader::Download(std::string url, bool isConfig)
 {
-    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(url));
+    const auto transfer = DownloadDocument(url);
     co_await transfer;
     downloadingUrl.clear();
 

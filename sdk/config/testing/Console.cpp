@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/DateTime.h"
+#include "engine/core/Encoding.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
@@ -449,19 +450,27 @@ void Console::SendDebugButtonClicked(const std::string& button)
 
 void Console::Send() const
 {
-    constexpr std::size_t longestMail = 4064; // what mail programs take from an address
+    constexpr std::size_t longestMail = 100'000; // bytes that can be handed to a mail program
 
     const std::string subject = std::string("ZQSDK v.") + PluginManager::version +
                                 " Debug Log of " + PMNativeUtils::GetBundleIdentifier();
-    std::string log;
-    for (std::size_t index = 0; index < messageStorage.size(); ++index)
+    // The latest lines first, in case there is no room for all.
+    std::vector<std::string> rows;
+    std::size_t length = 0;
+    for (std::size_t index = messageStorage.size(); index > 0; --index)
     {
-        log += "[" + std::to_string(index) + "] " +
-               StringUtils::ChangeLinkPrefixes(messageStorage[index].text) + "\n";
+        std::string row = "[" + std::to_string(index - 1) + "] " +
+                          StringUtils::ChangeLinkPrefixes(messageStorage[index - 1].text);
+        length += EscapeUrl(row + "\n").size();
+        if (length > longestMail)
+        {
+            break;
+        }
+        rows.push_back(std::move(row));
     }
-    log.erase(0, log.size() - std::min(log.size(), longestMail));
+    std::ranges::reverse(rows);
     PluginManager::ShowMailComposer(
         PluginManager::GetParameter("PM_LOG_MAIL"), subject,
-        Format("{0}\nDebug has: {1} messages. Time created: {2}\n\n\n{3}", subject,
-               messageStorage.size(), ToText(DateTime::Now()), log));
+        Format("{0}\nDebug has: {1} messages. Time created: {2}\n\n\n{3}\n", subject,
+               messageStorage.size(), ToText(DateTime::Now()), Join(rows, "\n")));
 }

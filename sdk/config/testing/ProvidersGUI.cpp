@@ -219,6 +219,10 @@ void ProvidersGUI::Draw()
     if (!PluginManager::IsPluginManagerReady())
     {
         Gui::Label("Waiting for PM ready event", {}, labelStyle);
+        if (Gui::Button("Start PM again", Cell(testWidth * 2), buttonStyle))
+        {
+            PluginManager::StartPluginManager();
+        }
         return;
     }
     if (!providersConfigText.empty())

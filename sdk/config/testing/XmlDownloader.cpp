@@ -1,8 +1,7 @@
 #include "sdk/config/testing/XmlDownloader.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/net/HttpClient.h"
-#include "engine/scene/World.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/InnerText.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/testing/ConfigDownloader.h"
@@ -25,7 +24,7 @@ void XmlDownloader::DownloadXml(const std::string& url)
 Routine XmlDownloader::Download(std::string url)
 {
     ZQLogger::Info("Start download XML: ", url);
-    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(url));
+    const auto transfer = DownloadDocument(url);
     co_await transfer;
     urlToDownload.clear();
 

@@ -4,6 +4,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "engine/files/Resources.h"
 #include "engine/net/Network.h"
 #include "engine/scene/Preferences.h"
@@ -15,6 +16,7 @@
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/android/AndroidPauseCollector.h"
 #include "sdk/core/android/AndroidUtilitiesManager.h"
+#include "sdk/core/android/PellorAndroidNative.h"
 
 #include <algorithm>
 
@@ -99,9 +101,20 @@ void AndroidPluginManager::LogInToGameServices()
     }
 }
 
+void AndroidPluginManager::BlockBackFromBackground()
+{
+    backgroundPMSemafor.Block();
+    lastAnnouncement = Time::Real();
+}
+
 void AndroidPluginManager::OnApplicationPause(bool isPaused)
 {
-    if (!isPaused)
+    constexpr double longestWait = 10; // s for what was announced to take the screen
+    if (isPaused && Time::Real() - lastAnnouncement > longestWait)
+    {
+        backgroundPMSemafor = PMSemafor(); // it never did, or showed inside the game
+    }
+    else if (!isPaused)
     {
         if (!backgroundPMSemafor.IsBlocked())
         {
@@ -135,9 +148,7 @@ std::string AndroidPluginManager::GetAppLink()
 
 void AndroidPluginManager::OpenWebView(Text url)
 {
-    device::JavaObject& activity = device::JavaClass("com.zentiq.MainActivity");
-    device::JavaClass("com.pellor.webview.WebViewVantorPlugin")
-        .Call("Call", activity.shared_from_this(), url);
+    PellorAndroidNative::LoadURL(url);
 }
 
 bool AndroidPluginManager::AppIsInstalled(Text appId)

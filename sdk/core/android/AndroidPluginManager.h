@@ -19,7 +19,7 @@ public:
     void OnApplicationPause(bool isPaused) override;
 
     /// Something else takes the screen: the next return to the game is none from the background.
-    void BlockBackFromBackground() override { backgroundPMSemafor.Block(); }
+    void BlockBackFromBackground() override;
 
     // --- Game services (AndroidPluginManagerGames.cpp)
 
@@ -82,9 +82,6 @@ public:
     void FacebookLogin() override;
     void FacebookLogin(Texts permissions) override;
     void FacebookLogout() override;
-    void FacebookLike() override;
-    void FacebookLike(Text pageUrl) override;
-    void FacebookLike(PMFBSite site) override;
     void FacebookInvite(Text subject, Text message, Text link) override;
     void FacebookInvite(Text subject, Text message, Text link, Texts users) override;
     void FacebookShare(Text subject, Text link, Text picture, Text message) override;
@@ -154,4 +151,5 @@ private:
 
     /// Announced returns that are none from the background.
     PMSemafor backgroundPMSemafor;
+    double lastAnnouncement = 0; ///< s since the start of the program
 };

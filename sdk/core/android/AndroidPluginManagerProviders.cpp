@@ -36,7 +36,7 @@ void AndroidPluginManager::InitUtilityProviders()
 
 void AndroidPluginManager::InitAdProviders()
 {
-    if (!providers->GetProviders().Contains("MG"))
+    if (providers->IsFree("MG"))
     {
         StartProvider("MoreGamesProvider", "QVMoreGamesProvider", {"MG"});
     }
@@ -101,6 +101,13 @@ void AndroidPluginManager::FacebookDeepLinkCallback(Text url)
     {
         ZQLogger::Info("FacebookDeepLinkCallback NO RESPONSE");
         return;
+    }
+    constexpr std::string_view dataMark = "app_data=";
+    if (const std::size_t mark = url.find(dataMark); mark != std::string::npos)
+    {
+        const std::size_t start = mark + dataMark.size();
+        ZQLogger::Info("FacebookDeepLinkCallback APP_DATA=",
+                       url.substr(start, url.find('&', start) - start));
     }
     ZQLogger::Info("FacebookDeepLinkCallback: ", url);
     OnFacebookDeepLinking(url);

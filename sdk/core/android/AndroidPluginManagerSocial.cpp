@@ -1,8 +1,8 @@
-#include "device/Java.h"
 #include "engine/core/TypeBuilder.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/android/AndroidPluginManager.h"
+#include "sdk/core/android/PellorAndroidNative.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/core/providers/ServiceProviders.h"
 
@@ -118,7 +118,7 @@ bool AndroidPluginManager::IsWhatsAppAvailable()
 
 void AndroidPluginManager::SendWhatsAppMessage(Text message)
 {
-    device::JavaClass("com.qorm.pellorandroidnative.Utils").Call("shareViaWhatsApp", message);
+    PellorAndroidNative::ShareWithWhatsApp(message);
 }
 
 // --- Facebook
@@ -152,30 +152,6 @@ void AndroidPluginManager::FacebookLogout()
     if (facebook != nullptr)
     {
         facebook->FacebookLogout();
-    }
-}
-
-void AndroidPluginManager::FacebookLike()
-{
-    if (facebook != nullptr)
-    {
-        facebook->FacebookLike();
-    }
-}
-
-void AndroidPluginManager::FacebookLike(Text pageUrl)
-{
-    if (facebook != nullptr)
-    {
-        facebook->FacebookLike(pageUrl);
-    }
-}
-
-void AndroidPluginManager::FacebookLike(PMFBSite site)
-{
-    if (facebook != nullptr)
-    {
-        facebook->FacebookLike(site);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "sdk/core/android/AndroidUtilitiesManager.h"
 
 #include "device/Java.h"
+#include "device/NativeDialogs.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "sdk/config/ZQLogger.h"
@@ -171,7 +172,7 @@ void AndroidUtilitiesManager::ShowPopUp(const std::string& title, const std::str
         return;
     }
     const Value second = buttons.size() == 2 ? Value(buttons[1]) : Value();
-    FalseBackFromBackgroundEvent();
+    OnFalseBackFromBackground();
     Plugin().Call("ShowPopup", title, message, buttons[0], second);
 }
 
@@ -180,9 +181,17 @@ void AndroidUtilitiesManager::ShowPrompt(const std::string& title, const std::st
                                          const std::vector<std::string>& buttons)
 {
     const bool hasLabels = buttons.size() == 2;
-    FalseBackFromBackgroundEvent();
+    OnFalseBackFromBackground();
     Plugin().Call("ShowPrompt", title, message, placeholder, nullptr, hasLabels ? buttons[0] : "OK",
                   hasLabels ? buttons[1] : "NO");
+}
+
+void AndroidUtilitiesManager::OnFalseBackFromBackground()
+{
+    if (device::NativeDialogs::Current().TakeGameAway())
+    {
+        FalseBackFromBackgroundEvent();
+    }
 }
 
 void AndroidUtilitiesManager::onPopupButtonPressed(const std::string& message)

@@ -46,13 +46,13 @@ public:
     void ShowPrompt(const std::string& title, const std::string& message,
                     const std::string& placeholder, const std::vector<std::string>& buttons = {});
 
-    /// A dialog is about to take the screen: the next return to the game is none from the
-    /// background.
+    /// A dialog is about to take the game to the background: the next return is none of the player.
     engine::Event<> FalseBackFromBackgroundEvent;
 
     void OnCreate() override;
 
 private:
+    void OnFalseBackFromBackground();
     void onPopupButtonPressed(const std::string& message);
     void onPopupCanceled(const std::string& message) { onPopupButtonPressed(message); }
     void onPromptPositiveButtonPressed(const std::string& payload);

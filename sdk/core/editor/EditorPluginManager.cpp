@@ -87,11 +87,11 @@ void EditorPluginManager::InitUtilityProviders()
 
 void EditorPluginManager::InitAdProviders()
 {
-    if (!providers->GetProviders().Contains("MG"))
+    if (providers->IsFree("MG"))
     {
         StartProvider("MoreGamesProvider", "QVMoreGamesProvider", {"MG"});
     }
-    if (!providers->GetProviders().Contains("II"))
+    if (providers->IsFree("II"))
     {
         StartProvider("InteractiveIconsProvider", "InteractiveIconsProvider", {"II"});
     }

@@ -56,4 +56,10 @@ struct PMProvider
     bool enableVideo = true;
     bool enableBanners = true;
     bool waitForInit = false;
+
+    /// Whether it has what no provider can do without.
+    bool HaveAllFields() const
+    {
+        return !tag.empty() && !providerName.empty() && !className.empty();
+    }
 };

@@ -37,6 +37,8 @@ void PMProvidersManager::Initialize(PlatformPluginManager& core, Ref<IBannersMec
     LoadProvidersData();
     FollowConsent();
     Core::InitializationSucceeded.Add(this, &PMProvidersManager::OnFrameworkStarted);
+    Core::InitializationFailed.Add(this,
+                                   &PMProvidersManager::OnFrameworkStarted); // consent may work
     Core::WillDeinitialize.Add(this, &PMProvidersManager::UnfollowConsent);
 }
 
@@ -81,6 +83,11 @@ Ref<IProvider> PMProvidersManager::Item(const std::string& tag)
         StartInitializator();
     }
     return nullptr;
+}
+
+bool PMProvidersManager::IsFree(const std::string& tag) const
+{
+    return !providers.Contains(tag) && !excludedTags.contains(tag);
 }
 
 void PMProvidersManager::Add(const std::string& tag, IProvider& provider)
@@ -164,11 +171,15 @@ void PMProvidersManager::StartInitializator()
 
 Routine PMProvidersManager::PluginsInitializator()
 {
-    bool isConsentMissing = false;
-    while (!isConsentMissing && (!providerToInitOnStart.empty() || !providerToInit.empty()))
+    while (CanAnyStart())
     {
         co_await EndOfFrame();
-        isConsentMissing = CanStartNow() && !StartNextProvider();
+        const std::optional<std::string> tag = CanStartNow() ? TakeNext() : std::nullopt;
+        if (tag)
+        {
+            const PMProvider record = providersData[*tag];
+            RunGuarded(record.className, [&] { ppm->InitProvider(record); }); // others still wait
+        }
     }
 }
 
@@ -190,33 +201,39 @@ bool PMProvidersManager::CanStartNow() const
     return frameRate->Fps() > average - 0.25f * (average - frameRate->MinFPS());
 }
 
-bool PMProvidersManager::StartNextProvider()
+std::optional<std::string> PMProvidersManager::TakeNext()
 {
-    Tags& queue = providerToInitOnStart.empty() ? providerToInit : providerToInitOnStart;
-    if (queue.empty())
+    for (Tags* queue : {&providerToInitOnStart, &providerToInit})
     {
-        return true;
+        const auto next = std::ranges::find_if(
+            *queue, [this](const std::string& tag) { return HasConsentToStart(tag); });
+        if (next != queue->end())
+        {
+            std::string tag = std::move(*next);
+            queue->erase(next);
+            return tag;
+        }
     }
-    const std::string tag = queue.front();
-    const PMProvider record = providersData[tag];
-    if (ProviderHaveConsent(record))
-    {
-        queue.erase(queue.begin());
-        RunGuarded(record.className, [&] { ppm->InitProvider(record); }); // others still wait
-        return true;
-    }
-    // One entry is enough to wait for the consent of a provider with several.
-    std::erase_if(queue, [&](const std::string& other) {
-        return providersData[other].providerName == record.providerName;
-    });
-    queue.push_back(tag);
-    return false;
+    return std::nullopt;
+}
+
+bool PMProvidersManager::CanAnyStart() const
+{
+    const auto hasConsent = [this](const std::string& tag) { return HasConsentToStart(tag); };
+    return std::ranges::any_of(providerToInitOnStart, hasConsent) ||
+           std::ranges::any_of(providerToInit, hasConsent);
+}
+
+bool PMProvidersManager::HasConsentToStart(const std::string& tag) const
+{
+    return ProviderHaveConsent(providersData.At(tag));
 }
 
 // --- Exclusion
 
 void PMProvidersManager::ExcludeProvider(const std::string& tag)
 {
+    excludedTags.insert(tag);
     providers.Remove(tag);
     providersData.Remove(tag);
     std::erase(providerToInitOnStart, tag);

@@ -7,6 +7,8 @@
 #include "sdk/core/providers/IProvider.h"
 #include "sdk/core/providers/PMProvider.h"
 
+#include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -15,8 +17,8 @@ class PlatformPluginManager;
 /// The registry of providers: who runs, who could, and who waits for their start.
 ///
 /// Providers start one at a time and never while somebody plays: one in a frame, if the frames come
-/// fast enough and the player agrees to what the provider does. Asking for a provider that does not
-/// run yet puts it into the queue.
+/// fast enough. One that lacks the player's consent waits for it and lets the others pass. Asking
+/// for a provider that does not run yet puts it into the queue.
 class PMProvidersManager final : public engine::Component
 {
 public:
@@ -35,6 +37,9 @@ public:
     {
         return dynamic_cast<Ability*>(Item(tag).Get());
     }
+
+    /// Whether a tag has no provider and may get one: it runs not yet, and nobody has excluded it.
+    bool IsFree(const std::string& tag) const;
 
     /// Registers a provider that runs. The first one of a tag stays.
     void Add(const std::string& tag, IProvider& provider);
@@ -77,8 +82,10 @@ private:
     engine::Routine PluginsInitializator();
     bool CanStartNow() const;
 
-    /// False when the provider whose turn it is lacks the player's consent.
-    bool StartNextProvider();
+    /// Takes the tag out of the queues whose turn it is; none when all lack the player's consent.
+    std::optional<std::string> TakeNext();
+    bool CanAnyStart() const;
+    bool HasConsentToStart(const std::string& tag) const;
     static bool ProviderHaveConsent(const PMProvider& record);
 
     void FollowConsent();
@@ -96,6 +103,7 @@ private:
     engine::Dictionary<std::string, engine::Ref<IProvider>> providers; ///< by tag
     engine::Dictionary<std::string, PMProvider> providersData;         ///< by tag
     Tags providerToInitOnStart;
-    Tags providerToInit; ///< after those
+    Tags providerToInit;                ///< after those
+    std::set<std::string> excludedTags; ///< for the whole run
     engine::RoutineHandle initializator;
 };

@@ -45,18 +45,13 @@ private:
     std::size_t next = 0;
 };
 
-/// By name or number.
+/// By name, or by the number of a value that has none.
 template <class Enumeration>
 std::optional<Enumeration> ReadValue(const std::string& text)
 {
-    const Type& type = TypeOf<Enumeration>();
-    std::optional<std::int64_t> number = type.ValueNumber(text);
-    if (!number)
-    {
-        number = ParseInt<std::int64_t>(text);
-    }
-    return number && type.IsDefined(*number) ? std::optional(static_cast<Enumeration>(*number))
-                                             : std::nullopt;
+    const std::optional<std::int64_t> named = TypeOf<Enumeration>().ValueNumber(text);
+    const std::optional<int> number = named ? static_cast<int>(*named) : ParseInt(text);
+    return number ? std::optional(static_cast<Enumeration>(*number)) : std::nullopt;
 }
 
 std::optional<PMProvider> ReadRecord(FieldReader fields)

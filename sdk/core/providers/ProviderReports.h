@@ -14,6 +14,8 @@ public:
     ProviderReports(PlatformPluginManager& newCore, engine::Ref<IAdTracker> newTracker,
                     IProvider& newProvider, std::string newTag);
 
+    const engine::Ref<IProvider>& Of() const { return provider; }
+
 private:
     using Text = const std::string&;
 

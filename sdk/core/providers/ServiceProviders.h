@@ -94,9 +94,6 @@ public:
     virtual void GetFBUserName() = 0;
 
     virtual void FacebookLogEvent(Text eventName, const TextDictionary& parameters) = 0;
-    virtual void FacebookLike() = 0;
-    virtual void FacebookLike(Text pageUrl) = 0;
-    virtual void FacebookLike(PMFBSite site) = 0;
     virtual void FacebookInvite(Text subject, Text message, Text link, Texts users) = 0;
     virtual void FacebookShare(Text subject, Text link, Text picture, Text message) = 0;
     virtual void FacebookAppRequest(Text message, Texts to, Text data, Text title, Texts excludeIds,

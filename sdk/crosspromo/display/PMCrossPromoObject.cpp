@@ -2,8 +2,6 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/input/Input.h"
-#include "engine/input/Key.h"
 #include "engine/net/AddressOpener.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
@@ -171,12 +169,17 @@ bool PMCrossPromoObject::Show(Creative newCreative, Text newLocation, Picture te
     QuadOf(getItCollider).SetPicture(std::move(texture));
     LayOut();
     Object().SetActive(true);
+    if (creative->type != PMCrossPromoCreativeType::banner)
+    {
+        keys.Open();
+    }
     return true;
 }
 
 void PMCrossPromoObject::Remove(const Outcome& outcome)
 {
     isDisplayed = false;
+    keys.Close();
     PMCameraControler::DisablePellorCamera();
     QuadOf(getItCollider).SetPicture(Picture());
     Object().SetActive(false);
@@ -311,7 +314,7 @@ void PMCrossPromoObject::OnFrame()
     {
         LayOut(); // the screen has turned
     }
-    if (Input::WasReleased(Key::Escape))
+    if (keys.WasReleased(Key::Escape))
     {
         StartRoutine(BackFromCrossPromo());
     }

@@ -3,6 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "engine/core/Vector.h"
+#include "engine/input/InputLayer.h"
 #include "sdk/crosspromo/campaign/PMCrossPromoApplication.h"
 
 #include <memory>
@@ -102,4 +103,5 @@ private:
     std::string location;
     engine::Vector2 laidOutFor; ///< size of the view, units
     bool isDisplayed = false;
+    engine::InputLayer keys{500.0f}; ///< in front of the game's own windows
 };

@@ -4,9 +4,9 @@
 #include "engine/files/Resources.h"
 #include "engine/net/HttpClient.h"
 #include "engine/scene/Preferences.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/XmlLoader.h"
-#include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/crosspromo/icons/PMInteractiveIconsManager.h"
 

@@ -9,8 +9,6 @@
 #include "engine/gui/EventSystem.h"
 #include "engine/gui/LayoutGroup.h"
 #include "engine/gui/RectTransform.h"
-#include "engine/input/Input.h"
-#include "engine/input/Key.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Templates.h"
@@ -184,6 +182,7 @@ Routine PellorMoreGamesWindowManager::ShowMoreGamesWindow()
     EventSystem->Object().SetActive(true);
     MoreGamesListTransform->position = {};
     QVMoreGamecCanvas->SetEnabled(true);
+    keys.Open();
     SetDimness();
     MoreGamesOpened();
     ZQLogger::Info("[More Games] More games showed");
@@ -236,7 +235,7 @@ void PellorMoreGamesWindowManager::OnFrame()
         return;
     }
     UpdateAppWindowHeight();
-    if (Input::WasReleased(Key::Escape))
+    if (keys.WasReleased(Key::Escape))
     {
         Exit(); // also while it waits for its pictures
     }
@@ -281,6 +280,7 @@ void PellorMoreGamesWindowManager::Exit()
 void PellorMoreGamesWindowManager::Leave(const Event<>& outcome)
 {
     isShown = false;
+    keys.Close();
     StopAllRoutines();
     banner->StopBannerSequence();
     EventSystem->Object().SetActive(false);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "engine/input/InputLayer.h"
 #include "sdk/crosspromo/moregames/PMMGAppList.h"
 
 #include <vector>
@@ -66,7 +67,8 @@ private:
     void SetDimness();
     void Leave(const engine::Event<>& outcome);
 
-    bool isShown = false; ///< or about to be
+    bool isShown = false;            ///< or about to be
+    engine::InputLayer keys{500.0f}; ///< in front of the game's own windows
     int loadedIcons = 0;
     std::size_t appsToCreate = 0;
     std::vector<engine::Ref<AppIcon>> appIconsCreated; ///< in the list's order

@@ -10,9 +10,9 @@
 #include "engine/scene/Transform.h"
 #include "framework/core/Core.h"
 #include "framework/privacy/ConsentService.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/device/PMNativeUtils.h"
-#include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>

@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/net/HttpClient.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/device/PMNativeUtils.h"
-#include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"
 
 using namespace engine;

@@ -1,8 +1,6 @@
 #include "sdk/mediation/facebook/FacebookProvider.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/net/AddressOpener.h"
-#include "engine/scene/World.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/mediation/ClientAnswer.h"
@@ -35,17 +33,6 @@ void Report(const char* eventName, JsonValue::Members parameters,
     {
         Client().LogEvent(eventName, std::move(parameters), value);
     }
-}
-
-void OpenPage(const std::string& address)
-{
-    if (address.empty())
-    {
-        ZQLogger::Info("FacebookProvider::FacebookLike NEED TO SET FB PAGE LIKE");
-        return;
-    }
-    const bool isPlain = PluginManager::GetRemoteParameter("PM_FB_LIKE_SAFARI") == "FALSE";
-    World::Current().Outside().addresses->Open(address + (isPlain ? "" : "?ref=0"));
 }
 
 } // namespace
@@ -267,28 +254,9 @@ void FacebookProvider::LogSpentCreditsEvent(Text contentId, Text contentType, do
            {{"fb_content_id", contentId}, {"fb_content_type", contentType}}, totalValue);
 }
 
-// --- Links and pages
+// --- Links
 
 void FacebookProvider::GetAppLink(std::function<void(const std::string& url)> answer)
 {
     Client().GetAppLink(SingleAnswer(this, [answer](FacebookProvider&, Text url) { answer(url); }));
-}
-
-void FacebookProvider::FacebookLike()
-{
-    OpenPage(PluginManager::GetRemoteParameter("PM_FB_SITE_TO_LIKE"));
-}
-
-void FacebookProvider::FacebookLike(Text pageUrl)
-{
-    const std::string page = PluginManager::GetRemoteParameter("PM_FB_SITE_TO_LIKE");
-    OpenPage(page.empty() ? pageUrl : page);
-}
-
-void FacebookProvider::FacebookLike(PMFBSite site)
-{
-    if (site == PMFBSite::zentiq)
-    {
-        OpenPage(PluginManager::GetParameter("PM_FB_SITE_zentiq"));
-    }
 }

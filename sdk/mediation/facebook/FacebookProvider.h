@@ -48,11 +48,6 @@ public:
 
     void GetAppLink(std::function<void(const std::string& url)> answer) override;
 
-    /// Opens a page of the publisher's. The remote configuration may name another.
-    void FacebookLike() override;
-    void FacebookLike(Text pageUrl) override;
-    void FacebookLike(PMFBSite site) override;
-
     // --- Dialogs and requests (FacebookProviderActions.cpp)
 
     void FacebookShare(Text subject, Text link, Text picture, Text message) override;

@@ -1,14 +1,11 @@
 #include "sdk/mediation/sharing/AndroidSharingProvider.h"
 
-#include "device/Java.h"
-#include "engine/core/Encoding.h"
 #include "engine/core/Guard.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Texture.h"
+#include "sdk/core/android/PellorAndroidNative.h"
 #include "sdk/mediation/attribution/AppsFlyerProvider.h"
-
-using device::JavaClass;
 
 namespace
 {
@@ -27,14 +24,7 @@ void AndroidSharingProvider::OpenSharePanel(const std::vector<std::string>& item
 {
     AppsFlyerProvider::TrackShare();
     engine::RunGuarded(panelTitle, [&] {
-        device::JavaObject& intent = JavaClass("android.content.Intent");
-        intent.Call("setAction", "android.intent.action.SEND");
-        intent.Call("setType", "text/plain");
-        intent.Call("putExtra", "android.intent.extra.SUBJECT", mailTitle);
-        intent.Call("putExtra", "android.intent.extra.TEXT", engine::Join(items, ""));
-        JavaClass("com.zentiq.MainActivity")
-            .Call("startActivity",
-                  intent.CallForObject("createChooser", intent.shared_from_this(), panelTitle));
+        PellorAndroidNative::OpenSharePanel(engine::Join(items, ""), mailTitle, panelTitle);
     });
     FalseBackFromBackgroundEvent();
 }
@@ -46,9 +36,7 @@ void AndroidSharingProvider::OpenSharePanel(Text message, engine::Ref<engine::Te
     if (picture != nullptr)
     {
         engine::RunGuarded(panelTitle, [&] {
-            JavaClass("com.qorm.pellorandroidnative.Utils")
-                .Call("shareTextAndPicture", mailTitle, message, panelTitle,
-                      engine::ToBase64(picture->ToPng()));
+            PellorAndroidNative::OpenSharePanel(message, mailTitle, *picture, panelTitle);
         });
     }
     FalseBackFromBackgroundEvent();

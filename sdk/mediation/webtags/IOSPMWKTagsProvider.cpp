@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
-#include "engine/net/HttpClient.h"
 #include "engine/scene/Preferences.h"
 #include "engine/scene/SceneObject.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/XmlLoader.h"
 #include "sdk/config/ZQLogger.h"
@@ -117,7 +117,7 @@ Routine IOSPMWKTagsProvider::GetNewTagFile(std::string url, std::string tagName)
     {
         co_return;
     }
-    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(url));
+    const auto transfer = DownloadDocument(url);
     co_await transfer;
     if (!transfer->Error().empty())
     {

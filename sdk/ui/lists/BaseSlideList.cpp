@@ -94,7 +94,7 @@ void BaseSlideList::Append(ListElement& element)
     SetAlong(position, NextPosition(element));
     elements.emplace_back(&element);
     element.Transform().SetLocalPosition(position);
-    OnElementPlaced(element, position);
+    OnElementPlaced(elements.size() - 1, position);
     SetMovementBounds(Along(position));
     element.Object().SetLayerWithChildren(Object().Layer());
     SetUpelementsColliders(element);
@@ -366,13 +366,40 @@ void BaseSlideList::SetVisibleArea(const Vector2& area)
     {
         return;
     }
+    const int focused = HasPages() ? CalculateCurrentElement() : 0;
     visibleArea = area;
     MatchCollider();
+    if (HasPages() && !elements.empty())
+    {
+        PlacePages();
+        SetAlong(desiredPosition, CalculateDesiredPositionForElement(focused));
+        SetAlong(currentPosition, Along(desiredPosition));
+        LayOut();
+    }
+    else if (!elements.empty())
+    {
+        SetMovementBounds(PositionOfLastElement());
+        ClampPositionToBounds();
+    }
     if (createBlockingColliders && blockingColliders.front() != nullptr)
     {
         PlaceBlockers();
     }
     ListVisibleAreaChanged(area);
+}
+
+void BaseSlideList::PlacePages()
+{
+    for (std::size_t index = 0; index < elements.size(); ++index)
+    {
+        engine::Transform& element = elements[index]->Transform();
+        Vector3 position = element.LocalPosition();
+        SetAlong(position, Along(visibleArea) * static_cast<float>(index) *
+                               static_cast<float>(IntDirection()));
+        element.SetLocalPosition(position);
+        OnElementPlaced(index, position);
+    }
+    SetMovementBounds(Along(elements.back()->Transform().LocalPosition()));
 }
 
 void BaseSlideList::CreateBlockers()
@@ -388,11 +415,14 @@ void BaseSlideList::CreateBlockers()
         MakeTouchable(object);
         ++number;
     }
-    PlaceBlockers();
 }
 
 void BaseSlideList::PlaceBlockers()
 {
+    if (blockingColliders.front() == nullptr)
+    {
+        CreateBlockers();
+    }
     const float screen = Along(Placement().ScreenWorldExtents());
     const Vector3 listScale = Transform().LocalScale();
     const auto unscaled = [&](const Vector3& value) {

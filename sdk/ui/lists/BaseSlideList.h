@@ -42,6 +42,8 @@ public:
     // --- State
 
     const engine::Vector2& VisibleArea() const { return visibleArea; }
+
+    /// The elements find their places in it; the one in focus stays there.
     void SetVisibleArea(const engine::Vector2& area);
     const engine::Vector3& DesiredPosition() const { return desiredPosition; }
     bool IsAnimating() const { return isAnimating; }
@@ -129,7 +131,8 @@ protected:
     /// Brings the elements to the current position.
     virtual void LayOut();
 
-    void CreateBlockers();
+    /// Keeps fingers off what lies beside the window.
+    void PlaceBlockers();
 
     std::vector<engine::Ref<ListElement>> elements;
     engine::Ref<engine::Transform> parent; ///< carries the elements
@@ -163,8 +166,8 @@ private:
     /// No finger drags, and the list is so far from where it wants to be.
     virtual void OnApproach(float distance) = 0;
 
-    /// An element has its place, and nobody knows yet.
-    virtual void OnElementPlaced(ListElement& /*element*/, const engine::Vector3& /*position*/) {}
+    /// An element has its place, or another one, and nobody knows yet.
+    virtual void OnElementPlaced(std::size_t /*index*/, const engine::Vector3& /*position*/) {}
 
     /// Where the last element stands, along.
     virtual float PositionOfLastElement() const;
@@ -178,7 +181,8 @@ private:
     void HandleObserverColliderTouchCancel(ObserverTouch& touch);
     void Animate();
     void MatchCollider();
-    void PlaceBlockers();
+    void PlacePages();
+    void CreateBlockers();
 
     bool isAnimating = false;
     float fingerVelocity = 0.0f;

@@ -48,6 +48,13 @@ public:
         std::erase(grids, nullptr);
         for (const engine::Ref<Grid>& grid : grids)
         {
+            for (const engine::Ref<engine::SceneObject>& object : grid->Elements())
+            {
+                if (object != nullptr && object->Transform().Parent() == &grid->Transform())
+                {
+                    object->Transform().SetParent(&this->Transform()); // for the next pages
+                }
+            }
             grid->Clear();
             grid->Object().SetActive(false);
         }
@@ -60,7 +67,10 @@ public:
         std::vector<engine::Ref<engine::SceneObject>> objects;
         for (engine::Transform* child : this->Transform().Children())
         {
-            objects.emplace_back(&child->Object());
+            if (child->template GetComponent<Grid>() == nullptr) // the pages stand there, too
+            {
+                objects.emplace_back(&child->Object());
+            }
         }
         std::stable_sort(objects.begin(), objects.end(), [](const auto& left, const auto& right) {
             return engine::CompareNames(left->Name(), right->Name()) < 0;

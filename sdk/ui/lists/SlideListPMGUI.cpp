@@ -26,7 +26,7 @@ void SlideListPMGUI::OnFirstFrame()
     BaseSlideList::OnFirstFrame();
     if (createBlockingColliders)
     {
-        CreateBlockers();
+        PlaceBlockers();
     }
     OnFocusChange();
 }

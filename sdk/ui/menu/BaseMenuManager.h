@@ -38,6 +38,7 @@ public:
         if (currentMenu != nullptr)
         {
             Hide(*currentMenu, animate);
+            previous->LetArriveAfter(*currentMenu);
         }
         currentMenu = previous;
         Show(*previous, animate);

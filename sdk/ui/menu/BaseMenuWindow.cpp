@@ -72,10 +72,32 @@ void BaseMenuWindow::SetUp()
         }
     }
     boxCollider = GetComponent<engine::BoxCollider>();
+    MatchCollider();
+}
+
+void BaseMenuWindow::MatchCollider()
+{
     if (boxCollider != nullptr)
     {
         const engine::Vector2 size = Placement().ScreenWorldSize();
         boxCollider->SetSize({size.x, size.y, 0.0f});
+    }
+}
+
+void BaseMenuWindow::FitToScreen()
+{
+    MatchCollider();
+    if (isAnimating && IsAnimationPlayable())
+    {
+        scenodeAnimation->InitAnimations(); // it goes on to its new place
+    }
+    else if (currentMenuState == MenuState::Closed)
+    {
+        PlaceClosed();
+    }
+    else if (IsAnimationMovementDefined())
+    {
+        scenodeAnimation->SetLastFrame();
     }
 }
 
@@ -150,7 +172,8 @@ void BaseMenuWindow::Animate()
     const bool isSimultaneous =
         animationMode == ChildrenSimultaneous || animationMode == ChildrenSimultaneousOnlyEnable;
     const bool animatesChildren =
-        isOpening || animationMode == ChildrenSequential || animationMode == ChildrenSimultaneous;
+        !childElements.empty() &&
+        (isOpening || animationMode == ChildrenSequential || animationMode == ChildrenSimultaneous);
     nextPart = Part::None;
     if (isSimultaneous || !animatesChildren)
     {
@@ -212,6 +235,11 @@ bool BaseMenuWindow::Play(BaseScenodeAnimation& animation) const
 
 void BaseMenuWindow::OnLateFrame()
 {
+    if (currentMenuState == MenuState::Opening && replaced != nullptr &&
+        replaced->currentMenuState == MenuState::Closing)
+    {
+        replaced->OnLateFrame();
+    }
     // Whoever hears that the elements have arrived may ask for something else.
     const int change = changes;
     if (!isAnimating || IsRunning() || change != changes)

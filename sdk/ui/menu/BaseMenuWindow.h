@@ -57,6 +57,10 @@ public:
     bool IsAnimating() const { return isAnimating; }
     MenuState CurrentMenuState() const { return currentMenuState; }
 
+    /// Another window makes room for this one: when both get there in the same frame, that one
+    /// first.
+    void LetArriveAfter(BaseMenuWindow& other) { replaced = &other; }
+
     engine::Event<> ChildrenAnimationsFinished;
 
     void OnLateFrame() override;
@@ -74,6 +78,9 @@ protected:
     void SetUp();
 
     void PlaceOnScreen();
+
+    /// The screen has another size.
+    void FitToScreen();
 
     /// Outside of the screen, where it waits.
     void PlaceClosed();
@@ -95,6 +102,7 @@ private:
     /// Keeps fingers off the interface, or lets them again.
     virtual void BlockTouches(bool block) = 0;
 
+    void MatchCollider();
     bool CanAnimate() const;
     bool IsHidden() const;
 
@@ -127,6 +135,7 @@ private:
     bool isBlockingTouches = false;
     MenuState currentMenuState = MenuState::Closed;
     int changes = 0; ///< asked for so far
+    engine::Ref<BaseMenuWindow> replaced;
     engine::Ref<engine::BoxCollider> boxCollider;
 };
 void Describe(engine::TypeBuilder<BaseMenuWindow::MenuAnimationMode>& type);

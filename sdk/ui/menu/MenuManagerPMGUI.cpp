@@ -40,6 +40,10 @@ void MenuManagerPMGUI::OpenMenu(WindowRef menu, bool animate, bool overrideCurre
     }
     if (overrideCurrent)
     {
+        if (currentMenu != nullptr)
+        {
+            menu->LetArriveAfter(*currentMenu);
+        }
         DisableCurrent(animate);
         currentMenu = menu;
         std::erase(menuCycle, nullptr);

@@ -17,15 +17,6 @@ Vector2 BasePlacementManager::ScreenWorldExtents() const
     return {halfHeight * Aspect(), halfHeight};
 }
 
-Vector2 BasePlacementManager::ScreenWorldSize()
-{
-    if (screenWorldSize == Vector2())
-    {
-        screenWorldSize = ScreenWorldExtents() * 2.0f;
-    }
-    return screenWorldSize;
-}
-
 Vector3 BasePlacementManager::GetScreenEdgePosition(ScreenEdgePosition edge,
                                                     const engine::Transform& transform,
                                                     const Vector3& originPosition,

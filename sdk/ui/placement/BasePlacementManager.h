@@ -21,8 +21,8 @@ public:
     /// Half the width and height of what the camera shows now.
     engine::Vector2 ScreenWorldExtents() const;
 
-    /// What the camera shows. Stays as it was when first asked for.
-    engine::Vector2 ScreenWorldSize();
+    /// What the camera shows now.
+    engine::Vector2 ScreenWorldSize() const { return ScreenWorldExtents() * 2.0f; }
 
     /// The place at an edge for a thing of certain bounds.
     /// @param originPosition where it stands; kept along an axis that the edge does not concern
@@ -64,6 +64,4 @@ public:
 private:
     /// Width by height of the picture.
     virtual float Aspect() const = 0;
-
-    engine::Vector2 screenWorldSize;
 };

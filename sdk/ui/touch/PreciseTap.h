@@ -65,9 +65,13 @@ public:
 
     void OnTouchUp(ObserverTouch& touch) override
     {
-        if (IsGestureTap(touch) || !isMoving)
+        if (IsGestureTap(touch))
         {
             this->TouchUp(touch);
+        }
+        else if (!isMoving)
+        {
+            this->TouchCancel(touch); // a flick so quick that it moved only once
         }
     }
 

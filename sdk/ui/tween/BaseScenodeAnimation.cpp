@@ -173,6 +173,17 @@ void BaseScenodeAnimation::InitStartValues()
     startValuesInitialized = true;
 }
 
+Vector3 BaseScenodeAnimation::OffsetFromStart() const
+{
+    if (!IsTypeDefined(AnimationData::AnimationType::Move))
+    {
+        return {};
+    }
+    const Vector3 way = Transform().LocalPosition() - startLocalPosition;
+    const engine::Ref<engine::Transform> parent = Transform().Parent();
+    return parent != nullptr ? parent->ToWorldPoint(way) - parent->Position() : way;
+}
+
 AnimationData* BaseScenodeAnimation::GetDataOfType(AnimationData::AnimationType type)
 {
     return IsTypeDefined(type) ? &animationData[static_cast<std::size_t>(type)] : nullptr;

@@ -46,6 +46,9 @@ public:
     /// Notes how the element looks and stands now: what the data calls "current".
     virtual void InitStartValues();
 
+    /// How far the animation holds its object from where it stood at the start, in the world.
+    engine::Vector3 OffsetFromStart() const;
+
     /// Builds the single changes anew from the data.
     void InitAnimations();
 

@@ -1,0 +1,134 @@
+#include "device/NativeDialogs.h"
+#include "engine/render/Screen.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
+#include "game/ui/dialogs/DialogWindow.h"
+#include "game/ui/lists/SlideList.h"
+#include "game/ui/placement/CorneredElement.h"
+#include "game/ui/placement/PlacementManager.h"
+#include "sdk/ui/lists/ListElement.h"
+#include "tests/journeys/Launch.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
+
+namespace
+{
+
+class ScreenAndKeys : public testing::Test
+{
+protected:
+    ScreenAndKeys() { device::NativeDialogs::SetCurrent(std::make_shared<GameDialogs>()); }
+
+    void Press(Key key)
+    {
+        game.input->Hold(key);
+        game.Step(3);
+        game.input->Release(key);
+        game.Step(5);
+    }
+
+    void Resize(int width, int height)
+    {
+        Screen::Report({width, height, 60}, false);
+        game.Step(2);
+    }
+
+    /// Everything that belongs to an edge and can be seen stands there.
+    static void ExpectEdgesKept(const std::string& when)
+    {
+        const Vector2 half = PlacementManager::Instance().ScreenWorldExtents();
+        for (const Ref<CorneredElement>& element : FindAll<CorneredElement>())
+        {
+            const Vector2 way = PlacementManager::GetRelativeDirection(element->screenEdgePosition);
+            element->CalculateBounds();
+            const Vector3 place = element->Transform().Position();
+            const bool isOnScreen = std::abs(place.x) < half.x && std::abs(place.y) < half.y;
+            if (isOnScreen && way.x != 0.0f)
+            {
+                EXPECT_GT(place.x * way.x, half.x - 90) << element->Name() << " " << when;
+            }
+        }
+    }
+
+    const TemporaryFolder device;
+    Launch game{FolderOfAPlayer(device)};
+};
+
+/// Whether the phone asks something in front of the game.
+bool IsAsked()
+{
+    return MenuManager::Instance().TopWindow() == nullptr && !InputLayer::Ground().IsOnTop();
+}
+
+} // namespace
+
+TEST_F(ScreenAndKeys, TheBackKeyAlwaysAsksBeforeTheGameEnds)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    game.Step(30);
+    for (int time = 0; time < 3; ++time)
+    {
+        Press(Key::Escape);
+        EXPECT_TRUE(IsAsked()) << "time " << time;
+        Press(Key::Escape);
+        EXPECT_FALSE(IsAsked());
+    }
+}
+
+TEST_F(ScreenAndKeys, KeepTheirEdgesWhenTheScreenChanges)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    game.Step(30);
+    for (const char* name : {"LevelsWithoutGrid", "Chapters", "Play"})
+    {
+        Resize(1024, 768);
+        MenuManager::Instance().OpenMenu(std::string(name));
+        game.Step(30);
+        for (const int width : {2340, 1440, 2340})
+        {
+            Resize(width, 1080);
+            ExpectEdgesKept(std::string(name) + " at " + std::to_string(width));
+        }
+        const float half = PlacementManager::Instance().ScreenWorldExtents().x;
+        for (const Ref<SlideList>& list : FindAll<SlideList>())
+        {
+            int seen = 0;
+            for (const Ref<ListElement>& page : list->Elements())
+            {
+                seen += std::abs(page->Transform().Position().x) < half ? 1 : 0;
+            }
+            EXPECT_LE(seen, 1) << "one page of " << list->Name() << " in " << name;
+        }
+    }
+}
+
+TEST_F(ScreenAndKeys, TheControlsComeBackToTheEdgesAfterATalk)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    GameSettings::Instance().levelSettings.SetLevelName("level05");
+    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::ClassicAmerican);
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    const Transform& controls = FindObject("Driving/Controls")->Transform();
+    EXPECT_LT(controls.Position().y, -80) << "nobody drives during a talk";
+    Resize(2340, 1080);
+    game.Step(10);
+    EXPECT_LT(controls.Position().y, -80);
+
+    for (int line = 0; line < 40 && !IsWindowOpen("MissionDescription"); ++line)
+    {
+        Press(Key::Return);
+        game.Step(20);
+    }
+    ASSERT_TRUE(IsWindowOpen("MissionDescription"));
+    EXPECT_LT(controls.Position().y, -80) << "first the mission is told";
+    Press(Key::Return);
+    game.Step(60);
+    EXPECT_FALSE(IsWindowOpen("MissionDescription"));
+    EXPECT_NEAR(controls.Position().y, 0, 0.1f);
+    ExpectEdgesKept("after the talk");
+}
