@@ -2,7 +2,10 @@
 
 #include "engine/core/Text.h"
 #include "engine/files/Files.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/boats/Boat.h"
+#include "game/level/FollowVehicleFinish.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -13,7 +16,15 @@
 namespace
 {
 
-constexpr float slower = 1.06f;
+/// The driver of the tests is careful; a rival is not, and one who is followed must not hurry.
+float Pace()
+{
+    const auto finish = VorurazIvoz::Gameplay::GameManager::Instance()->FinishMonitor();
+    const bool isFollowed =
+        finish != nullptr &&
+        finish->GetComponent<VorurazIvoz::Levels::FollowVehicleFinish>() != nullptr;
+    return isFollowed ? 1.06f : 0.9f; // of the driver's time
+}
 
 } // namespace
 
@@ -27,11 +38,14 @@ void GhostWriter::Note()
         return;
     }
     lastTime = level->ElapsedTime();
-    // It starts beside the player, and soon takes the same road.
+    // It starts beside the player, and soon takes the same road. At sea there is room for both.
     constexpr float room = 3.0f;         // m
+    constexpr float roomAtSea = 10.0f;   // m
     constexpr float timeToMerge = 10.0f; // s
     const engine::Transform& vehicle = level->Vehicle()->Transform();
-    const float aside = room * std::max(1.0f - lastTime / timeToMerge, 0.0f);
+    const float aside = vehicle.GetComponent<Boat>() != nullptr
+                            ? roomAtSea
+                            : room * std::max(1.0f - lastTime / timeToMerge, 0.0f);
     const engine::Vector3 place = vehicle.Position() + vehicle.Right() * aside;
     const engine::Quaternion turn = vehicle.Rotation();
     std::ostringstream text;
@@ -40,7 +54,7 @@ void GhostWriter::Note()
          << std::setprecision(3) << ", \"BodyRotation_x\": " << turn.x
          << ", \"BodyRotation_y\": " << turn.y << ", \"BodyRotation_z\": " << turn.z
          << ", \"BodyRotation_w\": " << turn.w << std::setprecision(2)
-         << ", \"FrameTime\": " << lastTime * slower << "}";
+         << ", \"FrameTime\": " << lastTime * Pace() << "}";
     records.push_back(text.str());
 }
 
@@ -48,7 +62,7 @@ void GhostWriter::Write(const std::string& mission) const
 {
     std::ostringstream text;
     text << std::fixed << std::setprecision(2) << "// Whom the player races in " << mission
-         << ".\n{\"Count\": " << records.size() << ", \"Time\": " << lastTime * slower
+         << ".\n{\"Count\": " << records.size() << ", \"Time\": " << lastTime * Pace()
          << ", \"Data\": [\n"
          << engine::Join(records, ",\n") << "]}\n";
     engine::WriteFile(file, text.str());

@@ -13,7 +13,8 @@ public:
     /// Call in each frame of the drive.
     void Note();
 
-    /// Writes the run, a little slower than it was, so that a good player can win.
+    /// Writes the run, faster than it was, so that only a good player wins. Who is to be followed
+    /// takes a little more time.
     void Write(const std::string& mission) const;
 
 private:

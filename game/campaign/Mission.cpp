@@ -263,6 +263,10 @@ Mission Mission::Read(const std::string& file)
     mission.time = members.Text("time", mission.time);
     mission.weather = members.Text("weather");
     mission.scoring = members.Text("scoring");
+    if (const JsonValue* room = members.Find("room"))
+    {
+        mission.room = static_cast<float>(room->Number());
+    }
     mission.steps.push_back(
         ReadStep(members, json, VehicleType::ClassicAmerican, !mission.IsFreeRoam()));
     if (const JsonValue* others = members.Find("then"))

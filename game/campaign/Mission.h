@@ -55,6 +55,7 @@ struct Mission
     std::string time = "day"; ///< or "evening" or "night"
     std::string weather;      ///< empty for a clear sky
     std::string scoring;      ///< empty: by time
+    float room = 1.2f;        ///< times a good run's time are enough for three stars
     std::vector<Step> steps;
 
     bool IsFreeRoam() const { return name.starts_with("FreeRoam"); }

@@ -175,8 +175,11 @@ engine::Routine EndScreen::EndGameAnimation()
         PluginManager::GetWorldRank(LeaderboardManager::Instance().GetCurrentLeaderboardID());
     }
     const float scoredTime = level.Score()->ScoredTime;
-    StartRoutine(AnimateText(0.0f, level.BestTime(), targetTime, &TextUtils::TimeFormater,
-                             textAnimationTime));
+    const int pointsToReach = level.Score()->PointsForThreeStars();
+    const auto format = pointsToReach > 0 ? &TextUtils::IntFormater : &TextUtils::TimeFormater;
+    StartRoutine(
+        AnimateText(0.0f, pointsToReach > 0 ? static_cast<float>(pointsToReach) : level.BestTime(),
+                    targetTime, format, textAnimationTime));
     if (!hasSucceeded)
     {
         const engine::Ref<AudioManager> audio = AudioManager::Instance();
@@ -184,10 +187,11 @@ engine::Routine EndScreen::EndGameAnimation()
     }
     if (const auto record = level.CurrentScoreData())
     {
-        if (record->TimeBest > 0.0f)
+        const float best =
+            pointsToReach > 0 ? static_cast<float>(record->ScoreBest) : record->TimeBest;
+        if (best > 0.0f)
         {
-            StartRoutine(AnimateText(0.0f, record->TimeBest, personalBest, &TextUtils::TimeFormater,
-                                     textAnimationTime));
+            StartRoutine(AnimateText(0.0f, best, personalBest, format, textAnimationTime));
         }
         else
         {

@@ -9,6 +9,7 @@
 #include "game/ui/displays/Label.h"
 
 #include <algorithm>
+#include <array>
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -105,7 +106,11 @@ void SetTotalComment::OnFirstFrame()
 
 void SetTotalComment::HandleGameFinished()
 {
+    // Points for comfort are fewer than those for time, but a star is a star.
+    static constexpr std::array fewest{0, 2000, 3000, 5000}; // for so many stars
     const VorurazIvoz::Scoring::IScore& score = *GameManager::Instance()->Score();
-    label->SetText(GetComponent<TotalComments>()->GetText(static_cast<float>(score.finalScore),
-                                                          score.StarCount));
+    const int points =
+        std::max(score.finalScore, fewest.at(static_cast<std::size_t>(score.StarCount)));
+    label->SetText(
+        GetComponent<TotalComments>()->GetText(static_cast<float>(points), score.StarCount));
 }

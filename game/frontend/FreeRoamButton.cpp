@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/frontend/MapManager.h"
 
 void FreeRoamButton::Describe(engine::TypeBuilder<FreeRoamButton>& type)
@@ -11,6 +12,7 @@ void FreeRoamButton::Describe(engine::TypeBuilder<FreeRoamButton>& type)
         .Field("unlocked", &FreeRoamButton::unlocked)
         .Field("locked", &FreeRoamButton::locked)
         .Field("selected", &FreeRoamButton::selected)
+        .Field("about", &FreeRoamButton::about)
         .Field("freeRoam", &FreeRoamButton::freeRoam);
 }
 
@@ -39,6 +41,10 @@ void FreeRoamButton::AddButtonToMapOnInitialized()
     levelUnlocked = chapter->AllLevelsCompleted();
     unlocked->SetActive(levelUnlocked);
     locked->SetActive(!levelUnlocked);
+    if (about != nullptr && levelUnlocked)
+    {
+        about->SetText("Drive wherever you like!");
+    }
     selected->SetActive(MapManager::SelectedLevel() == freeRoam &&
                         MapManager::LastSelectedMapIndex() == freeRoamIndex);
 }

@@ -4,6 +4,11 @@
 
 #include <string>
 
+namespace engine
+{
+class SpriteFont;
+}
+
 /// The pin of a chapter's free roam. It opens once all missions are done.
 class FreeRoamButton final : public Button
 {
@@ -19,7 +24,8 @@ public:
     engine::Ref<engine::SceneObject> unlocked;
     engine::Ref<engine::SceneObject> locked;
     engine::Ref<engine::SceneObject> selected;
-    std::string freeRoam = "FreeRoam"; ///< selected like a mission
+    engine::Ref<engine::SpriteFont> about; ///< says what to do first, until that is done
+    std::string freeRoam = "FreeRoam";     ///< selected like a mission
 
 private:
     void HandleSelection(const std::string& levelName);

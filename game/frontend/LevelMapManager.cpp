@@ -16,8 +16,7 @@ engine::Ref<engine::SceneObject> LevelMapManager::CreateElement(const std::strin
                                                                 MissionButton& button,
                                                                 const LevelScoreData& data)
 {
-    button.ShowLevel(GameSettings::Instance().levelSettings.GameMode(), levelName, data,
-                     &MissionButton::RewardLeftByQuarters);
+    button.ShowLevel(GameSettings::Instance().levelSettings.GameMode(), levelName, data);
     if (levelTypeSettings != nullptr)
     {
         button.SetLevelType(levelTypeSettings->GetLevelTypeInt(levelName));

@@ -6,6 +6,7 @@
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteBorder.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/frontend/LevelReward.h"
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MissionInfoPanel.h"
 #include "game/frontend/MissionNames.h"
@@ -96,8 +97,7 @@ engine::Routine MissionButton::HideDrivePreviousLevelsFirst()
 }
 
 void MissionButton::ShowLevel(GameMode mode, const std::string& level,
-                              const VorurazIvoz::Scoring::LevelScoreData& record,
-                              int (*rewardLeft)(int reward, int starCount))
+                              const VorurazIvoz::Scoring::LevelScoreData& record)
 {
     using Parameters = VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
     const auto parameter = [&](const std::string& name) {
@@ -114,7 +114,8 @@ void MissionButton::ShowLevel(GameMode mode, const std::string& level,
     SetTime(record.TimeBest);
     SetDescription(parameter(Parameters::Description).Or<std::string>("N/A"));
     const int fullReward = parameter(Parameters::Reward).Or<int>(0);
-    SetReward(record.StarCount < maxStars ? rewardLeft(fullReward, record.StarCount) : 0);
+    SetReward(
+        AddCurrencyRewardAtEndOfGame::CalculateReward(fullReward, record.StarCount, maxStars));
     SetDistance(parameter(Parameters::Distance).Or<float>(0.0f));
 }
 

@@ -49,17 +49,9 @@ public:
 
     // --- What it shows
 
-    /// Shows a level with its record.
-    /// @param rewardLeft gives what so many stars have left of a reward
+    /// Shows a level with its record, and the coins that three stars would still bring.
     void ShowLevel(GameMode mode, const std::string& level,
-                   const VorurazIvoz::Scoring::LevelScoreData& record,
-                   int (*rewardLeft)(int reward, int starCount));
-
-    /// Each star takes a quarter of a reward.
-    static int RewardLeftByQuarters(int reward, int starCount)
-    {
-        return reward * (4 - starCount) / 4;
-    }
+                   const VorurazIvoz::Scoring::LevelScoreData& record);
 
     ::LevelState State() const { return state; }
     void SetState(::LevelState value);

@@ -91,7 +91,6 @@ engine::Ref<engine::SceneObject> MissionListManager::CreateElement(const std::st
                                                                    MissionButton& button,
                                                                    const LevelScoreData& data)
 {
-    button.ShowLevel(GameSettings::Instance().levelSettings.GameMode(), levelName, data,
-                     &MissionButton::RewardLeftByQuarters);
+    button.ShowLevel(GameSettings::Instance().levelSettings.GameMode(), levelName, data);
     return &button.Object();
 }

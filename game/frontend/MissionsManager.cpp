@@ -22,12 +22,6 @@ namespace
 
 constexpr auto missionsOfChapter = static_cast<std::size_t>(IAPStoreData::levelsPerChapter);
 
-/// Each star takes a third of the reward.
-int RewardLeft(int reward, int starCount)
-{
-    return reward - starCount * reward / 3;
-}
-
 } // namespace
 
 void MissionsManager::Describe(engine::TypeBuilder<MissionsManager>& type)
@@ -122,7 +116,7 @@ void MissionsManager::RefreshButtons(std::size_t first, std::size_t count)
     for (std::size_t index = first; index < end; ++index)
     {
         missionButtons[index]->ShowLevel(IAPStoreData::LevelsGameMode, levels[index],
-                                         *records[index], &RewardLeft);
+                                         *records[index]);
     }
 }
 

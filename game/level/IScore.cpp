@@ -43,11 +43,11 @@ float TimeWithPenalties()
 constexpr float threeStarComfort = 0.8f; // shares of the whole range
 constexpr float twoStarComfort = 0.5f;
 
-/// 0 in a level that counts no comfort, although its rules ask for it.
+/// All of it where nobody is aboard yet who could complain.
 float ComfortAboveMinimum()
 {
     const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
-    return comfort != nullptr ? comfort->currentPoints - comfort->minPoints : 0.0f;
+    return comfort != nullptr ? comfort->currentPoints - comfort->minPoints : 1.0f;
 }
 
 float ComfortRange()
@@ -134,7 +134,15 @@ float ReverseTimeScore::CalculateStarsLimit() const
 bool ComfortScore::CountsNow()
 {
     const engine::Ref<Gameplay::GameManager> level = Gameplay::GameManager::Instance();
-    return level != nullptr && dynamic_cast<ComfortScore*>(level->Score().get()) != nullptr;
+    return level != nullptr && ComfortPoints::Instance() != nullptr &&
+           dynamic_cast<ComfortScore*>(level->Score().get()) != nullptr;
+}
+
+int ComfortScore::PointsForThreeStars() const
+{
+    const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+    const float minimum = comfort != nullptr ? comfort->minPoints : 0.0f;
+    return engine::TruncateToInt(minimum + threeStarComfort * ComfortRange());
 }
 
 int ComfortScore::CalculateTimeScore() const

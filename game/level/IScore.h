@@ -18,6 +18,9 @@ public:
     /// Fixes the result of the run that has just ended.
     virtual void CalculatePoints();
 
+    /// For runs that are not about time; otherwise 0.
+    virtual int PointsForThreeStars() const { return 0; }
+
     bool AllStars() const { return StarCount == 3; }
 
     int finalScore = 0;
@@ -46,6 +49,7 @@ public:
 class DriftLevelScore final : public IScore
 {
 public:
+    int PointsForThreeStars() const override { return LevelScoreValues::TimeScoreMax; }
     int CalculateTimeScore() const override;
     int CalculateStarsCount() const override;
     float CalculateStarsLimit() const override;
@@ -62,6 +66,7 @@ public:
     int CalculateStarsCount() const override;
     float CalculateStarsLimit() const override;
     void CalculatePoints() override;
+    int PointsForThreeStars() const override;
 };
 
 /// For countdowns: the time of the run against the level's default time.

@@ -1,12 +1,14 @@
 #include "game/level/TextTrigger.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/mission/triggers/TriggerObject.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "game/vehicles/CameraSettingsManager.h"
 
 void TextTrigger::Describe(engine::TypeBuilder<TextTrigger>& type)
 {
@@ -52,6 +54,18 @@ void TextTrigger::OnFirstFrame()
     fontAnimation->Rewind();
     trigger->TriggerEnter.Add(this, &TextTrigger::HandleTriggerEnter);
     trigger->TriggerExit.Add(this, &TextTrigger::HandleTriggerExit);
+}
+
+void TextTrigger::OnFrame()
+{
+    const engine::Ref<engine::Camera> camera =
+        VorurazIvoz::Cameras::CameraSettingsManager::Instance().GetCurrentCamera();
+    engine::Transform& text = font->Transform();
+    if (colliderCount > 0 && camera != nullptr &&
+        Dot(text.Forward(), text.Position() - camera->Transform().Position()) < 0.0f)
+    {
+        text.Rotate({0.0f, 180.0f, 0.0f}); // it is read from either side
+    }
 }
 
 void TextTrigger::HandleTriggerEnter(engine::Collider& other)

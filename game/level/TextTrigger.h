@@ -19,6 +19,7 @@ public:
     void ResetObjectState() override;
 
     void OnFirstFrame() override;
+    void OnFrame() override;
 
 protected:
     void ElementParametersSaving() override;

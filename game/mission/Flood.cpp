@@ -1,6 +1,7 @@
 #include "game/mission/Flood.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/core/Maths.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Physics.h"
@@ -57,6 +58,7 @@ void Flood::OnFirstFrame()
 void Flood::HandleGameStarted()
 {
     GetComponent<engine::Animator>()->SetEnabled(true);
+    timeAtStart = GameManager::Instance()->TimeLeft();
 }
 
 float Flood::AheadOfSource(const Vector3& place) const
@@ -85,7 +87,8 @@ void Flood::OnLateFrame()
 void Flood::ComeNearer(float vehicleAt)
 {
     GameManager& game = *GameManager::Instance();
-    const float timeLeft = game.TimeLimit() > 0.0f ? game.TimeLeft() / game.TimeLimit() : 1.0f;
+    const float timeLeft =
+        timeAtStart > 0.0f ? engine::Clamp01(game.TimeLeft() / timeAtStart) : 1.0f;
     if (game.GameState() == GameState::EndGameAnimation)
     {
         if (timeLeft == 0.0f)

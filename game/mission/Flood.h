@@ -40,4 +40,6 @@ private:
     float nearest = 16.0f;               ///< behind the vehicle when there is no time left, m
     float farthest = 80.0f;              ///< behind it when there is all the time, m
     float speedAtEnd = 12.0f;            ///< with which it runs over the vehicle, m/s
+
+    float timeAtStart = 0.0f; ///< that was left when play began, s
 };

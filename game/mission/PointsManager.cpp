@@ -73,6 +73,7 @@ void PointsManager::HandleVehicleLoaded()
     currentPointsMultiplier = 0;
     drift = false;
     waitForHideTxt = false;
+    currentPointValueTxt->SetText("");
     UpdateDisplayedTxts();
     SetShowDebugStats(showDebugStats);
 }
@@ -266,7 +267,10 @@ void PointsManager::UpdateDisplayedTxts()
 {
     // A text that stays the same costs nothing.
     totalPointValueTxt->SetText(std::to_string(totalPoints));
-    currentPointValueTxt->SetText(drift || waitForHideTxt ? std::to_string(currentPoints) : "");
+    if (drift || waitForHideTxt) // they stay on it while it slides out
+    {
+        currentPointValueTxt->SetText(std::to_string(currentPoints));
+    }
     currentMultiplierTxt->SetText(drift && currentPointsMultiplier > 1
                                       ? "CURRENT MULTIPLIER X" +
                                             std::to_string(currentPointsMultiplier)

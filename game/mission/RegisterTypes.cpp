@@ -37,6 +37,7 @@
 #include "game/mission/StoryLineWindow.h"
 #include "game/mission/StoryManager.h"
 #include "game/mission/StoryMissionDecription.h"
+#include "game/mission/StepTime.h"
 #include "game/mission/Tide.h"
 #include "game/mission/TsunamiBar.h"
 #include "game/mission/TsunamiCamera.h"
@@ -119,6 +120,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<PointsManager>(module);
     types.Add<PointsOfInterestManager>(module);
     types.Add<ShipSinking>(module);
+    types.Add<StepTime>(module);
     types.Add<Tide>(module);
     types.Add<TsunamiBar>(module);
     types.Add<TsunamiCamera>(module);

@@ -96,14 +96,16 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
     // Whoever looks through binoculars gets time to find something.
     float seconds = 0.0f;
     float timeToLook = 0.0f;
+    bool hasClock = true;
     for (const Mission::Step& step : Mission::Load(GetParam()).steps)
     {
         seconds += step.seconds;
+        hasClock = hasClock && step.seconds > 0.0f;
         timeToLook += step.vehicle == VehicleType::Binoculars ? step.seconds : 0.0f;
     }
-    if (seconds < 0.0f)
+    if (!hasClock)
     {
-        return; // there is no clock
+        return;
     }
     const float tolerance = 1.0f + 0.2f * seconds; // traffic is never the same
     EXPECT_LT(result.seconds, seconds + tolerance) << "write down how many \"seconds\" it takes";

@@ -207,7 +207,7 @@ TEST(Ghost, IsWrittenDownForAMissionToShipWith)
     GhostRecordsTable run;
     ValueReader().Read(ReadJsonFile(file), TypeOf<GhostRecordsTable>(), &run);
     ASSERT_TRUE(run.IsSound());
-    EXPECT_GT(run.Time, scene.Level().ElapsedTime()) << "a good player can win";
+    EXPECT_LT(run.Time, scene.Level().ElapsedTime()) << "only a good player can win";
     EXPECT_NEAR(run.Data[run.Data.Size() - 1]->Position().z, 20, 2);
 }
 

@@ -39,11 +39,10 @@ Value ToValue(const JsonValue& json, const Value& usual)
     return value;
 }
 
-/// For three stars there is a fifth more time than a good run takes. The game gives everybody half
-/// as much again as is stored, and counts whole seconds.
-float TargetFor(float seconds)
+/// The time for three stars. The game gives everybody half as much again as is stored, and counts
+/// whole seconds.
+float TargetFor(float seconds, float room)
 {
-    constexpr float room = 1.2f;
     constexpr float givenByTheGame = 1.5f;
     return seconds > 0.0f ? std::ceil(seconds * room / givenByTheGame) : seconds;
 }
@@ -72,19 +71,11 @@ std::string PictureOf(const std::string& speaker)
     return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
 }
 
-/// What one sees behind a last conversation: the best that there is a picture of.
+/// What one sees behind a last conversation: the mission's own picture, or else the place itself.
 std::string BackgroundOf(const Mission& mission, const std::string& sourceFolder)
 {
-    const std::string picture = "Sprites/Story/";
-    for (const std::string& name : {mission.name, mission.place + "-" + mission.time, mission.place,
-                                    "harbour-" + mission.time})
-    {
-        if (FileExists(sourceFolder + "/" + picture + name + ".svg"))
-        {
-            return picture + name;
-        }
-    }
-    return picture + "harbour";
+    const std::string picture = "Sprites/Story/" + mission.name;
+    return FileExists(sourceFolder + "/" + picture + ".svg") ? picture : "";
 }
 
 JsonValue Conversation(const std::vector<std::string>& lines, const std::string& background)
@@ -197,15 +188,20 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     float seconds = step.seconds; // the clock goes on from step to step
     for (std::size_t earlier = 0; earlier < number && seconds > 0.0f; ++earlier)
     {
-        seconds += mission.steps[earlier].seconds;
+        seconds += std::max(mission.steps[earlier].seconds, 0.0f);
     }
-    level->Settings->TargetTime = TargetFor(seconds);
+    level->Settings->TargetTime = TargetFor(seconds, mission.room);
     level->Settings->VehicleType = step.vehicle;
     level->Settings->IsStep = number > 0;
     level->Settings->StepNumber = static_cast<int>(number);
     for (std::size_t later = 1; number == 0 && later < mission.steps.size(); ++later)
     {
         level->Settings->LevelSteps.Set(static_cast<int>(later), mission.LevelOf(later));
+    }
+
+    if (number > 0 && step.seconds > 0.0f)
+    {
+        PlaceAnywhere("Races/StepTime", step, *level, {{"share", step.seconds / seconds}});
     }
 
     PlaceRoad(mission, number, *level);
@@ -215,7 +211,7 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     }
 
     PlaceConditions(mission, step, *level);
-    PlaceStory(mission, step, *level);
+    PlaceStory(mission, number, *level);
     PlaceTraffic(step, *level);
     AddHint(mission, number, -2, step.readFirst);
     AddHint(mission, number, -1, step.hint);
@@ -235,24 +231,35 @@ void Campaign::PlaceConditions(const Mission& mission, const Mission::Step& step
     {
         PlaceAnywhere("Weather/" + mission.weather, step, level);
     }
-    if (!mission.scoring.empty())
+    const bool isStretcherEmpty =
+        step.vehicle == VehicleType::Quad_Stretchers || step.vehicle == VehicleType::Binoculars;
+    if (!mission.scoring.empty() && !(mission.scoring == "Patient" && isStretcherEmpty))
     {
         PlaceAnywhere("Scoring/" + mission.scoring, step, level);
     }
 }
 
-void Campaign::PlaceStory(const Mission& mission, const Mission::Step& step, LevelData& level)
+void Campaign::PlaceStory(const Mission& mission, std::size_t number, LevelData& level)
 {
+    const Mission::Step& step = mission.steps[number];
+    const bool isLast = number + 1 == mission.steps.size();
     if (!step.comic.empty())
     {
         PlaceAnywhere("Story/Comic", step, level, {{"comicAtlasPath", "2D/Comics/" + step.comic}});
     }
-    if (!step.before.empty() || !step.after.empty())
+    // What is said after a step is heard before the next one.
+    std::vector<std::string> before;
+    if (number > 0)
     {
-        PlaceAnywhere(
-            "Story/Dialogue", step, level,
-            {{"dialogStartData", Conversation(step.before, "")},
-             {"dialogData", Conversation(step.after, BackgroundOf(mission, sourceFolder))}});
+        before = mission.steps[number - 1].after;
+    }
+    before.insert(before.end(), step.before.begin(), step.before.end());
+    const std::vector<std::string> after = isLast ? step.after : std::vector<std::string>();
+    if (!before.empty() || !after.empty())
+    {
+        PlaceAnywhere("Story/Dialogue", step, level,
+                      {{"dialogStartData", Conversation(before, "")},
+                       {"dialogData", Conversation(after, BackgroundOf(mission, sourceFolder))}});
     }
 }
 

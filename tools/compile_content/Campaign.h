@@ -40,7 +40,7 @@ private:
     std::shared_ptr<LevelData> MakeLevel(const Mission& mission, std::size_t number);
     void PlaceRoad(const Mission& mission, std::size_t number, LevelData& level);
     void PlaceConditions(const Mission& mission, const Mission::Step& step, LevelData& level);
-    void PlaceStory(const Mission& mission, const Mission::Step& step, LevelData& level);
+    void PlaceStory(const Mission& mission, std::size_t number, LevelData& level);
     void PlaceTraffic(const Mission::Step& step, LevelData& level);
     void AddHint(const Mission& mission, std::size_t step, int number, const std::string& text);
 

@@ -2,16 +2,20 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
 #include "game/level/pickups/PickupCoinManager.h"
 #include "game/ui/displays/DisplayItemCount.h"
+
+#include <algorithm>
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Pickups::Coins::PickupCoinManager;
 
 void CollectedCoinsDisplay::Describe(engine::TypeBuilder<CollectedCoinsDisplay>& type)
 {
-    type.Field("displayCount", &CollectedCoinsDisplay::displayCount);
+    type.Field("displayCount", &CollectedCoinsDisplay::displayCount)
+        .Field("finds", &CollectedCoinsDisplay::finds);
 }
 
 void CollectedCoinsDisplay::OnFirstFrame()
@@ -30,5 +34,13 @@ void CollectedCoinsDisplay::OnFirstFrame()
 
 void CollectedCoinsDisplay::ShowCount()
 {
-    displayCount->SetCount(PickupCoinManager::Instance().CurrentlyCollectedCoinsCount());
+    const PickupCoinManager& manager = PickupCoinManager::Instance();
+    displayCount->SetCount(manager.CoinsOfRun());
+    if (finds != nullptr)
+    {
+        const auto found = std::count_if(manager.Coins().begin(), manager.Coins().end(),
+                                         [](const auto& coin) { return coin->IsFound(); });
+        finds->SetText(std::to_string(found) + " OF " + std::to_string(manager.Coins().size()) +
+                       " FOUND");
+    }
 }

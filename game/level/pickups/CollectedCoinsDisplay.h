@@ -4,7 +4,12 @@
 
 class DisplayItemCount;
 
-/// Shows how many coins the present run has brought.
+namespace engine
+{
+class SpriteFont;
+}
+
+/// Shows how many coins the present run has brought, and how many finds of the level are made.
 class CollectedCoinsDisplay final : public engine::Component
 {
 public:
@@ -16,4 +21,5 @@ private:
     void ShowCount();
 
     engine::Ref<DisplayItemCount> displayCount; ///< the first below unless it is set
+    engine::Ref<engine::SpriteFont> finds;      ///< "3 of 24 found"; may be absent
 };

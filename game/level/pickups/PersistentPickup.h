@@ -42,6 +42,7 @@ public:
     static void Describe(engine::TypeBuilder<PersistentCoin>& type);
 
     int Value() const override { return value; }
+    bool IsFound() const override { return IsTaken(); }
 
     void OnFirstFrame() override;
     void OnDestroy() override;

@@ -30,9 +30,9 @@ void PickupCoinManager::HookLevel()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->LevelLoaded.Add(this, &PickupCoinManager::PayIn);
+        level->LevelLoaded.Add(this, &PickupCoinManager::EndRun);
         level->GameFinished.Add(this, &PickupCoinManager::PayIn);
-        level->GameRestart.Add(this, &PickupCoinManager::PayIn);
+        level->GameRestart.Add(this, &PickupCoinManager::EndRun);
     }
 }
 
@@ -77,6 +77,13 @@ bool PickupCoinManager::TakeBack(ICoin& coin)
     return true;
 }
 
+void PickupCoinManager::EndRun()
+{
+    PayIn();
+    paidInRun = 0;
+    CoinCountChangedEvent();
+}
+
 void PickupCoinManager::PayIn()
 {
     unpaid.clear();
@@ -84,6 +91,7 @@ void PickupCoinManager::PayIn()
     {
         IAP::StoreManager& store = IAP::StoreManager::Instance();
         store.SetCurrencyCount(store.CurrencyCount() + coinsToPay);
+        paidInRun += coinsToPay;
     }
     CoinCountChangedEvent();
 }

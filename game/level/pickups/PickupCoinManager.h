@@ -16,6 +16,7 @@ public:
     virtual ~ICoin() = default;
 
     virtual int Value() const = 0;
+    virtual bool IsFound() const = 0; ///< now or in an earlier run
 
     engine::Event<ICoin&> CollectedEvent;
 };
@@ -34,6 +35,9 @@ public:
     /// Collected, and not yet paid.
     int CurrentlyCollectedCoinsCount() const { return currentlyCollectedCoinsCount; }
 
+    /// In the present run, paid or not.
+    int CoinsOfRun() const { return paidInRun + currentlyCollectedCoinsCount; }
+
     void PayIn();
 
     /// A rewind puts a coin back to its place. False when it was paid: then it is the player's.
@@ -45,12 +49,14 @@ private:
     PickupCoinManager();
 
     void HookLevel();
+    void EndRun();
     void HandleMenuOpened(MenuWindow& window);
     void HandleCollected(ICoin& coin);
 
     std::vector<engine::Ref<ICoin>> coins;
     std::vector<engine::Ref<ICoin>> unpaid;
     int currentlyCollectedCoinsCount = 0;
+    int paidInRun = 0;
 };
 
 } // namespace VorurazIvoz::Pickups::Coins

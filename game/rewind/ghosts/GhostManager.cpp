@@ -267,14 +267,19 @@ bool GhostManager::IsBestRun() const
     const bool isFinished = level.GameResult() == GameResult::Finished;
     const float time = level.ElapsedTime() + level.PenaltyTime();
     const auto record = level.CurrentScoreData();
-    if (record != nullptr && (record->TimeBest <= 0.0f || (isFinished && time <= record->TimeBest)))
+    if (!isFinished)
+    {
+        // Better than none, but never in place of another one.
+        return record != nullptr && record->TimeBest <= 0.0f && LoadFromFile() == nullptr;
+    }
+    if (record != nullptr && (record->TimeBest <= 0.0f || time <= record->TimeBest))
     {
         return true;
     }
     // The record may be another vehicle's, or its run may be damaged; and a level outside the list
     // has no record but the run itself.
-    const auto best = isFinished ? LoadFromFile() : nullptr;
-    return isFinished && (best == nullptr || time <= best->Time);
+    const auto best = LoadFromFile();
+    return best == nullptr || time <= best->Time;
 }
 
 } // namespace PellorGhost

@@ -159,19 +159,42 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
 
 void TrafficGPS::GuideTo(const Vector3& position, float reach)
 {
-    const Point point = FindClosestTrafficPoints(position, false);
-    const bool isBesideStreet =
-        point != nullptr &&
-        Distance(position, TrafficUtils::ClosestPointOnLine(found.from->cachedGlobalPosition,
-                                                            found.to->cachedGlobalPosition,
-                                                            position)) < reach;
-    SetTargetPoint(isBesideStreet ? point : nullptr, position);
+    Point point = FindClosestTrafficPoints(position, false);
+    if (point != nullptr)
+    {
+        constexpr float betweenLanes = 4.5f; // m
+        const Vector3& from = found.from->cachedGlobalPosition;
+        const Vector3& to = found.to->cachedGlobalPosition;
+        const Vector3 beside = TrafficUtils::ClosestPointOnLine(from, to, position);
+        const Vector3 way = (to - from).Normalised();
+        const Point other =
+            FindClosestTrafficPoints(beside + Vector3{-way.z, 0.0f, way.x} * betweenLanes, false);
+        point = Distance(position, beside) > reach ? nullptr
+                : CostTo(other) < CostTo(point)    ? other
+                                                   : point;
+    }
+    SetTargetPoint(point, position);
     isHelpOnly = true;
-    if (!isBesideStreet && destinationTargetMap != nullptr)
+    if (point == nullptr && destinationTargetMap != nullptr)
     {
         destinationTargetMap->Object().SetActive(true);
         destinationTargetMap->SetTargetPosition(position);
     }
+}
+
+float TrafficGPS::CostTo(const Point& point)
+{
+    constexpr float unreachable = std::numeric_limits<float>::infinity();
+    const Point start =
+        FindClosestTrafficPoints(GameManager::Instance()->Vehicle()->Transform().Position(), true);
+    if (start == nullptr || point == nullptr)
+    {
+        return unreachable;
+    }
+    targetPoint = point;
+    targetGroup = LaneOf(*point);
+    const Lane end = GetPathToTarget(LaneOf(*start), 0.0f);
+    return end != nullptr ? end->AStarCost : unreachable;
 }
 
 std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distance) const

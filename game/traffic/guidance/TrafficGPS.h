@@ -150,6 +150,7 @@ private:
     void SetStartGroup(const Lane& lane);
     Lane FindRoute(const Lane& start);
     Lane GetPathToTarget(const Lane& start, float additionalCost);
+    float CostTo(const Point& point); ///< from the player, m
     bool Offer(const Lane& lane, float cost, const Lane& parent);
     static void KeepParents(const Lane& end);
     void BuildPath(Lane lane);

@@ -93,8 +93,11 @@ void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
 void PedestrianBehaviour::DisablePedestrian()
 {
     Initialized = false;
-    CurrentGroup->CountOut();
-    CurrentGroup = nullptr;
+    if (CurrentGroup != nullptr) // none in the middle of a rewind to before the pedestrian came
+    {
+        CurrentGroup->CountOut();
+        CurrentGroup = nullptr;
+    }
 }
 
 void PedestrianBehaviour::OnStartTimeRewind()
