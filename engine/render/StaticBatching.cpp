@@ -38,8 +38,7 @@ bool StandsStill(SceneObject& object)
 bool CanBeMerged(const MeshRenderer& renderer, const Mesh& mesh)
 {
     return renderer.IsActiveAndEnabled() && mesh.PartCount() == 1 && mesh.Weights().empty() &&
-           !mesh.isOwnCopy && mesh.SecondTextureCoordinates().empty() &&
-           renderer.OwnProperties().IsEmpty() && renderer.lightmapIndex < 0 &&
+           !mesh.isOwnCopy && renderer.OwnProperties().IsEmpty() && renderer.lightmapIndex < 0 &&
            !IsMirrored(renderer.Transform().LocalToWorld());
 }
 

@@ -2,7 +2,9 @@
 
 #include "device/Java.h"
 #include "engine/core/TypeBuilder.h"
+#include "framework/core/Core.h"
 #include "framework/host/JavaListening.h"
+#include "framework/host/TesselHostService.h"
 #include "framework/log/Log.h"
 
 #include <utility>
@@ -46,6 +48,7 @@ void AdvertisingIdService::GetAdvertisingIdInfoAsync(Callback callback)
 
 void AdvertisingIdService::FetchAdvertisingIdInfo()
 {
+    GiveUpLater();
     const auto listener =
         ListenOnMainThread(this, [this](const device::JavaListener::Arguments& arguments) {
             OnAdvertisingIdInfoReceived(InfoOf(arguments));
@@ -60,6 +63,27 @@ void AdvertisingIdService::FetchAdvertisingIdInfo()
         OnAdvertisingIdInfoReceived(
             {false, "", cachedAdvertisingIdInfo.consentStatus, error.what()});
     }
+}
+
+void AdvertisingIdService::GiveUpLater()
+{
+    constexpr float patience = 3; // s; a player who has tapped an advert is waiting
+
+    const auto host = Core::TesselHost();
+    if (host == nullptr)
+    {
+        return;
+    }
+    host->InvokeAfterRealtime(
+        [self = engine::Ref<AdvertisingIdService>(this), question = ++lastQuestion] {
+            if (self != nullptr && self->lastQuestion == question && !self->waiting.empty())
+            {
+                self->OnAdvertisingIdInfoReceived({false, "",
+                                                   self->cachedAdvertisingIdInfo.consentStatus,
+                                                   "the device does not answer"});
+            }
+        },
+        patience);
 }
 
 void AdvertisingIdService::OnAdvertisingIdInfoReceived(const AdvertisingIdInfo& info)

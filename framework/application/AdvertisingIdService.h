@@ -54,9 +54,11 @@ protected:
 
 private:
     void FetchAdvertisingIdInfo();
+    void GiveUpLater();
     void OnAdvertisingIdInfoReceived(const AdvertisingIdInfo& info);
 
     std::vector<Callback> waiting; ///< for the answer of the device; empty while it is not asked
+    int lastQuestion = 0;          ///< to the device
     AdvertisingIdInfo cachedAdvertisingIdInfo;
 };
 

@@ -42,7 +42,7 @@ void HomeCurrent::OnTriggerStay(engine::Collider& other)
     const float slowing = std::min(tooFast / engine::Time::Delta(), strongest);
     body.AddForce(home * slowing, engine::ForceMode::Acceleration);
 
-    constexpr float turning = 1.2f; // rad/s²
+    constexpr float turning = 3.0f; // rad/s²
     if (Dot(boat->Transform().Forward(), home) < 0.0f)
     {
         const float side = Dot(boat->Transform().Right(), home) < 0.0f ? -1.0f : 1.0f;

@@ -2,7 +2,7 @@
 
 #include "engine/core/Array.h"
 #include "engine/core/Vector.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/LevelElement.h"
 
@@ -40,7 +40,7 @@ private:
 
     engine::Ref<engine::Camera> cam;
     engine::Ref<::Vehicle> car;
-    TimeHold slowMotion{"action camera"};
+    engine::TimeHold slowMotion{"action camera"};
     double activationTime = 0.0;    ///< game time, s
     float maxActiveDuration = 5.0f; ///< game time, s
 };

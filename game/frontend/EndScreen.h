@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 #include <string>
 #include <vector>
@@ -73,7 +73,7 @@ public:
 
     /// The level stands and is silent behind this screen. What needs its time or sound here lets
     /// them go on for a while.
-    TimeHold pause{"end screen"};
+    engine::TimeHold pause{"end screen"};
 
 private:
     void HandleGameFinished();

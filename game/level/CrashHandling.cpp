@@ -309,7 +309,7 @@ void CrashHandling::TryOpenCrashMenus()
 {
     if (!TryOpenMenu(currencyMenuName, videosMenuName, crashAdPopupInterval))
     {
-        ShowMessage("Crash!");
+        Crash();
         ShouldGameEnd(CrashHandlingResult::EndGame);
     }
 }
@@ -393,7 +393,12 @@ void CrashHandling::EndGame()
     CloseChoice();
     if (endGameEvent == EndGameEvent::Crash)
     {
-        ShowMessage("Crash!");
+        Crash();
     }
     ShouldGameEnd(CrashHandlingResult::EndGame);
+}
+
+void CrashHandling::Crash()
+{
+    ShowMessage("Crash!");
 }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 #include "game/online/IntervalAction.h"
 
 #include <cstdint>
@@ -60,6 +60,9 @@ public:
     bool CrashProtectionActive() const;
     void StopInvulnerability();
 
+    /// Says so on the screen.
+    void Crash();
+
     engine::Event<CrashHandlingResult> ShouldGameEnd;
     engine::Event<> CrashHandlingStarted;
     engine::Event<> CrashHandlingCanceled;
@@ -102,7 +105,7 @@ private:
     int crashBlocksCount = 0;    ///< crashes absorbed since the level was loaded
     EndGameEvent endGameEvent = EndGameEvent::Crash;
     bool isHandlingCrash = false;
-    TimeHold choice{"continue menu"};
+    engine::TimeHold choice{"continue menu"};
     std::string currentMenuName; ///< of an open choice
     CrashContext currentCrashContext = CrashContext::RegularCrash;
     engine::RoutineHandle rewindOffer;

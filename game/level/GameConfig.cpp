@@ -106,17 +106,19 @@ std::optional<::VehicleType> GameModeConfig::TryGetVehicleType(const std::string
     return IsDefined(vehicle) ? std::optional(vehicle) : std::nullopt;
 }
 
-bool GameModeConfig::IsSubLevel(const std::string& levelName) const
+bool GameModeConfig::TryGetSubLevelBool(const std::string& levelName) const
 {
     const ModeLevelConfig* level = FindLevel(levelName);
     return level != nullptr && level->isSubLevel;
 }
 
-std::optional<std::string> GameModeConfig::TryGetCustomText(const std::string& levelName,
-                                                            const std::string& name) const
+bool GameModeConfig::TryGetCustomParameter(const std::string& levelName, const std::string& name,
+                                           std::string& value) const
 {
     const ModeLevelConfig* level = FindLevel(levelName);
-    return FindIn(level != nullptr ? level->CustomParameters : CustomParameters, name);
+    const auto found = FindIn(level != nullptr ? level->CustomParameters : CustomParameters, name);
+    value = found.value_or("");
+    return found.has_value();
 }
 
 std::optional<engine::Value> GameModeConfig::TryGetCustomParameter(const std::string& levelName,
@@ -146,24 +148,25 @@ std::optional<::VehicleType> GameConfig::TryGetVehicleType(GameMode mode,
     return config != nullptr ? config->TryGetVehicleType(levelName) : std::nullopt;
 }
 
-bool GameConfig::IsSubLevel(GameMode mode, const std::string& levelName) const
+bool GameConfig::TryGetSubLevelBool(GameMode mode, const std::string& levelName) const
 {
     const std::shared_ptr<GameModeConfig> config = FindMode(mode);
-    return config != nullptr && config->IsSubLevel(levelName);
+    return config != nullptr && config->TryGetSubLevelBool(levelName);
 }
 
-std::optional<std::string> GameConfig::TryGetCustomText(GameMode mode, const std::string& levelName,
-                                                        const std::string& name) const
+bool GameConfig::TryGetCustomParameter(GameMode mode, const std::string& levelName,
+                                       const std::string& name, std::string& value) const
 {
     const std::shared_ptr<GameModeConfig> config = FindMode(mode);
-    return config != nullptr ? config->TryGetCustomText(levelName, name) : std::nullopt;
+    value.clear();
+    return config != nullptr && config->TryGetCustomParameter(levelName, name, value);
 }
 
 GameConfiguration::ScoringMode GameConfig::ScoringModeOf(GameMode mode,
                                                          const std::string& levelName) const
 {
-    const std::optional<std::string> own =
-        TryGetCustomText(mode, levelName, MissionConfigurationParameters::ScoringMode);
+    std::string own;
+    TryGetCustomParameter(mode, levelName, MissionConfigurationParameters::ScoringMode, own);
     for (const engine::EnumerationValue& value :
          engine::TypeOf<GameConfiguration::ScoringMode>().values)
     {

@@ -79,11 +79,11 @@ struct GameModeConfig : CommonConfig
 
     std::optional<std::string> TryGetSceneryName(const std::string& levelName) const;
     std::optional<::VehicleType> TryGetVehicleType(const std::string& levelName) const;
-    bool IsSubLevel(const std::string& levelName) const;
+    bool TryGetSubLevelBool(const std::string& levelName) const;
 
     /// A level with an entry has only its own parameters, not the mode's.
-    std::optional<std::string> TryGetCustomText(const std::string& levelName,
-                                                const std::string& name) const;
+    bool TryGetCustomParameter(const std::string& levelName, const std::string& name,
+                               std::string& value) const;
     std::optional<engine::Value> TryGetCustomParameter(const std::string& levelName,
                                                        const std::string& name) const;
     using CommonConfig::TryGetCustomParameter;
@@ -109,9 +109,9 @@ struct GameConfig
     std::optional<std::string> TryGetSceneryName(GameMode mode, const std::string& levelName) const;
     std::optional<::VehicleType> TryGetVehicleType(GameMode mode,
                                                    const std::string& levelName) const;
-    bool IsSubLevel(GameMode mode, const std::string& levelName) const;
-    std::optional<std::string> TryGetCustomText(GameMode mode, const std::string& levelName,
-                                                const std::string& name) const;
+    bool TryGetSubLevelBool(GameMode mode, const std::string& levelName) const;
+    bool TryGetCustomParameter(GameMode mode, const std::string& levelName, const std::string& name,
+                               std::string& value) const;
     std::optional<engine::Value> TryGetCustomParameter(GameMode mode, const std::string& levelName,
                                                        const std::string& name) const;
     std::optional<engine::Value> TryGetCustomParameter(GameMode mode,

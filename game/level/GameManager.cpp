@@ -3,7 +3,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/net/HttpClient.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/World.h"
 #include "game/common/Util.h"
@@ -24,6 +23,7 @@
 #include "game/vehicles/EndGameAnimation.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
+#include "sdk/config/DocumentDownload.h"
 
 #include <cmath>
 
@@ -161,8 +161,7 @@ engine::Routine GameManager::DownloadLevel(std::string levelName,
 {
     const std::string address = levelServer + levelName + ".txt";
     engine::LogInfo("START REQUEST:" + address);
-    const std::shared_ptr<engine::HttpTransfer> transfer =
-        engine::World::Current().Outside().http->Send(engine::HttpRequest::Get(address));
+    const std::shared_ptr<engine::HttpTransfer> transfer = DownloadDocument(address);
     co_await engine::Until([&transfer] { return transfer->IsDone(); });
     if (!transfer->Error().empty())
     {
@@ -435,7 +434,8 @@ engine::Routine GameManager::UnpauseBulletTimeRoutine()
         bulletTime.Slow(engine::Clamp01(slowest + eased));
         co_await engine::NextFrame();
         way = static_cast<float>(engine::Time::Real() - start) / bulletTimeDuration;
-    } while (way < 1.0f && bulletTime.IsHeld() && !TimeHold::IsStopped()); // a pause ends it
+    } while (way < 1.0f && bulletTime.IsHeld() &&
+             !engine::TimeHold::IsStopped()); // a pause ends it
     bulletTime.Release();
 }
 

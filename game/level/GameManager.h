@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameDifficulty.h"
@@ -64,7 +64,7 @@ public:
     void StartGame();
 
     /// Somebody lets time stand still.
-    bool IsPaused() const { return TimeHold::IsStopped(); }
+    bool IsPaused() const { return engine::TimeHold::IsStopped(); }
 
     /// For those who have no hold of their own: one more that stops and goes on here.
     void PauseLevel(bool pause) { PauseLevel(pause, pause); }
@@ -256,8 +256,8 @@ private:
     engine::Ref<Levels::GameFinishMonitor> finishMonitor;
     engine::Ref<::EndGameAnimation> endGameAnimation;
 
-    TimeHold pause{"level"};
-    TimeHold bulletTime{"slow motion after a rewind"};
+    engine::TimeHold pause{"level"};
+    engine::TimeHold bulletTime{"slow motion after a rewind"};
     float bulletTimeDuration = 3.0f; ///< s on the wall clock
 
     float elapsedTime = 0.0f;

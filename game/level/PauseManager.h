@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 #include <string>
 
@@ -23,7 +23,7 @@ protected:
     /// Its own object's name, unless the scene sets it.
     std::string menuName;
 
-    TimeHold pause{"window"};
+    engine::TimeHold pause{"window"};
 
 private:
     void Resume();

@@ -154,30 +154,46 @@ void PreciseParkingFinish::EndGame()
     GameManager::Instance()->Vehicle()->StopEngine();
 }
 
-float PreciseParkingFinish::CalculatePrecision()
+engine::Vector2 PreciseParkingFinish::CalculateDistances()
+{
+    return CompareWithMarks(&DistanceOnGround);
+}
+
+/// How far the vehicle is off its mark by some measure, and then the trailers on average.
+engine::Vector2 PreciseParkingFinish::CompareWithMarks(float (*measure)(const engine::Transform&,
+                                                                        const engine::Transform&))
 {
     if (truckPlacement == nullptr)
     {
         FindPlacements(); // the bay makes them when the vehicle has been measured
     }
     const GameManager& level = *GameManager::Instance();
-    float distance = 0.0f;
-    float angle = 0.0f;
-    const auto compare = [&](const engine::Transform& part,
-                             const engine::Ref<engine::SceneObject>& mark, float share) {
-        if (mark != nullptr)
-        {
-            distance += DistanceOnGround(part, mark->Transform()) * share;
-            angle += Angle(part.Forward(), mark->Transform().Forward()) * share;
-        }
-    };
-    compare(level.Vehicle()->Transform(), truckPlacement, 1.0f);
+    engine::Vector2 off;
+    if (truckPlacement != nullptr)
+    {
+        off.x = measure(level.Vehicle()->Transform(), truckPlacement->Transform());
+    }
     const std::vector<engine::Ref<Trailer>>& trailers = level.Trailers();
     for (std::size_t index = 0; index < std::min(trailers.size(), trailerPlacement.size()); ++index)
     {
-        compare(trailers[index]->Transform(), trailerPlacement[index],
-                1.0f / static_cast<float>(trailers.size()));
+        if (trailerPlacement[index] != nullptr)
+        {
+            off.y += measure(trailers[index]->Transform(), trailerPlacement[index]->Transform()) /
+                     static_cast<float>(trailers.size());
+        }
     }
+    return off;
+}
+
+float PreciseParkingFinish::CalculatePrecision()
+{
+    const engine::Vector2 distances = CalculateDistances();
+    const engine::Vector2 angles =
+        CompareWithMarks([](const engine::Transform& part, const engine::Transform& mark) {
+            return Angle(part.Forward(), mark.Forward());
+        });
+    const float distance = distances.x + distances.y;
+    const float angle = angles.x + angles.y;
 
     const float byDistance =
         engine::Clamp01((maxRewardedDistance - distance) / maxRewardedDistance);

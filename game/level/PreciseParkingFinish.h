@@ -31,6 +31,9 @@ public:
     float maxApproachAngle = 30.0f;       ///< degrees
     bool requireAllPartsInEndZone = true; ///< every trailer too
 
+    /// How far the vehicle is from its mark, and the trailers on average from theirs, m.
+    engine::Vector2 CalculateDistances();
+
 private:
     void SetUp();
     void HandleVehicleLoaded();
@@ -43,6 +46,8 @@ private:
     void FindPlacements();
     bool IsVehicleInEndZone() const;
     float CalculatePrecision();
+    engine::Vector2 CompareWithMarks(float (*measure)(const engine::Transform&,
+                                                      const engine::Transform&));
 
     bool isCarInEndZone = false;
     int trailersInEndZone = 0;

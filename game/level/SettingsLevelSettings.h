@@ -1,12 +1,16 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/Type.h"
 #include "game/level/GameDifficulty.h"
 #include "game/level/GameMode.h"
 #include "game/level/GameplayType.h"
 #include "game/level/VehicleType.h"
 
+#include <algorithm>
 #include <string>
+#include <type_traits>
+#include <vector>
 
 namespace Settings
 {
@@ -46,6 +50,18 @@ public:
     engine::Event<::GameMode> GameModeChanged;
     engine::Event<::VehicleType> VehicleTypeChanged;
     engine::Event<::GameDifficulty> GameDifficultyChanged;
+
+    /// The lowest value of an enumeration; 0 when it has none.
+    template <class T>
+    static T GetFirstDefinedEnum()
+    {
+        static_assert(std::is_enum_v<T>, "T must be an enumerated type");
+        const std::vector<engine::EnumerationValue>& values = engine::TypeOf<T>().values;
+        const auto first =
+            std::min_element(values.begin(), values.end(),
+                             [](const auto& a, const auto& b) { return a.number < b.number; });
+        return static_cast<T>(first != values.end() ? first->number : 0);
+    }
 
 private:
     std::string levelName = "level01";

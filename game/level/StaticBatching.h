@@ -7,7 +7,7 @@
 namespace VorurazIvoz::Gameplay
 {
 
-/// At once.
+/// At once. Worth it for many different small things; see what "Draw/fast_merged" tells of a town.
 class RuntimeBatching final : public engine::Component
 {
 public:

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Ref.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 #include <string>
 
@@ -25,6 +25,6 @@ private:
     void HandleLevelPreload();
     void Release();
 
-    TimeHold pause;
+    engine::TimeHold pause;
     std::string window;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 #include <vector>
 
@@ -71,7 +71,7 @@ private:
     engine::Ref<MenuWindow> window;
     Tiles animationTiles; ///< of the comic that waits
     Tiles shownTiles;     ///< of the page on the screen
-    TimeHold pause{"comic"};
+    engine::TimeHold pause{"comic"};
     bool isAnimationRunning = false;
     bool isFadeRunning = false;
     engine::RoutineHandle running;

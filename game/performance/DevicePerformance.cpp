@@ -4,6 +4,7 @@
 #include "engine/core/Type.h"
 #include "game/online/PluginManagerUtil.h"
 #include "game/online/RemoteParamName.h"
+#include "game/performance/AndroidQualityChangeManager.h"
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
@@ -29,7 +30,9 @@ void DevicePerformance::UpdateParameters()
 {
     const std::optional<DevicePerformanceClass> before = namedClass;
     ReadRemoteSettings();
-    if (namedClass && namedClass != before && PluginManager::IsFirstSession())
+    const bool isChosen = // by a measurement or by the player
+        AndroidQualityChangeManager::Instance().GetFirstRunState() == FirstRunState::FirstRunDone;
+    if (namedClass && namedClass != before && !isChosen && PluginManager::IsFirstSession())
     {
         SetPerformanceClass(*namedClass);
     }

@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 #include <cstdint>
 #include <vector>
@@ -96,7 +96,7 @@ private:
     void HandleLevelEnded();
     void HandleEndAnimationStarted();
 
-    TimeHold pause{"rewind"};
+    engine::TimeHold pause{"rewind"};
     float bufferLengthSeconds = 30.0f; ///< that recorders have room for
     float recordingStartTime = -1.0f;
     float recordingEndTime = 0.0f;

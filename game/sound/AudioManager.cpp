@@ -9,8 +9,8 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/TimeHold.h"
 #include "engine/scene/Transform.h"
-#include "game/common/TimeHold.h"
 #include "game/mission/ambient/Ambience.h"
 #include "game/saving/PrefNames.h"
 #include "game/saving/RemotePrefsAgent.h"
@@ -184,7 +184,7 @@ void AudioManager::PauseImmediate()
 
 void AudioManager::FollowPauses()
 {
-    const bool shouldPause = isPauseWanted || TimeHold::IsSilent();
+    const bool shouldPause = isPauseWanted || engine::TimeHold::IsSilent();
     if (std::exchange(isPaused, shouldPause) == shouldPause)
     {
         return;

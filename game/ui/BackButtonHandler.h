@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 #include "game/economy/VideoAdRequest.h"
 
 #include <string>
@@ -40,7 +40,7 @@ private:
     void HandleVideoStarted(VideoAdRequest::VideoAdVariant variant);
     void HandleVideoEnded(VideoAdRequest::VideoAdVariant variant);
 
-    TimeHold quitQuestion{"quit question"};
+    engine::TimeHold quitQuestion{"quit question"};
     bool closeGamePopupOpened = false;
     bool videoAdsIsRuning = false;
 };

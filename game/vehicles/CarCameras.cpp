@@ -22,6 +22,15 @@ float Share(float rate, float seconds)
     return 1.0f - std::exp(-rate * seconds);
 }
 
+/// The picture leans with the vehicle, but does not fall over with it.
+float ShownRoll(float roll)
+{
+    constexpr float fullyTo = 35.0f; // degrees
+    constexpr float levelFrom = 70.0f;
+    const float lean = engine::DeltaAngle(0.0f, roll);
+    return lean * engine::InverseLerp(levelFrom, fullyTo, std::abs(lean));
+}
+
 /// Follows a moving point closely without jerks.
 Vector3 SmoothApproach(const Vector3& past, const Vector3& pastTarget, const Vector3& target,
                        float speed, float seconds)
@@ -107,7 +116,7 @@ Quaternion CarCameras::TargetRotation() const
     if (cameraMode == CameraMode::WorldRelative)
     {
         const Vector3 turned = target->EulerAngles();
-        return Quaternion::Euler(pitchAngle, yawAngle + turned.y, turned.z);
+        return Quaternion::Euler(pitchAngle, yawAngle + turned.y, ShownRoll(turned.z));
     }
     const Quaternion yaw = Quaternion::AngleAxis(yawAngle, target->Up());
     const Quaternion pitch = Quaternion::AngleAxis(pitchAngle, yaw * target->Right());

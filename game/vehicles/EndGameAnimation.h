@@ -2,7 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 namespace VorurazIvoz::Cameras
 {
@@ -51,7 +51,7 @@ private:
 
     double finishAnimationStartTime = 0.0;
     double lastTime = 0.0;
-    TimeHold slowMotion{"end of the level"};
+    engine::TimeHold slowMotion{"end of the level"};
     bool animate = false;
     bool wasAnyKeyDown = false; ///< in the last frame
     bool isPaused = false;

@@ -4,25 +4,14 @@
 #include "engine/carphysics/Setup.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/net/HttpClient.h"
 #include "engine/scene/Find.h"
-#include "engine/scene/World.h"
 #include "game/level/GameManager.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/Trailer.h"
+#include "sdk/config/DocumentDownload.h"
 
 using VorurazIvoz::Gameplay::GameManager;
-
-namespace
-{
-
-std::shared_ptr<engine::HttpTransfer> Fetch(const std::string& url)
-{
-    return engine::World::Current().Outside().http->Send(engine::HttpRequest::Get(url));
-}
-
-} // namespace
 
 void VantorCarSettingsProcessor::LoadSetting(const std::string& data,
                                              carphysics::CarDynamics& carDynamics)
@@ -79,14 +68,14 @@ engine::Routine SettingsLoader::LoadCarSettingsWWW(std::string carName,
 {
     const std::string url = levelURL + carName + ".txt";
     engine::LogInfo("START REQUEST:" + url);
-    const auto car = Fetch(url);
+    const auto car = DownloadDocument(url);
     co_await engine::Until([&] { return car->IsDone(); });
 
     std::shared_ptr<engine::HttpTransfer> trailer;
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (level != nullptr && level->Trailer() != nullptr)
     {
-        trailer = Fetch(levelURL + GetTrailerFileName(carName) + ".txt");
+        trailer = DownloadDocument(levelURL + GetTrailerFileName(carName) + ".txt");
         co_await engine::Until([&] { return trailer->IsDone(); });
     }
     if (!car->Error().empty())

@@ -98,7 +98,7 @@ void Vehicle::OnTriggerEnter(engine::Collider& other)
     carParkingZoneTransform = &zone;
     isCheckpoint ? CheckIfInCheckpoint() : CheckIfInParkingZone();
     SetCorrectApproachAngle(IsApproachCorrect(Transform(), zone));
-    isCheckpoint ? CheckpointTriggerEntered(zone) : EndGameTriggerEntered(zone);
+    isCheckpoint ? OnCheckpointTriggerEntered(zone) : OnEndGameTriggerEntered(zone);
 }
 
 void Vehicle::OnTriggerExit(engine::Collider& other)
@@ -114,7 +114,7 @@ void Vehicle::OnTriggerExit(engine::Collider& other)
     {
         SetCorrectApproachAngle(false);
         StopRoutine(isCheckpoint ? "CheckpointAgain" : "CheckAgain");
-        EndGameTriggerExited(other.Transform());
+        OnEndGameTriggerExited(other.Transform());
     }
 }
 

@@ -73,6 +73,14 @@ public:
     void CheckIfInParkingZone();
     void CheckIfInCheckpoint();
 
+    /// Tell everybody, as if the vehicle had come there.
+    void OnCheckpointTriggerEntered(engine::Transform& trigger)
+    {
+        CheckpointTriggerEntered(trigger);
+    }
+    void OnEndGameTriggerEntered(engine::Transform& trigger) { EndGameTriggerEntered(trigger); }
+    void OnEndGameTriggerExited(engine::Transform& trigger) { EndGameTriggerExited(trigger); }
+
     engine::Event<engine::Transform&> CheckpointTriggerEntered;
     engine::Event<engine::Transform&> EndGameTriggerEntered;
     engine::Event<engine::Transform&> EndGameTriggerExited; ///< of checkpoints as well

@@ -260,7 +260,7 @@ void PlatformPluginManager::AdFail()
         return; // none of ours
     }
     LeaveScreen();
-    if (gameState != PMGameState::gameplay && TryShowSaveAd())
+    if (!blockAllAds && gameState != PMGameState::gameplay && TryShowSaveAd())
     {
         return;
     }

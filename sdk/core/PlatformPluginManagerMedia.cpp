@@ -5,6 +5,8 @@
 #include "sdk/core/providers/AdvertProviders.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace
@@ -150,9 +152,11 @@ void PlatformPluginManager::CacheVideo(Text variant)
 
 Routine PlatformPluginManager::TryCacheUntilSuccess(std::string variant)
 {
+    constexpr float shortestDelay = 0.5f; // s; each try asks the networks
+
     while (!IsAnyVideoAdAvaileable(variant, true) && autoCacheDelay > 0)
     {
-        co_await RealSeconds(autoCacheDelay);
+        co_await RealSeconds(std::max(autoCacheDelay, shortestDelay));
     }
 }
 

@@ -181,7 +181,6 @@ void PMCrossPromoMechanism::RefreshConfigWhenReady()
 
 void PMCrossPromoMechanism::ParseCrossPromoConfig(Text config, bool initialConfig)
 {
-    campaigns.clear();
     try
     {
         ReadDocument(ParseJson(config, "the cross-promotion's document"));
@@ -216,7 +215,9 @@ void PMCrossPromoMechanism::ReadDocument(const JsonValue& document)
     }
     if (const JsonValue* list = document.Find("campaigns"))
     {
-        for (const JsonValue& campaign : list->Array())
+        const JsonValue::Items& items = list->Array();
+        campaigns.clear(); // only now: a document of another kind must not take them away
+        for (const JsonValue& campaign : items)
         {
             const std::string name = TextOf(campaign.At("name"));
             const JsonValue& applications = campaign.At("applications");

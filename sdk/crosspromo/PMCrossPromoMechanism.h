@@ -60,6 +60,9 @@ public:
     void CacheInterstitial(Text location, Text variant);
     void ShowInterstitial(Text location);
 
+    /// The one whose picture is still on its way fails.
+    void CancelInterstitial() { interstitialDeadline = 0; }
+
     bool IsCachedBanner(Text location) const
     {
         return FindValid(cachedBanners, location) != nullptr;
@@ -196,6 +199,8 @@ private:
     bool afterInitialization = false;              ///< no document is on its way
     bool isDocumentLocal = false;                  ///< then its pictures may be files as well
     bool isFirstInit = true;
+
+    double interstitialDeadline = 0; ///< real time, s: a picture later than that is not shown
 
     bool showingBanner = false; ///< one that is to be shown is on its way
     bool hideBanner = false;    ///< nobody wants that one any more

@@ -327,9 +327,9 @@ Routine PMCrossPromoMechanism::DownloadCreative(Request request)
     if (request.purpose == Purpose::Show && IsInterstitial(creative.type))
     {
         // The player has gone on by then: an advert that late would only disturb.
-        const double end = Time::Real() + interstitialPatience;
-        co_await Until([&] { return download->IsDone() || Time::Real() >= end; });
-        if (!download->IsDone())
+        interstitialDeadline = Time::Real() + interstitialPatience;
+        co_await Until([&] { return download->IsDone() || Time::Real() >= interstitialDeadline; });
+        if (Time::Real() >= interstitialDeadline)
         {
             FailInterstitial(request.location);
             co_return;

@@ -96,6 +96,11 @@ bool PMCrossPromoProvider::ShowAd(Text /*variant*/)
     return true;
 }
 
+void PMCrossPromoProvider::KillShowedAd()
+{
+    crossPromoMechanism->CancelInterstitial();
+}
+
 void PMCrossPromoProvider::OnInterstitialFinnished(Text /*location*/)
 {
     isAdShow = false;

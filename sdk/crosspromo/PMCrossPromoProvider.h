@@ -14,6 +14,7 @@ class PMCrossPromoProvider final : public AdvertProvider,
                                    public IAdsProvider,
                                    public ITouchesDisablingPossible,
                                    public ICachedInterstitial,
+                                   public IKillShowedAd,
                                    public IBannerProvider,
                                    public IVideoAds,
                                    public IVideoTracking
@@ -29,6 +30,9 @@ public:
     bool ShowAd(Text variant) override;
     bool ShowMoreGames(Text /*variant*/) override { return false; }
     bool IsAdShowed() const override { return isAdShow; }
+
+    /// Only gives up one that is not on the screen yet: the player closes the others.
+    void KillShowedAd() override;
 
     // --- Banners, always at the middle of the lower edge
     bool ShowBanner(BannerPosition position) override;

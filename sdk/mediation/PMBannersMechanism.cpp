@@ -343,8 +343,10 @@ void PMBannersMechanism::ChangeLater()
 
 Routine PMBannersMechanism::WaitAndReloadNewBanner()
 {
-    const double start = Time::Real();
-    co_await Until([&] { return Time::Real() - start >= sequenceDelay && !IsSomebodyPlaying(); });
+    constexpr float shortestDelay = 1; // s; each change asks a network
+
+    const double end = Time::Real() + std::max(sequenceDelay, shortestDelay);
+    co_await Until([&] { return Time::Real() >= end && !IsSomebodyPlaying(); });
     ReloadBanner();
 }
 

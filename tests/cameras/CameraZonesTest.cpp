@@ -1,6 +1,7 @@
 #include "engine/core/Time.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/cameras/ActionCamera.h"
 #include "game/cameras/CameraDependent.h"
 #include "game/cameras/ObstaclesCheck.h"
@@ -94,6 +95,21 @@ TEST_F(Surroundings, AWallPullsTheCameraInFrontOfIt)
     scene.Step();
     EXPECT_EQ(outside.distance, usual);
     EXPECT_EQ(outside.distanceMax, usualMax);
+}
+
+TEST_F(Surroundings, ABodyWithoutMaterialsTurnsSeeThroughAlone)
+{
+    const MeshRenderer& body = scene.Add<MeshRenderer>("Body");
+    const MeshRenderer& house = scene.Add<MeshRenderer>("House");
+    auto& controller = scene.Add<ObjectTransparencyController>("Controller");
+    controller.Init({&body.Object()});
+
+    controller.SetTransparency(true);
+    ASSERT_NE(body.SharedMaterial(), nullptr);
+    EXPECT_EQ(body.SharedMaterial()->Shader(), Shader::Find("Transparent/Diffuse"));
+    EXPECT_EQ(house.SharedMaterial(), nullptr);
+    controller.SetTransparency(false);
+    EXPECT_EQ(body.SharedMaterial()->Shader(), Shader::Find("Standard"));
 }
 
 TEST_F(Surroundings, TheActionCameraWatchesTheVehicleForFiveSeconds)

@@ -244,6 +244,18 @@ TEST(AdvertisingId, AnErrorOfTheDeviceIsAnAnswerToo)
     EXPECT_EQ(screens, 1);
 }
 
+TEST(AdvertisingId, NobodyWaitsForADeviceThatDoesNotAnswer)
+{
+    ConsentWorld world("");
+    world.Step(2);
+    device::JavaClass("com.stavix.gaid.GoogleAdvertisingId").Accept({"fetchAdvertisingIdInfo"});
+    std::string error;
+    Core::GetService<IAdvertisingIdService>()->GetAdvertisingIdInfoAsync(
+        [&](const AdvertisingIdInfo& info) { error = info.errorMessage; });
+    world.Step(200);
+    EXPECT_NE(error, "");
+}
+
 TEST(ApplicationMetadata, PagesAreInTheLanguageOfTheDevice)
 {
     engine::Device::Current().language = "de";

@@ -1,6 +1,6 @@
 #include "engine/core/Time.h"
+#include "engine/scene/TimeHold.h"
 #include "game/cameras/ActionCamera.h"
-#include "game/common/TimeHold.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/AnimationManager.h"
@@ -108,7 +108,7 @@ TEST_F(Windows, TheMissionIsReadBehindAPauseAndAfterIt)
     game.Step(30);
     EXPECT_FALSE(IsWindowOpen("Loading"));
     EXPECT_FALSE(IsWindowOpen("MissionDescription"));
-    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+    EXPECT_FALSE(Stands()) << engine::TimeHold::Holders();
 }
 
 TEST_F(Windows, WhoLeavesWhileALevelLoadsFindsItWaiting)
@@ -122,7 +122,7 @@ TEST_F(Windows, WhoLeavesWhileALevelLoadsFindsItWaiting)
     EXPECT_LT(Level().ElapsedTime(), 0.1f);
     game.Tap("PauseMenu/Panel/Resume");
     game.Step(200);
-    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+    EXPECT_FALSE(Stands()) << engine::TimeHold::Holders();
 }
 
 TEST_F(Windows, ATalkWaitsForThePlayerAndCanBeLeft)
@@ -185,7 +185,7 @@ TEST_F(Windows, AComicStopsTheDriverAndGoesWithItsLevel)
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_FALSE(IsWindowOpen("Comic"));
     EXPECT_FALSE(Level().CurrentLevelIsSubStep()) << "it starts again";
-    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+    EXPECT_FALSE(Stands()) << engine::TimeHold::Holders();
 }
 
 TEST_F(Windows, ARunThatHasItsResultHasNoNextStep)

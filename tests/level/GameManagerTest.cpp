@@ -177,7 +177,7 @@ TEST(GameManager, PlaysAMissionThatOthersEnd)
 TEST(GameManager, GoesOnInSlowMotionUntilSomebodyPauses)
 {
     LevelScene scene;
-    TimeHold camera("action camera");
+    engine::TimeHold camera("action camera");
     camera.Slow(0.5f);
     scene.Level().PauseLevel(true);
     scene.Level().PauseLevel(true);
@@ -190,7 +190,7 @@ TEST(GameManager, GoesOnInSlowMotionUntilSomebodyPauses)
     EXPECT_NEAR(engine::Time::Scale(), 0.1f, 0.01f);
     scene.Step(10);
     {
-        TimeHold menu("menu");
+        engine::TimeHold menu("menu");
         menu.Stop();
         scene.Step(10);
         EXPECT_TRUE(scene.Level().IsPaused()) << "a pause ends the slow motion";

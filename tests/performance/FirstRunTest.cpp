@@ -4,6 +4,7 @@
 #include "game/performance/DevicePerformance.h"
 #include "game/performance/FPSQualityChanger.h"
 #include "game/scenes/VantorSceneManager.h"
+#include "sdk/config/RemoteConfig.h"
 #include "tests/sdk/SdkWorld.h"
 
 #include <gtest/gtest.h>
@@ -101,5 +102,21 @@ TEST(AndroidQualityChangeManager, KeepsTheChoiceWhenTheServicesStartAgain)
     device.SetPerformanceClass(DevicePerformanceClass::Medium_Fast);
     EXPECT_EQ(phone.Stored("QualitySelected"), 3);
     device.InitPerformance();
+    EXPECT_EQ(phone.Class(), DevicePerformanceClass::Medium_Fast);
+}
+
+TEST(DevicePerformance, TheLateWordOfThePublisherCountsUntilTheClassIsChosen)
+{
+    Phone phone;
+    const auto publish = [](const std::string& classes) {
+        TextDictionary change;
+        change.Set("PERFORMANCE_CLASS_REDEFINE", classes);
+        RemoteConfig::Instance().UpdateConfigWithDiff(change);
+        DevicePerformance::Instance().UpdateParameters();
+    };
+    publish("Medium_Fast=Undefined");
+    EXPECT_EQ(phone.Class(), DevicePerformanceClass::Medium_Fast);
+    AndroidQualityChangeManager::Instance().ChangeFirstRunState(FirstRunState::FirstRunDone);
+    publish("Slow=Undefined");
     EXPECT_EQ(phone.Class(), DevicePerformanceClass::Medium_Fast);
 }

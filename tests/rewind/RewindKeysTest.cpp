@@ -10,6 +10,7 @@ TEST(RewindByKeys, DrivesOnOnlyFromBeforeTheCrash)
     GameScene scene(R"({"name": "Recorder", "components": [{"type": "GameStateRecorder"}]},
         {"name": "Crate", "components": [{"type": "Rigidbody"}, {"type": "RigidbodyStateRecorder"}]},
         {"name": "Keys", "components": [{"type": "KeyboardControls"}]},
+        {"name": "DriveOn", "components": [{"type": "Button"}, {"type": "StopRewindCommand"}]},
         {"name": "Back", "components": [{"type": "Button"},
             {"type": "MoveRecordingCommand", "direction": "Decreasing", "moveSpeed": 0.05}]},
         {"name": "Forward", "components": [{"type": "Button"},

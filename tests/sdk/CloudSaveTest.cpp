@@ -1,5 +1,6 @@
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 #include "sdk/config/storage/SomeUtils.h"
+#include "sdk/mediation/games/AndroidGameCenterProvider.h"
 #include "tests/sdk/SdkWorld.h"
 #include "tests/support/ScriptedGameServices.h"
 
@@ -18,6 +19,7 @@ protected:
     CloudSave()
     {
         device::GameServices::SetCurrent(service);
+        AndroidGameCenterProvider::IsCloudSaveEnabled = true;
         Store::StateChange.Add(this, &CloudSave::OnState);
         Store::ErrorOccurred.Add(this, &CloudSave::OnError);
     }
@@ -43,7 +45,7 @@ protected:
         sdk.test.Step(12);
     }
 
-    SdkWorld sdk{"<key>PM_USE_CLOUD_SAVE</key><string>true</string>"};
+    SdkWorld sdk;
     std::shared_ptr<ScriptedGameServices> service = std::make_shared<ScriptedGameServices>();
     engine::DateTime time = engine::DateTime::Of(2024, 5, 1);
     std::string diary; ///< states and errors by number

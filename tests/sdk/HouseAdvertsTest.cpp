@@ -205,9 +205,9 @@ TEST(PopupWithIcon, ShowsTheIconThatTheStoreKnows)
     engine::Screen::Report({1000, 500, 60}, false);
     auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
     const std::string lookup = "http://store.test/WebObjects/MZStoreServices.woa/wa/wsLookup?id=";
-    sdk.http->Answer(lookup + "1", {.body = R"({"artworkUrl60":"http://icons.test/1.png"})"});
+    sdk.http->Answer(lookup + "1", {.body = R"({"artworkUrl60":"https://icons.test/1.png"})"});
     const engine::Bytes png = engine::Texture(2, 2).ToPng();
-    sdk.http->Answer("http://icons.test/1.png", {.body = std::string(png.begin(), png.end())});
+    sdk.http->Answer("https://icons.test/1.png", {.body = std::string(png.begin(), png.end())});
     sdk.Start();
 
     EditorPopupWithIcon& popup = sdk.test.Add<EditorPopupWithIcon>();
@@ -216,10 +216,10 @@ TEST(PopupWithIcon, ShowsTheIconThatTheStoreKnows)
     sdk.test.Step(10);
     popup.ShowPopup("2", "New", "Look", {"Yes"});
     sdk.test.Step(3);
-    EXPECT_NE(sdk.http->requests.back().url, "http://icons.test/1.png") << "it has no icon";
+    EXPECT_NE(sdk.http->requests.back().url, "https://icons.test/1.png") << "it has no icon";
     popup.ShowPopup("1", "New", "Look", {"Yes", "No", "Later"});
     sdk.test.Step(3);
-    EXPECT_EQ(sdk.http->requests.back().url, "http://icons.test/1.png");
+    EXPECT_EQ(sdk.http->requests.back().url, "https://icons.test/1.png");
 
     const std::optional<engine::Rect> place = gui.FindControl("No");
     ASSERT_TRUE(place.has_value());

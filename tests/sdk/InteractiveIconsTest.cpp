@@ -79,6 +79,10 @@ TEST(InteractiveIcons, ChangeAfterAWhile)
     EXPECT_EQ(icons.Diary(), "+100 ");
     icons.test.Step(40);
     EXPECT_EQ(icons.Diary(), "-100 +100 ");
+
+    icons.manager->SetRefreshTime(0.001f); // by mistake
+    icons.test.Step(45);
+    EXPECT_EQ(icons.Diary(), "") << "not in every frame";
 }
 
 TEST(InteractiveIcons, LeavePlacesFreeThatHaveNoPicture)
@@ -130,7 +134,7 @@ TEST(InteractiveIcons, AreNotDisturbedByPlacesThatAreGone)
         int X() const override { return 0; }
         int Y() const override { return 0; }
         int Id() const override { return id; }
-        bool Show(const std::string&) override { return false; }
+        bool Show(const std::string&) override { return canShow; }
         void Hide(float) override {}
         void RepositionIcon(const Vector2&) override {}
         bool IconObjectExists() const override { return false; }
@@ -138,6 +142,7 @@ TEST(InteractiveIcons, AreNotDisturbedByPlacesThatAreGone)
 
         std::string app;
         int id;
+        bool canShow = false;
     };
     Icons icons;
     icons.Start();
@@ -151,6 +156,29 @@ TEST(InteractiveIcons, AreNotDisturbedByPlacesThatAreGone)
     EXPECT_EQ(icons.Diary(), "+100 ");
     icons.manager->UnregisterAllIconPlaces(0);
     EXPECT_EQ(icons.Diary(), "-100 ");
+
+    auto gone = std::make_unique<Broken>(3);
+    gone->canShow = true;
+    icons.manager->RegisterCoreIcon(*gone);
+    icons.manager->RegisterIconPlace(300, 200, 64);
+    icons.test.Step(30);
+    gone = nullptr;
+    icons.manager->UnregisterIconPlace(300, 200, 0);
+    EXPECT_EQ(icons.Diary(), "+300 -300 ");
+    EXPECT_TRUE(icons.log.Texts(LogKind::Exception).empty());
+}
+
+TEST(InteractiveIcons, KeepTheirListWhenANetworkSendsItsLogInPage)
+{
+    Icons icons;
+    icons.Start();
+    icons.http->Answer("http://127.0.0.1:8123/icons.csv",
+                       {.body = "<html>\n<a>Room, name, number, key, and, so, on</a>"});
+    icons.manager->LoadRemoteIconsList("http://127.0.0.1:8123/icons.csv");
+    icons.test.Step(30);
+    EXPECT_EQ(icons.manager->GetAvailableIconsCount(), 3);
+    EXPECT_FALSE(
+        ReadTextFile(icons.Preferences().GetText("PM_INTERACTIVE_ICONS_FILE")).starts_with('<'));
 }
 
 TEST(InteractiveIcons, ReadTheirListWhateverStandsInIt)

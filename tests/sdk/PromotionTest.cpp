@@ -184,6 +184,27 @@ TEST(Promotion, ASilentServerKeepsNeitherTheTouchesNorABanner)
     EXPECT_EQ(promotion.Diary(), "take give fail ");
 }
 
+TEST(Promotion, AnInterstitialOnItsWayDoesNotComeOnceAdvertsAreBlocked)
+{
+    Promotion promotion;
+    promotion.Start();
+    promotion.provider->ShowAd("menu"); // it was loaded ahead
+    promotion.test.Step(2);
+    promotion.http->isSilent = true;
+    promotion.Tap(promotion.MiddleOf(promotion.display->closeCollider));
+    promotion.Diary();
+
+    TextDictionary change;
+    change.Set("AD_SEQUENCE", "AA");
+    PMCrossPromoMechanism::Instance()->ConfigUpdateEvent(change);
+    PluginManager::ShowAdWithVariant("menu");
+    promotion.test.Step(5);
+    PluginManager::BlockAllAds();
+    promotion.test.Step(3);
+    EXPECT_EQ(promotion.Diary(), "take give fail ");
+    EXPECT_FALSE(promotion.display->IsDisplayed());
+}
+
 namespace
 {
 
@@ -308,3 +329,14 @@ TEST_P(BadDocument, HoldsUpNeitherTheSdkNorItsRequests)
 INSTANTIATE_TEST_SUITE_P(Promotion, BadDocument,
                          testing::Values("", "[]", R"({"domain": null})", R"({"campaigns": 5})",
                                          R"({"campaigns": [{"name": "DEFAULT"}]})", "\xFF\xFE"));
+
+TEST(Promotion, GoesOnWhenANetworkSendsSomethingElseInPlaceOfTheCampaigns)
+{
+    Promotion promotion;
+    promotion.Start();
+    for (const char* answer : {"<html>", "[]", R"({"error": "log in"})"})
+    {
+        PMCrossPromoMechanism::Instance()->ParseCrossPromoConfig(answer, false);
+        EXPECT_TRUE(promotion.provider->IsInterstitialCached()) << answer;
+    }
+}

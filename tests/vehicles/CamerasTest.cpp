@@ -141,6 +141,17 @@ TEST_F(View, ButtonsChooseTheCamera)
     EXPECT_EQ(outside.distance, 42.0f);
 }
 
+TEST_F(View, ThePictureLeansWithTheVehicleButDoesNotFallOver)
+{
+    const auto leanOfPicture = [this](float roll) {
+        vehicle.Transform().SetEulerAngles({0, 0, roll});
+        scene.Step(300);
+        return std::abs(DeltaAngle(0, outside.Transform().EulerAngles().z));
+    };
+    EXPECT_NEAR(leanOfPicture(20), 20, 1);
+    EXPECT_NEAR(leanOfPicture(90), 0, 1);
+}
+
 TEST_F(View, TheOutsideCameraMovesOnWhileTheGameIsPaused)
 {
     Time::SetScale(0.0f);
@@ -203,7 +214,7 @@ protected:
 
     EndGameAnimation& animation = scene.Get<EndGameAnimation>("End");
     std::string story;
-    TimeHold other{"somebody else"};
+    engine::TimeHold other{"somebody else"};
 };
 
 } // namespace

@@ -1,3 +1,5 @@
+#include "engine/physics/Physics.h"
+#include "engine/physics/Rigidbody.h"
 #include "game/boats/Boat.h"
 #include "game/motorbike/BikeFall.h"
 #include "game/vehicles/CarProximitySensor.h"
@@ -211,3 +213,25 @@ TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
 }
 
 INSTANTIATE_TEST_SUITE_P(Vehicles, Fleet, testing::ValuesIn(fleet));
+
+TEST(Quads, RightThemselvesInTheAir)
+{
+    ProvingGround ground("Quad", ProvingGround::Surface::Road);
+    ground.vehicle->Transform().SetPose({0, 15, 0}, Quaternion::Euler(-20, 0, 35));
+    ground.vehicle->Rigidbody()->SetVelocity({0, 4, 8});
+    ground.Drive(1.2, 0, 0);
+    EXPECT_GT(ground.Place().y, 5);
+    EXPECT_LT(ground.Lean(), 15);
+}
+
+TEST(Trucks, ClimbTheSameSlopes)
+{
+    constexpr float slope = 22 * degreesToRadians;
+    for (const std::string truck : {"FireTruck", "BigFiretruck", "Six_Wheeler"})
+    {
+        ProvingGround ground(truck, ProvingGround::Surface::Road);
+        Physics::SetGravity({0, -9.81f * std::cos(slope), -9.81f * std::sin(slope)});
+        ground.Drive(15, 1, 0);
+        EXPECT_GT(ground.Place().z, 20) << truck;
+    }
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 #include "game/performance/devtools/PaxelWindow.h"
 
 namespace engine
@@ -33,7 +33,7 @@ public:
 private:
     void Draw() override;
 
-    TimeHold pace{"developer"};
+    engine::TimeHold pace{"developer"};
 };
 
 /// The scenery that the next level is loaded with.

@@ -32,9 +32,12 @@ void ServerConnect::UploadData(std::vector<engine::HttpRequest::Part> form, cons
         FailedWhenConnectingWithServer("there is no upload server");
         return;
     }
+    constexpr std::size_t largestAnswer = 1 << 20; // bytes
+
     engine::HttpRequest request;
     request.url = url;
     request.parts = std::move(form);
+    request.largestAnswer = largestAnswer;
     const auto transfer = engine::World::Current().Outside().http->Send(std::move(request));
     transfer->WhenDone([&answer = transfer->Answer()] {
         if (answer.error.empty())

@@ -4,7 +4,7 @@
 #include "engine/input/InputLayer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 #include "game/ui/touch/TouchBlock.h"
 
 /// Base of windows that a phone would show in front of the game. While one is open the game stands
@@ -39,6 +39,6 @@ protected:
     engine::InputLayer keys; ///< while it holds the game
 
 private:
-    TimeHold pause{"system window"};
+    engine::TimeHold pause{"system window"};
     TouchBlock touches;
 };

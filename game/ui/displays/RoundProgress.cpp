@@ -1,7 +1,7 @@
 #include "game/ui/displays/RoundProgress.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 
 void RoundProgress::Describe(engine::TypeBuilder<RoundProgress>& type)
@@ -18,7 +18,7 @@ void RoundProgress::OnFrame()
 {
     if (belongsToLevel && scenodeAnimation->IsPlaying())
     {
-        TimeHold::IsStopped() ? PauseProgress() : UnPauseProgress();
+        engine::TimeHold::IsStopped() ? PauseProgress() : UnPauseProgress();
     }
 }
 

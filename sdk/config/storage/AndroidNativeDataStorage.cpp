@@ -1,12 +1,12 @@
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/storage/AndroidNativeDataStorageLoader.h"
 #include "sdk/config/storage/AndroidNativeDataStorageSaver.h"
 #include "sdk/core/PluginManager.h"
+#include "sdk/mediation/games/AndroidGameCenterProvider.h"
 
 #include <algorithm>
 
@@ -159,7 +159,7 @@ void AndroidNativeDataStorage::HandleLoginFailToGC()
 
 void AndroidNativeDataStorage::TurnOfflineMode()
 {
-    if (ToUpper(PluginManager::GetParameter("PM_USE_CLOUD_SAVE")) != "TRUE")
+    if (!AndroidGameCenterProvider::IsCloudSaveEnabled)
     {
         return;
     }

@@ -404,10 +404,9 @@ void Console::DrawSecondRow()
         collapse = !collapse;
         newMessageReceived = true;
     }
-    const bool isPaused = Time::Scale() <= 0;
-    if (Gui::Button(isPaused ? "Unpause" : "Pause", cell, buttonStyle))
+    if (Gui::Button(pause.IsHeld() ? "Unpause" : "Pause", cell, buttonStyle))
     {
-        Time::SetScale(isPaused ? 1.0f : 0.0f);
+        pause.IsHeld() ? pause.Release() : pause.Stop();
     }
     if (Gui::Button(isTouchDisabled ? "Enable Touch" : "Disable Touch", cell, buttonStyle))
     {

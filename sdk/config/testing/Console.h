@@ -4,6 +4,7 @@
 #include "engine/core/Geometry.h"
 #include "engine/core/Log.h"
 #include "engine/gui/GuiStyle.h"
+#include "engine/scene/TimeHold.h"
 
 #include <deque>
 #include <mutex>
@@ -95,6 +96,7 @@ private:
 
     bool show = false;
     bool isTesterGUIShown = false;
+    engine::TimeHold pause{"testers' console"};
     bool isTouchDisabled = false;
     engine::Vector2 scrollPos;
     engine::Vector2 screenSize; ///< pixels, as window and styles were made for

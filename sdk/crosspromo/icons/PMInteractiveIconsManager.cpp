@@ -148,7 +148,7 @@ void PMInteractiveIconsManager::UnregisterAllIconPlaces(float timeToHide)
 void PMInteractiveIconsManager::Remove(int iconId)
 {
     const auto found = std::ranges::find_if(
-        places, [iconId](const auto& place) { return place->icon->Id() == iconId; });
+        places, [place = FindPlace(iconId)](const auto& entry) { return entry.get() == place; });
     using Self = PMInteractiveIconsManager;
     IInteractiveIcon& icon = *(*found)->icon;
     icon.IconClikedEvent.Remove(this, &Self::OnIconClicked);
@@ -303,7 +303,9 @@ Routine PMInteractiveIconsManager::WaitAfterClick(int iconId)
 
 void PMInteractiveIconsManager::SetRefreshTime(float seconds)
 {
-    refreshTime = seconds > 0 ? seconds : -1;
+    constexpr float shortestTime = 1; // s; whoever writes less has made a mistake
+
+    refreshTime = seconds > 0 ? std::max(seconds, shortestTime) : -1;
     RestartRefresh();
 }
 

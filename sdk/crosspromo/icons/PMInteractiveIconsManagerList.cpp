@@ -58,6 +58,11 @@ Routine PMInteractiveIconsManager::GetIconsList(std::string url, int loadNumber)
                    ": " + transfer->Error());
         co_return;
     }
+    if (Trim(transfer->Text()).starts_with('<'))
+    {
+        LogWarning("This is a page, and no list of interactive icons: " + url);
+        co_return; // from the log-in of some network, for example
+    }
     if (loadNumber < lastTaken)
     {
         co_return; // a later one was faster

@@ -139,6 +139,7 @@ void PellorMoreGamesWindowManager::ShowMoreGames()
         Leave(MoreGamesFailed);
         return;
     }
+    keys.Open(); // whoever waits for pictures can leave already
     loadedIcons = 0;
     appsToCreate = apps.size();
     QVMoreGamecCanvas->Object().SetActive(true);
@@ -182,7 +183,6 @@ Routine PellorMoreGamesWindowManager::ShowMoreGamesWindow()
     EventSystem->Object().SetActive(true);
     MoreGamesListTransform->position = {};
     QVMoreGamecCanvas->SetEnabled(true);
-    keys.Open();
     SetDimness();
     MoreGamesOpened();
     ZQLogger::Info("[More Games] More games showed");

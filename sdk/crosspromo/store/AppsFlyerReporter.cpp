@@ -5,10 +5,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/net/AddressOpener.h"
-#include "engine/net/HttpClient.h"
 #include "engine/scene/World.h"
 #include "framework/application/AdvertisingIdService.h"
 #include "framework/core/Core.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/core/PlayerConsent.h"
 #include "sdk/core/PluginManager.h"
 
@@ -92,6 +92,6 @@ void AppsFlyerReporter::Report(const std::string& appId, const std::string& sour
                                const std::string& type)
 {
     FindClickAddress(appId, source, type, [](const std::string& address) {
-        World::Current().Outside().http->Send(HttpRequest::Get(address));
+        DownloadDocument(address); // all that counts is the question
     });
 }

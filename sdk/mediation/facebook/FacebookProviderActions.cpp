@@ -4,9 +4,9 @@
 #include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/net/HttpClient.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/World.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
@@ -226,7 +226,7 @@ Routine FacebookProvider::UploadPicture()
         FailAction();
         co_return;
     }
-    const auto transfer = World::Current().Outside().http->Send(std::move(request));
+    const auto transfer = DownloadDocument(std::move(request), 0); // a picture may take its time
     co_await transfer;
     if (!transfer->Error().empty() || transfer->Text() == "NOPE")
     {

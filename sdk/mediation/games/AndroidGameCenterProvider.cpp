@@ -67,10 +67,10 @@ void AndroidGameCenterProvider::Initialize(engine::Transform& parent,
                                            const std::vector<std::string>& ids)
 {
     IProvider::Initialize(parent, ids);
-    const bool hasSavedGames = IsOn("PM_USE_CLOUD_SAVE");
+    IsCloudSaveEnabled = IsCloudSaveEnabled || IsOn("PM_USE_CLOUD_SAVE");
     ZQLogger::Info("[PM] [PGP] Start Initialization of Google Play Games Services ",
-                   hasSavedGames ? "with" : "without", " Cloud Save");
-    Service().Start({hasSavedGames, IsOn("GPGS_OAUTH_ENABLE"), ZQLogger::Debug()});
+                   IsCloudSaveEnabled ? "with" : "without", " Cloud Save");
+    Service().Start({IsCloudSaveEnabled, IsOn("GPGS_OAUTH_ENABLE"), ZQLogger::Debug()});
 }
 
 // --- The player

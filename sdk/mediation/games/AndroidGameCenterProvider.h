@@ -25,6 +25,9 @@ public:
 
     static void Describe(engine::TypeBuilder<AndroidGameCenterProvider>& type);
 
+    /// Whether the games service was started with saved games; later parameters don't change it.
+    static inline bool IsCloudSaveEnabled = false;
+
     // --- Player, boards and achievements (AndroidGameCenterProvider.cpp)
 
     void Initialize(engine::Transform& parent, const std::vector<std::string>& ids) override;

@@ -4,12 +4,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
-#include "engine/net/HttpClient.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/config/PMUtils.h"
 #include "sdk/config/StringUtils.h"
 #include "sdk/config/ZQLogger.h"
+#include "sdk/config/storage/PictureDownload.h"
 #include "sdk/core/PluginManager.h"
 
 using namespace engine;
@@ -55,8 +55,7 @@ Routine EditorPopupWithIcon::FindIcons(std::vector<std::string> apps)
     for (const std::string& app : apps)
     {
         ZQLogger::Info("XY Download app info=", app);
-        const auto transfer =
-            World::Current().Outside().http->Send(HttpRequest::Get(server + EscapeUrl(app)));
+        const auto transfer = DownloadDocument(server + EscapeUrl(app));
         co_await transfer;
         const bool isAnswered = transfer->Error().empty();
         if (!isAnswered)
@@ -83,12 +82,9 @@ void EditorPopupWithIcon::ShowPopup(Text appId, Text newTitle, Text newMessage, 
 
 Routine EditorPopupWithIcon::DownloadIcon(std::string address)
 {
-    const auto transfer = World::Current().Outside().http->Send(HttpRequest::Get(address));
-    co_await transfer;
-    if (transfer->Error().empty())
-    {
-        tex = Texture::FromBytes(transfer->Bytes());
-    }
+    const auto download = PictureDownload::Start(address, {});
+    co_await download;
+    tex = download->Take();
 }
 
 void EditorPopupWithIcon::OnGui()

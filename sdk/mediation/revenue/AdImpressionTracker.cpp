@@ -5,12 +5,12 @@
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/net/HttpClient.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Preferences.h"
 #include "framework/analytics/FirebaseService.h"
 #include "framework/core/Core.h"
 #include "framework/log/Log.h"
+#include "sdk/config/DocumentDownload.h"
 #include "sdk/core/PlayerConsent.h"
 #include "sdk/core/PluginManager.h"
 #include "sdk/core/providers/ServiceProviders.h"
@@ -231,8 +231,7 @@ Routine AdImpressionTracker::SendingImpressionData()
         request.method = "POST";
         request.headers = {{"Content-Type", "application/json"}};
         request.body = WriteJson(oldest);
-        const std::shared_ptr<HttpTransfer> transfer =
-            World::Current().Outside().http->Send(std::move(request));
+        const std::shared_ptr<HttpTransfer> transfer = DownloadDocument(std::move(request));
         co_await transfer;
         if (!transfer->Error().empty() || transfer->Answer().status != 200)
         {

@@ -16,8 +16,8 @@ void GridListManagerPMGUI::Describe(engine::TypeBuilder<GridListManagerPMGUI>& t
 
 void GridListManagerPMGUI::ClearList()
 {
-    GridPages::ClearList();
-    grids.clear(); // the list destroys them
+    ListManagerPMGUI::ClearList();
+    grids.clear(); // the list destroys them, with all that lies on them
 }
 
 ListElement& ListManagerPMGUI::MakeElement(engine::SceneObject& object) const

@@ -1,10 +1,13 @@
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 #include "engine/core/Time.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
 #include <vector>
+
+namespace engine
+{
 
 namespace
 {
@@ -52,13 +55,13 @@ void TimeHold::Release()
 
 void TimeHold::Apply()
 {
-    if (!engine::World::Exists())
+    if (!World::Exists())
     {
         return; // some die with the program
     }
     const auto slowest =
         std::ranges::min_element(Holds(), {}, [](const TimeHold* hold) { return *hold->scale; });
-    engine::Time::SetScale(slowest != Holds().end() ? *(*slowest)->scale : 1.0f);
+    Time::SetScale(slowest != Holds().end() ? *(*slowest)->scale : 1.0f);
 }
 
 bool TimeHold::IsStoppedByOthers() const
@@ -86,3 +89,5 @@ std::string TimeHold::Holders()
     }
     return names;
 }
+
+} // namespace engine

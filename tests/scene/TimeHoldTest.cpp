@@ -1,4 +1,4 @@
-#include "game/common/TimeHold.h"
+#include "engine/scene/TimeHold.h"
 
 #include "engine/core/Time.h"
 #include "tests/support/TestWorld.h"
@@ -8,27 +8,27 @@
 TEST(TimeHold, TimeGoesAsTheSlowestWantsItUntilNobodyHoldsIt)
 {
     const TestWorld test;
-    TimeHold camera("action camera");
-    TimeHold menu("pause menu");
+    engine::TimeHold camera("action camera");
+    engine::TimeHold menu("pause menu");
     camera.Slow(0.8f);
     {
-        TimeHold talk("talk");
+        engine::TimeHold talk("talk");
         menu.Stop();
         talk.Stop();
         menu.Release();
         menu.Release();
         EXPECT_EQ(engine::Time::Scale(), 0.0f) << "somebody still talks";
-        EXPECT_EQ(TimeHold::Holders(), "action camera, talk");
+        EXPECT_EQ(engine::TimeHold::Holders(), "action camera, talk");
     }
     EXPECT_EQ(engine::Time::Scale(), 0.8f);
-    EXPECT_FALSE(TimeHold::IsStopped());
+    EXPECT_FALSE(engine::TimeHold::IsStopped());
 
     menu.StopAndSilence();
     EXPECT_FALSE(menu.IsStoppedByOthers());
     EXPECT_TRUE(camera.IsStoppedByOthers());
-    EXPECT_TRUE(TimeHold::IsSilent());
+    EXPECT_TRUE(engine::TimeHold::IsSilent());
     menu.Release();
-    EXPECT_FALSE(TimeHold::IsSilent());
+    EXPECT_FALSE(engine::TimeHold::IsSilent());
 
     camera.Release();
     EXPECT_EQ(engine::Time::Scale(), 1.0f);

@@ -3,6 +3,9 @@
 #include <optional>
 #include <string>
 
+namespace engine
+{
+
 /// Keeps the game's time standing or slow for somebody: a menu, a talk, a lost focus, an action
 /// camera. Time goes as the slowest of all holds wants it, and at its usual pace when nobody holds
 /// it. The level's sounds go the same way: they are silent while anybody silences them. Everybody
@@ -44,3 +47,5 @@ private:
     std::optional<float> scale; ///< none: it holds nothing
     bool isSilent = false;
 };
+
+} // namespace engine
