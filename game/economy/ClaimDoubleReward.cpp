@@ -10,6 +10,7 @@
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/LevelReward.h"
 #include "game/level/GameManager.h"
+#include "game/level/LevelLoader.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/TextUtils.h"
@@ -43,7 +44,8 @@ void ClaimDoubleReward::SetReward(int coins)
 
 void ClaimDoubleReward::moneyPlayAnim()
 {
-    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+    ClaimRewardButton::SelectNextLevel();
+    LevelLoader::LoadLevel(VantorSceneManager::MenuSceneName(), false);
 }
 
 void ClaimDoubleReward::OnFirstFrame()
@@ -112,5 +114,5 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
             &TextUtils::IntFormater, endScreen.textAnimationTime));
     }
     co_await engine::RealSeconds(endScreen.textAnimationTime);
-    moneyPlayAnim();
+    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
 }
