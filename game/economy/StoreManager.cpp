@@ -1,5 +1,6 @@
 #include "game/economy/StoreManager.h"
 
+#include "device/GameServices.h"
 #include "engine/core/Encoding.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -235,6 +236,11 @@ IAPItemID StoreManager::GetCheapestVehicleThatPlayerCouldUnlock() const
 void StoreManager::MeetTravellingStore()
 {
     const RemotePrefsAgent::OneWrite together; // half of it would count coins wrongly
+    if (RemotePrefsAgent::ChangePlayer(device::GameServices::Current().PlayerId()))
+    {
+        isPurchasedIAPsLoaded = false;
+        LevelScoreDataManager::Instance().ClearScoresCache();
+    }
     StoreDataManager::MeetTravellingData();
     LevelScoreDataManager::Instance().MeetTravellingScores();
     Garage::GarageConfigDataManager::Instance().MeetTravellingConfig();

@@ -35,6 +35,10 @@ TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
     EXPECT_EQ(storeSeenWhileLoading, 0) << "while the handlers run the device's store still serves";
     EXPECT_TRUE(RemotePrefsAgent::IsRemotePrefsAvailable());
 
+    NativeDataStorage::SetString("both", "of another device");
+    RemotePrefsAgent::SetString("both", "device");
+    EXPECT_EQ(RemotePrefsAgent::GetString("both"), "device") << "also what was chosen before";
+
     RemotePrefsAgent::SetString("both", "cloud");
     RemotePrefsAgent::SetFloat("after", 0.5f);
     EXPECT_EQ(RemotePrefsAgent::GetInt("before"), 1) << "what the cloud lacks the device answers";

@@ -57,6 +57,8 @@ void AndroidNativeDataStorageSaver::OnGameOpenSave(Status status, const SavedGam
     }
     ZQLogger::Info("#AS Upload ", Data::OnlineDictionary().Size(), "Items");
     sentChanges = Data::UnsentChanges();
+    Data::RepeatChanges(Data::OnlineDictionary()); // with their time
+    Data::OverrideOfflineDictionary(Data::OnlineDictionary());
     device::GameServices::Current().WriteSavedGame(
         game,
         {.description = "Saved game at " + ToText(DateTime::Now()),
