@@ -146,7 +146,8 @@ TEST_F(CloudSave, KeepsOnTheDeviceWhatItHasSent)
     Store::SetInt("coins", 2); // sent with the same save
     sdk.test.Step(10);
     ASSERT_EQ(InCloud().At("coins").Int(), 2);
-    SignIn();
+    PluginManager::LoginInGCSuccessfullEvent();
+    sdk.test.Step(10);
     EXPECT_EQ(Store::GetInt("coins"), 2);
 }
 
