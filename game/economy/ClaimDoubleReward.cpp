@@ -16,6 +16,7 @@
 #include "game/ui/buttons/Button.h"
 #include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
+#include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -51,6 +52,10 @@ void ClaimDoubleReward::OnFirstFrame()
     if (watchVideoConditionalButton != nullptr)
     {
         watchVideoConditionalButton->ButtonUp.Add(this, &ClaimDoubleReward::HandleButtonUp);
+    }
+    if (claimButton != nullptr)
+    {
+        claimButton->GetComponent<Button>()->ButtonUp.Add(this, &ClaimDoubleReward::HandleClaimed);
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
@@ -112,5 +117,9 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
             &TextUtils::IntFormater, endScreen.textAnimationTime));
     }
     co_await engine::RealSeconds(endScreen.textAnimationTime);
-    moneyPlayAnim();
+    endScreen.pause.Stop();
+    if (MenuManager::Instance().OpenPopups() == 0) // else the player is busy with something
+    {
+        moneyPlayAnim();
+    }
 }
