@@ -10,6 +10,7 @@
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/LevelReward.h"
 #include "game/level/GameManager.h"
+#include "game/level/LevelLoader.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/TextUtils.h"
@@ -44,7 +45,8 @@ void ClaimDoubleReward::SetReward(int coins)
 
 void ClaimDoubleReward::moneyPlayAnim()
 {
-    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+    ClaimRewardButton::SelectNextLevel();
+    LevelLoader::LoadLevel(VantorSceneManager::MenuSceneName(), false);
 }
 
 void ClaimDoubleReward::OnFirstFrame()
@@ -120,6 +122,6 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
     endScreen.pause.Stop();
     if (MenuManager::Instance().OpenPopups() == 0) // else the player is busy with something
     {
-        moneyPlayAnim();
+        claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
     }
 }

@@ -23,7 +23,8 @@ public:
     int GetReward() const;
     void SetReward(int coins);
 
-    /// Leaves the end screen as after a claim; clips and controls can call it.
+    /// Leaves the end screen for the menu, where the next level is selected; clips and controls can
+    /// call it.
     void moneyPlayAnim();
 
     void OnFirstFrame() override;
