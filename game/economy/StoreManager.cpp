@@ -236,7 +236,9 @@ IAPItemID StoreManager::GetCheapestVehicleThatPlayerCouldUnlock() const
 void StoreManager::MeetTravellingStore()
 {
     const RemotePrefsAgent::OneWrite together; // half of it would count coins wrongly
-    if (RemotePrefsAgent::ChangePlayer(device::GameServices::Current().PlayerId()))
+    const bool isOtherPlayer =
+        RemotePrefsAgent::ChangePlayer(device::GameServices::Current().PlayerId());
+    if (isOtherPlayer)
     {
         isPurchasedIAPsLoaded = false;
         LevelScoreDataManager::Instance().ClearScoresCache();
@@ -261,6 +263,10 @@ void StoreManager::MeetTravellingStore()
     }
     SavePurchasedIAPs();
     LoadStoreData();
+    if (isOtherPlayer)
+    {
+        LevelScoreDataManager::Instance().AllLevelsUnlocked(); // who holds records gets theirs
+    }
 }
 
 void StoreManager::LoadPurchasedIAPs()

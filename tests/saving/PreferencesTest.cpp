@@ -54,6 +54,12 @@ TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
     RemotePrefsAgent::DeleteAll();
     EXPECT_EQ(RemotePrefsAgent::GetString("both"), "");
     EXPECT_FALSE(local.Has("before"));
+
+    NativeDataStorage::SetState(SystemState::OfflineMode);
+    RemotePrefsAgent::SetInt("offline", 1);
+    RemotePrefsAgent::DeleteAll();
+    NativeDataStorage::Synchronize();
+    EXPECT_EQ(local.GetText("cloudsave"), "{}") << "or the next start would bring it back";
 }
 
 TEST(IntervalAction, HappensOnEveryNthOccasion)
