@@ -17,6 +17,7 @@
 #include "game/ui/buttons/Button.h"
 #include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
+#include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -53,6 +54,10 @@ void ClaimDoubleReward::OnFirstFrame()
     if (watchVideoConditionalButton != nullptr)
     {
         watchVideoConditionalButton->ButtonUp.Add(this, &ClaimDoubleReward::HandleButtonUp);
+    }
+    if (claimButton != nullptr)
+    {
+        claimButton->GetComponent<Button>()->ButtonUp.Add(this, &ClaimDoubleReward::HandleClaimed);
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
@@ -114,5 +119,9 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
             &TextUtils::IntFormater, endScreen.textAnimationTime));
     }
     co_await engine::RealSeconds(endScreen.textAnimationTime);
-    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+    endScreen.pause.Stop();
+    if (MenuManager::Instance().OpenPopups() == 0) // else the player is busy with something
+    {
+        claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+    }
 }

@@ -40,6 +40,9 @@ public:
 private:
     void HandleLevelLoaded() { SetPressable(true); }
 
+    /// What has been paid is not doubled any more.
+    void HandleClaimed(Button&) { SetPressable(false); }
+
     /// Whoever goes on by himself needs nobody to lead him.
     void HandleScreenLeft() { StopAllRoutines(); }
     void HandleSceneLeft(const std::string&) { StopAllRoutines(); }
