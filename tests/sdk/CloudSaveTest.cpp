@@ -138,6 +138,21 @@ TEST_F(CloudSave, RepeatsNoChangeThatArrivedUnanswered)
     EXPECT_EQ(Store::GetInt("music"), 2);
 }
 
+TEST_F(CloudSave, SavesAgainWhenAnAnswerNeverComes)
+{
+    SignIn();
+    service->losesSaves = true;
+    Store::SetInt("coins", 1);
+    Store::Synchronize();
+    sdk.test.Step(70, 1);
+    service->losesSaves = false;
+    Store::SetInt("music", 1);
+    Store::Synchronize();
+    sdk.test.Step(20);
+    EXPECT_EQ(InCloud().At("coins").Int(), 1);
+    EXPECT_EQ(InCloud().At("music").Int(), 1);
+}
+
 TEST_F(CloudSave, KeepsOnTheDeviceWhatItHasSent)
 {
     SignIn();
