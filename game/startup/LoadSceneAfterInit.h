@@ -34,7 +34,7 @@ private:
     void LoadFirstLevel() const;
 };
 
-/// Lets time run when its scene starts.
+/// Tells when a scene does not say its name. Loads nothing, and time runs by itself.
 class LoadSceneOnStart final : public engine::Component
 {
 public:

@@ -97,12 +97,17 @@ void MenuManager::CloseMenu(Ref<MenuWindow> window, bool animate)
     {
         return;
     }
-    if (window->windowType == MenuWindowType::PopupWindow)
+    ForgetPopup(*window);
+    Hide(*window, animate);
+}
+
+void MenuManager::ForgetPopup(MenuWindow& window)
+{
+    if (window.windowType == MenuWindowType::PopupWindow)
     {
-        std::erase(openPopups, window);
+        std::erase(openPopups, &window);
         currentPopupMenu = openPopups.empty() ? nullptr : openPopups.back();
     }
-    Hide(*window, animate);
 }
 
 Ref<MenuWindow> MenuManager::TopWindow() const
@@ -131,7 +136,7 @@ void MenuManager::RegisterElement(MenuWindow& window)
 void MenuManager::RemoveElement(MenuWindow& window)
 {
     Forget(window);
-    std::erase(openPopups, Ref<MenuWindow>(&window));
+    ForgetPopup(window);
 }
 
 void MenuManager::OnMenuOpen(MenuWindow& window)
