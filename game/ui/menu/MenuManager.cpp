@@ -39,7 +39,7 @@ void MenuManager::OpenMenu(const std::string& name, bool animate)
 
 void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
 {
-    if (window == nullptr || IsOpenOrOpening(*window))
+    if (window == nullptr || window->IsOpenOrOpening())
     {
         return;
     }
@@ -63,7 +63,7 @@ void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
     if (type == MenuWindowType::PopupWindow)
     {
         std::erase(openPopups, window);
-        if (IsOpenOrOpening(*window)) // nobody who heard of it has closed it
+        if (window->IsOpenOrOpening()) // nobody who heard of it has closed it
         {
             openPopups.push_back(window);
         }
