@@ -38,10 +38,10 @@ public:
     /// Lays them over the copy of the cloud that another device has written.
     static void RepeatChanges();
 
-    /// The stored form of a copy, a JSON object. Text that is none reads as an empty copy.
+    /// The stored form of a copy, a JSON object. Reading throws an engine::JsonError for a text
+    /// that is damaged; any other value is an empty copy.
     static std::string Write(const NativeData& data);
     static NativeData Read(const std::string& json);
-    static bool IsReadable(const std::string& json);
 
 private:
     static inline NativeData online;
