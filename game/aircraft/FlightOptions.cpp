@@ -45,8 +45,7 @@ void InvertJoystickButton::OnFirstFrame()
 
 void InvertJoystickButton::Check()
 {
-    constexpr int neverSet = 100;
-    Set(RemotePrefsAgent::GetInt(invertKey, neverSet) == 1);
+    Set(RemotePrefsAgent::GetInt(invertKey) == 1);
 }
 
 void InvertJoystickButton::Set(bool on)

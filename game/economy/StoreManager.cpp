@@ -243,7 +243,6 @@ void StoreManager::MeetTravellingStore()
     const int stars =
         std::max(GetCurencyStarCount(), engine::ParseInt(travellingStars).value_or(0));
     SetCurencyStarCount(stars);
-    RemotePrefsAgent::SetTravelling(StarCountKey(), std::to_string(stars));
 
     LoadPurchasedIAPs();
     for (const std::string& name :
@@ -344,7 +343,7 @@ int StoreManager::GetCurencyStarCount()
 
 void StoreManager::SetCurencyStarCount(int value)
 {
-    RemotePrefsAgent::SetInt(StarCountKey(), value);
+    RemotePrefsAgent::SetEverywhere(StarCountKey(), value);
     const int previousStarCount = std::exchange(currentStarCount, value);
     for (const auto& [item, required] : IAPStoreData::starRequirements)
     {

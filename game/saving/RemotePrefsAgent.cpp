@@ -1,8 +1,10 @@
 #include "game/saving/RemotePrefsAgent.h"
 
+#include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
 #include "game/saving/RemotePrefsAndroid.h"
 
+#include <map>
 #include <utility>
 
 namespace
@@ -19,38 +21,59 @@ bool IsTravellingStoreReady()
     return NativeDataStorage::State() == NativeDataStorage::SystemState::Ready;
 }
 
+/// The store that follows the player, in any state.
+IRemotePrefsNative& Travelling()
+{
+    static RemotePrefsAndroid remotePrefsWrapper;
+    return remotePrefsWrapper;
+}
+
+/// What was last read or written, by key.
+std::map<std::string, std::string>& LastKnown()
+{
+    static std::map<std::string, std::string> values;
+    return values;
+}
+
+/// Many components store again what they have just read, or its default. That is no choice of the
+/// player, and must not win over what they have chosen on another device.
+bool IsChange(const std::string& key, const std::string& value)
+{
+    const auto [known, isNew] = LastKnown().try_emplace(key, value);
+    return isNew || std::exchange(known->second, value) != value;
+}
+
 } // namespace
 
 IRemotePrefsNative* RemotePrefsAgent::Remote()
 {
-    static RemotePrefsAndroid remotePrefsWrapper;
-    return remotePrefsWrapper.isAvailable() ? &remotePrefsWrapper : nullptr;
+    return Travelling().isAvailable() ? &Travelling() : nullptr;
 }
 
 void RemotePrefsAgent::SetInt(const std::string& key, int value)
 {
     Local().SetInt(key, value);
-    if (IRemotePrefsNative* const remote = Remote())
+    if (IsChange(key, std::to_string(value)))
     {
-        remote->SetInt(key, value);
+        Travelling().SetInt(key, value);
     }
 }
 
 void RemotePrefsAgent::SetString(const std::string& key, const std::string& value)
 {
     Local().SetText(key, value);
-    if (IRemotePrefsNative* const remote = Remote())
+    if (IsChange(key, value))
     {
-        remote->SetString(key, value);
+        Travelling().SetString(key, value);
     }
 }
 
 void RemotePrefsAgent::SetFloat(const std::string& key, float value)
 {
     Local().SetFloat(key, value);
-    if (IRemotePrefsNative* const remote = Remote())
+    if (IsChange(key, engine::ToExactText(value)))
     {
-        remote->SetFloat(key, value);
+        Travelling().SetFloat(key, value);
     }
 }
 
@@ -58,27 +81,41 @@ int RemotePrefsAgent::GetInt(const std::string& key, int defaultValue)
 {
     const IRemotePrefsNative* const remote = Remote();
     const int local = Local().GetInt(key, defaultValue);
-    return remote != nullptr ? remote->GetInt(key, local) : local;
+    const int value = remote != nullptr ? remote->GetInt(key, local) : local;
+    LastKnown()[key] = std::to_string(value);
+    return value;
 }
 
 std::string RemotePrefsAgent::GetString(const std::string& key, const std::string& defaultValue)
 {
     const IRemotePrefsNative* const remote = Remote();
-    std::string local = Local().GetText(key, defaultValue);
-    return remote != nullptr ? remote->GetString(key, local) : local;
+    const std::string local = Local().GetText(key, defaultValue);
+    return LastKnown()[key] = remote != nullptr ? remote->GetString(key, local) : local;
 }
 
 float RemotePrefsAgent::GetFloat(const std::string& key, float defaultValue)
 {
     const IRemotePrefsNative* const remote = Remote();
     const float local = Local().GetFloat(key, defaultValue);
-    return remote != nullptr ? remote->GetFloat(key, local) : local;
+    const float value = remote != nullptr ? remote->GetFloat(key, local) : local;
+    LastKnown()[key] = engine::ToExactText(value);
+    return value;
 }
 
 void RemotePrefsAgent::SetEverywhere(const std::string& key, const std::string& value)
 {
     Local().SetText(key, value);
     SetTravelling(key, value);
+    if (IsTravellingStoreReady())
+    {
+        NativeDataStorage::Synchronize();
+    }
+}
+
+void RemotePrefsAgent::SetEverywhere(const std::string& key, int value)
+{
+    Local().SetInt(key, value);
+    SetTravelling(key, std::to_string(value));
     if (IsTravellingStoreReady())
     {
         NativeDataStorage::Synchronize();
@@ -156,6 +193,8 @@ void RemotePrefsAgent::WhenStored(std::function<void()> action)
 
 void RemotePrefsAgent::DeleteAll()
 {
+    LastKnown().clear();
+    AndroidNativeDataStorageData::ForgetChanges();
     Local().DeleteAll();
     if (IRemotePrefsNative* const remote = Remote())
     {

@@ -8,8 +8,9 @@
 
 class IRemotePrefsNative;
 
-/// The game's preferences. The device keeps all of them, for the next start without a network.
-/// While the store that follows the player is ready, they go there too, and it is asked first.
+/// The game's preferences. The device keeps all of them, for the next start without a network. What
+/// the player changes goes to the store that follows them, too; while that is ready, it is asked
+/// first.
 class RemotePrefsAgent
 {
 public:
@@ -27,8 +28,10 @@ public:
 
     // --- For what the devices of a player bring together when they meet
 
-    /// Stores a text as `SetString` does, already while the store that follows the player loads.
+    /// Stores a value as `SetString` and `SetInt` do, already while the store that follows the
+    /// player loads.
     static void SetEverywhere(const std::string& key, const std::string& value);
+    static void SetEverywhere(const std::string& key, int value);
 
     /// The store that follows the player, alone; already while it loads. Without it nothing is
     /// kept, and all is empty.

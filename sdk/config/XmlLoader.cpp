@@ -10,6 +10,8 @@
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace
@@ -75,8 +77,10 @@ void XmlLoader::LoadXml(const std::string& url)
 
 Routine XmlLoader::LoadXmlFromServer(std::string url)
 {
-    const auto transfer = DownloadDocument(HttpRequest::Get(AddressOf(url)), 0);
+    constexpr float longestLimit = 600; // s, also without one: a server may send drop by drop
     const float limit = GetTimeout();
+    const auto transfer =
+        DownloadDocument(HttpRequest::Get(AddressOf(url)), std::max(limit, longestLimit));
     const double end = Time::Real() + limit;
     co_await Until([&] { return transfer->IsDone() || (limit > 0 && Time::Real() >= end); });
 

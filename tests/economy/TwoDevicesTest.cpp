@@ -53,6 +53,9 @@ public:
         });
     }
 
+    /// Hands the phone to somebody with an account of their own.
+    void GiveTo(const std::string& newPlayer) { player = newPlayer; }
+
     /// Deletes the game with all that it has stored here, and installs it again.
     void InstallAnew() const
     {
@@ -84,6 +87,7 @@ private:
         const auto cloud = std::make_shared<ScriptedGameServices::Cloud>();
         ReadCloud(*cloud);
         const auto service = std::make_shared<ScriptedGameServices>(cloud);
+        service->playerName = player;
         device::GameServices::SetCurrent(service);
         engine::Platform platform;
         const auto preferences = std::make_shared<engine::PreferenceFile>(PreferencesFile());
@@ -99,7 +103,7 @@ private:
     }
 
     std::string PreferencesFile() const { return folder / (name + ".json"); }
-    std::string CloudFile() const { return folder / "cloud"; }
+    std::string CloudFile() const { return folder / ("cloud of " + player); }
 
     void ReadCloud(ScriptedGameServices::Cloud& cloud) const
     {
@@ -121,6 +125,7 @@ private:
     }
 
     std::string name;
+    std::string player = "Ann";
     const TemporaryFolder& folder;
 };
 
@@ -191,4 +196,37 @@ TEST(TwoDevices, CountNothingTwiceWhenASaveIsLostAndNothingLessAfterANewInstalla
     red.InstallAnew();
     red.PlayOnline(expect(636));
     blue.PlayOnline(expect(636));
+}
+
+TEST(TwoDevices, KeepWhatThePlayerHasSetOfflineAndNobodyElseGetsIt)
+{
+    const TemporaryFolder folder;
+    Phone red("red", folder);
+    Phone blue("blue", folder);
+    const auto set = [](const char* key, float value) {
+        return [=](StoreManager&) { RemotePrefsAgent::SetFloat(key, value); };
+    };
+    const auto expect = [](float sound, float music) {
+        return [=](StoreManager&) {
+            EXPECT_EQ(RemotePrefsAgent::GetFloat("Sound", 1), sound);
+            EXPECT_EQ(RemotePrefsAgent::GetFloat("Music", 1), music);
+        };
+    };
+
+    red.PlayOnline(set("Sound", 0.9f));
+    blue.PlayOnline(expect(0.9f, 1));
+    red.PlayOffline(set("Sound", 0.2f));
+    blue.PlayOnline(set("Music", 0.5f));
+    red.PlayOffline([](StoreManager&) {
+        // A switch stores what it has read.
+        RemotePrefsAgent::SetFloat("Music", RemotePrefsAgent::GetFloat("Music", 1));
+    });
+    red.PlayOnline(expect(0.2f, 0.5f));
+    blue.PlayOnline(expect(0.2f, 0.5f));
+
+    blue.GiveTo("Ben");
+    blue.PlayOnline(set("Sound", 0.7f));
+    red.PlayOffline(set("Sound", 0.1f));
+    red.GiveTo("Ben");
+    red.PlayOnline(expect(0.7f, 1));
 }

@@ -104,6 +104,22 @@ TEST_F(CloudSave, NeverWritesOverWhatAnotherDeviceHasSavedMeanwhile)
     EXPECT_EQ(Store::GetInt("coins"), 0) << "its owner adds it";
 }
 
+TEST_F(CloudSave, SendsWhatWasSetWhileTheCloudsCopyWasOnItsWay)
+{
+    SaveElsewhere(R"({"coins": 50, "music": 1})");
+    SignIn();
+    SaveElsewhere(R"({"coins": 80, "music": 1, "hint": 1})");
+    PluginManager::LoginInGCSuccessfullEvent();
+    ASSERT_EQ(Store::State(), Store::SystemState::FetchingData);
+    Store::SetInt("music", 0);
+    Store::RemoveKey("hint");
+    sdk.test.Step(20);
+    EXPECT_EQ(Store::GetInt("music", 7), 0);
+    EXPECT_EQ(InCloud().At("music").Int(), 0);
+    EXPECT_EQ(InCloud().At("coins").Int(), 80);
+    EXPECT_FALSE(InCloud().Contains("hint"));
+}
+
 TEST_F(CloudSave, SurvivesAnswersThatComeTwiceFromOtherThreadsOrTooLate)
 {
     service->answersPerRequest = 2;
@@ -164,6 +180,13 @@ TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
     SaveElsewhere("{broken");
     SignIn();
     EXPECT_EQ(Store::State(), Store::SystemState::Ready);
+    EXPECT_EQ(Store::GetInt("coins"), 0);
+
+    // The phone has changed to another account by itself.
+    Store::SetInt("coins", 3);
+    service->playerName = "Cleo";
+    service->cloud->clear();
+    SignIn();
     EXPECT_EQ(Store::GetInt("coins"), 0);
 }
 

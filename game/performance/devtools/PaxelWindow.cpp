@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
 #include "engine/render/Screen.h"
+#include "sdk/config/testing/TesterGUI.h"
 
 using namespace engine;
 
@@ -31,6 +32,10 @@ void PaxelWindow::Describe(TypeBuilder<PaxelWindow>& type)
 
 void PaxelWindow::OnGui()
 {
+    if (TesterGUI::IsShown())
+    {
+        return; // it fills the screen, and would lie half below this window
+    }
     Gui::SetDepth(-1); // before all else
     const int id = static_cast<int>(Life().index);
     screenRect = Gui::Window(id, screenRect, title, [this] { Draw(); });

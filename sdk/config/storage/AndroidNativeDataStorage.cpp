@@ -41,6 +41,7 @@ void AndroidNativeDataStorage::Start()
     }
     isStarted = true;
     PrefsLoad();
+    Data::LoadChanges();
     accountName = Preferences().GetText(accountNameKey);
     NativeDataStorage::SetUserType(UserType::Unknown);
     NativeDataStorage::SetState(SystemState::Initializing);
@@ -135,22 +136,40 @@ void AndroidNativeDataStorage::Stamp(DateTime time)
 
 // --- The player
 
-void AndroidNativeDataStorage::GetAccountName()
+void AndroidNativeDataStorage::BecomeReady()
 {
     accountName = Service().PlayerName();
+    Preferences().SetText(accountNameKey, accountName);
+    Data::RepeatChanges(Data::OnlineDictionary());
+    Data::OverrideOfflineDictionary(Data::OnlineDictionary());
+    PrefsSave();
+    NativeDataStorage::SetState(SystemState::Ready);
+    if (!Data::UnsentChanges().empty())
+    {
+        Synchronize();
+    }
 }
 
-void AndroidNativeDataStorage::ChangeAccount()
+void AndroidNativeDataStorage::ForgetPlayer()
 {
-    GetAccountName();
-    Preferences().SetText(accountNameKey, accountName);
+    Data::ForgetChanges();
+    accountName.clear();
+    Preferences().SetText(accountNameKey, "");
+    if (NativeDataStorage::ClearDataAfterLogout)
+    {
+        lastTimeSave = {};
+        Data::OverrideOfflineDictionary();
+    }
 }
 
 void AndroidNativeDataStorage::HandleLoginToGC()
 {
     ++session;
     AndroidNativeDataStorageSaver::Forget();
-    GetAccountName();
+    if (!accountName.empty() && accountName != Service().PlayerName())
+    {
+        ForgetPlayer(); // who never signed out here
+    }
     GetCloudSaves();
 }
 
@@ -170,14 +189,7 @@ void AndroidNativeDataStorage::TurnOfflineMode()
     }
     ++session;
     AndroidNativeDataStorageSaver::Forget();
-    Data::ForgetChanges();
-    accountName.clear();
-    Preferences().SetText(accountNameKey, "");
-    if (NativeDataStorage::ClearDataAfterLogout)
-    {
-        lastTimeSave = {};
-        Data::OverrideOfflineDictionary();
-    }
+    ForgetPlayer();
     NativeDataStorage::SetState(SystemState::OfflineMode);
     Synchronize();
 }
@@ -240,7 +252,7 @@ void AndroidNativeDataStorage::HandleFetchSaves(const std::vector<SavedGame>& ga
     else
     {
         Data::OverrideOnlineDictionary(Data::OfflineDictionary());
-        NativeDataStorage::SetState(SystemState::Ready);
+        BecomeReady();
     }
     NativeDataStorage::SetUserType(isNew ? UserType::New : UserType::Old);
 }

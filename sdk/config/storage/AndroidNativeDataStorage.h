@@ -52,12 +52,13 @@ public:
     /// Another number after each sign-in and sign-out.
     static int Session() { return session; }
 
-    /// The player whose data this is; empty when nobody is signed in.
+    /// The player whose data the device holds, also while they are offline; empty when it has never
+    /// been nobody's but the device's own.
     static const std::string& AccountName() { return accountName; }
 
-    /// Takes the name from the games service; after a change of players also for later starts.
-    static void GetAccountName();
-    static void ChangeAccount();
+    /// The cloud's copy is that of the player who is signed in: it serves from now on, with what
+    /// they have changed on this device.
+    static void BecomeReady();
 
     /// The cloud cannot be used for now: the device's copy serves.
     static void GoOffline(NativeDataStorage::ErrorType error);
@@ -89,6 +90,7 @@ private:
     static void HandleLoginToGC();
     static void HandleLoginFailToGC();
     static void TurnOfflineMode();
+    static void ForgetPlayer();
 
     static void GetCloudSaves();
     static void CompletedCallback(Status status, const SavedGame& game);

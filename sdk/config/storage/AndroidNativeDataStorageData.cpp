@@ -1,8 +1,16 @@
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 
+#include "engine/scene/Preferences.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 
 using namespace engine;
+
+namespace
+{
+
+constexpr const char* changesKey = "cloudsave_unsent";
+
+} // namespace
 
 NativeData* AndroidNativeDataStorageData::ServingDictionary()
 {
@@ -17,34 +25,62 @@ NativeData* AndroidNativeDataStorageData::ServingDictionary()
     }
 }
 
-void AndroidNativeDataStorageData::RememberChange(const std::string& key,
-                                                  std::optional<JsonValue> value)
+void AndroidNativeDataStorageData::LoadChanges()
+{
+    for (const auto& [key, value] : Read(Preferences().GetText(changesKey, "{}")))
+    {
+        changes[key] = value;
+    }
+}
+
+void AndroidNativeDataStorageData::StoreChanges()
+{
+    NativeData stored;
+    for (const auto& [key, value] : changes)
+    {
+        stored.Set(key, value);
+    }
+    Preferences().SetText(changesKey, Write(stored));
+}
+
+void AndroidNativeDataStorageData::RememberChange(const std::string& key, JsonValue value)
 {
     changes[key] = std::move(value);
+    StoreChanges();
 }
 
 void AndroidNativeDataStorageData::ForgetChanges(const Changes& sent)
 {
-    const auto textOf = [](const std::optional<JsonValue>& value) {
-        return value ? WriteJson(*value) : std::string();
-    };
     std::erase_if(changes, [&](const auto& change) {
         const auto found = sent.find(change.first);
-        return found != sent.end() && textOf(found->second) == textOf(change.second);
+        return found != sent.end() && WriteJson(found->second) == WriteJson(change.second);
     });
+    StoreChanges();
 }
 
-void AndroidNativeDataStorageData::RepeatChanges()
+void AndroidNativeDataStorageData::ForgetChanges()
+{
+    changes.clear();
+    StoreChanges();
+}
+
+void AndroidNativeDataStorageData::ForgetChangesOfKnownKeys()
+{
+    std::erase_if(changes, [](const auto& change) { return online.Contains(change.first); });
+    StoreChanges();
+}
+
+void AndroidNativeDataStorageData::RepeatChanges(NativeData& copy)
 {
     for (const auto& [key, value] : changes)
     {
-        if (value)
+        if (value.IsNull())
         {
-            online.Set(key, *value);
+            copy.Remove(key);
         }
         else
         {
-            online.Remove(key);
+            copy.Set(key, value);
         }
     }
 }

@@ -4,7 +4,6 @@
 #include "engine/files/Json.h"
 
 #include <map>
-#include <optional>
 #include <string>
 
 /// Preferences by key: whole numbers, fractions and texts.
@@ -23,20 +22,24 @@ public:
     /// The copy that serves reads and writes in the present state; null when none does.
     static NativeData* ServingDictionary();
 
-    // --- What the player has changed since the cloud was last written
+    // --- What the player has changed since the cloud was last written, also in earlier sessions
 
-    /// By key; nothing for a value that was removed.
-    using Changes = std::map<std::string, std::optional<engine::JsonValue>>;
+    /// By key; null for a value that was removed.
+    using Changes = std::map<std::string, engine::JsonValue>;
 
-    static void RememberChange(const std::string& key, std::optional<engine::JsonValue> value);
+    static void LoadChanges();
+    static void RememberChange(const std::string& key, engine::JsonValue value);
     static const Changes& UnsentChanges() { return changes; }
 
     /// These are in the cloud now; those that have changed again meanwhile stay.
     static void ForgetChanges(const Changes& sent);
-    static void ForgetChanges() { changes.clear(); }
+    static void ForgetChanges();
 
-    /// Lays them over the copy of the cloud that another device has written.
-    static void RepeatChanges();
+    /// For a device that is new to the player: what they have chosen elsewhere wins.
+    static void ForgetChangesOfKnownKeys();
+
+    /// Lays them over a copy that may not know of them.
+    static void RepeatChanges(NativeData& copy);
 
     /// The stored form of a copy, a JSON object. Reading throws an engine::JsonError for a text
     /// that is damaged; any other value is an empty copy.
@@ -44,6 +47,8 @@ public:
     static NativeData Read(const std::string& json);
 
 private:
+    static void StoreChanges();
+
     static inline NativeData online;
     static inline NativeData offline;
     static inline Changes changes;

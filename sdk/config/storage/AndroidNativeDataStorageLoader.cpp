@@ -18,11 +18,6 @@ void CloudBecomesDeviceCopy()
     Data::OverrideOnlineDictionary(Data::OfflineDictionary());
 }
 
-void DeviceBecomesCloudCopy()
-{
-    Data::OverrideOfflineDictionary(Data::OnlineDictionary());
-}
-
 } // namespace
 
 std::optional<DateTime> AndroidNativeDataStorageLoader::StampOf(const NativeData& data)
@@ -88,29 +83,12 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
     {
         CloudBecomesDeviceCopy();
         LoadComplete();
+        return;
     }
-    else if (Store::AccountName().empty())
+    if (Store::AccountName().empty())
     {
-        Store::GetAccountName();
-        Data::ForgetChanges();
-        DeviceBecomesCloudCopy();
-        LoadComplete();
+        Data::ForgetChangesOfKnownKeys();
     }
-    else if (Store::AccountName() != device::GameServices::Current().PlayerName())
-    {
-        Store::ChangeAccount();
-        Data::ForgetChanges();
-        DeviceBecomesCloudCopy();
-        LoadComplete();
-    }
-    else
-    {
-        ResolveForOnePlayer();
-    }
-}
-
-void AndroidNativeDataStorageLoader::ResolveForOnePlayer()
-{
     using Resolver = NativeDataStorage;
     const bool isAskedFirst =
         Resolver::ResolveConflicMode != Resolver::ResolveConflicType::Default &&
@@ -125,6 +103,7 @@ void AndroidNativeDataStorageLoader::ResolveForOnePlayer()
     }
     if (Resolver::ResolveConflict)
     {
+        Data::RepeatChanges(Data::OfflineDictionary());
         const auto isAnswered = std::make_shared<bool>(false);
         Resolver::ResolveConflict(Data::OnlineDictionary(), Data::OfflineDictionary(),
                                   [isAnswered, asked = Store::Session()](const NativeData& chosen) {
@@ -136,17 +115,15 @@ void AndroidNativeDataStorageLoader::ResolveForOnePlayer()
                                   });
         return;
     }
-    // The cloud's copy knows of the player's other devices, but not of what they have just set on
-    // this one. Whoever keeps progress here as well adds it as soon as the store is ready.
-    Data::RepeatChanges();
-    DeviceBecomesCloudCopy();
+    // The cloud's copy knows of the player's other devices. Whoever keeps progress here as well
+    // adds it as soon as the store is ready.
     LoadComplete();
 }
 
 void AndroidNativeDataStorageLoader::ExternalResolveConflict(const NativeData& chosen)
 {
     const NativeData copy = chosen; // it may be one of the two that are replaced
-    Data::OverrideOfflineDictionary(copy);
+    Data::ForgetChanges();
     Data::OverrideOnlineDictionary(copy);
     LoadComplete();
     NativeDataStorage::Synchronize();
@@ -155,5 +132,5 @@ void AndroidNativeDataStorageLoader::ExternalResolveConflict(const NativeData& c
 void AndroidNativeDataStorageLoader::LoadComplete()
 {
     Store::Stamp(openedStamp);
-    NativeDataStorage::SetState(NativeDataStorage::SystemState::Ready);
+    Store::BecomeReady();
 }

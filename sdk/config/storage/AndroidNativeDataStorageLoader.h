@@ -23,7 +23,6 @@ private:
     static void OnLoadGameDataRead(Status status, const engine::Bytes& bytes);
     static void HandleLoadCloud(const engine::Bytes& bytes);
     static void ResolveConflict();
-    static void ResolveForOnePlayer();
     static void ExternalResolveConflict(const NativeData& chosen);
     static void LoadComplete();
 

@@ -50,25 +50,20 @@ Number Demand(std::optional<Number> number, const std::string& key)
     return *number;
 }
 
-/// False when no copy serves.
-bool Store(const std::string& key, const JsonValue& value)
+void Store(const std::string& key, const JsonValue& value)
 {
-    NativeData* data = ServingData();
-    if (data != nullptr)
+    if (NativeData* data = ServingData())
     {
         data->Set(key, value);
         data->Set(AndroidNativeDataStorage::lastTimeTickKey,
                   AndroidNativeDataStorage::LastTimeSave().ticks);
     }
-    return data != nullptr;
 }
 
 void Set(const std::string& key, const JsonValue& value)
 {
-    if (Store(key, value))
-    {
-        AndroidNativeDataStorageData::RememberChange(key, value);
-    }
+    Store(key, value);
+    AndroidNativeDataStorageData::RememberChange(key, value);
 }
 
 } // namespace
@@ -117,8 +112,8 @@ void NativeDataStorage::RemoveKey(const std::string& key)
     if (NativeData* data = ServingData())
     {
         data->Remove(key);
-        AndroidNativeDataStorageData::RememberChange(key, std::nullopt);
     }
+    AndroidNativeDataStorageData::RememberChange(key, {});
 }
 
 void NativeDataStorage::Synchronize()

@@ -8,7 +8,8 @@
 
 /// The game's preferences as they follow the player from device to device. Reads and writes go to
 /// the cloud's copy while the store is `Ready`, and to the device's copy in `OfflineMode`; in all
-/// other states writes are dropped and reads give the default.
+/// other states reads give the default. What is written before the store is ready reaches the cloud
+/// later, also after another start of the game.
 class NativeDataStorage
 {
 public:
@@ -74,7 +75,8 @@ public:
     static void SetFloat(const std::string& key, float value);
     static void SetString(const std::string& key, const std::string& value);
 
-    /// For what its owner brings together with the player's other devices once the store is ready.
+    /// For what its owner brings together with the player's other devices once the store is ready;
+    /// dropped when neither copy serves.
     /// All else that was set here and not yet sent wins over what another device has saved.
     static void SetShared(const std::string& key, const std::string& value);
     static void RemoveKey(const std::string& key);
