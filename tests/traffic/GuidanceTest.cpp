@@ -81,7 +81,21 @@ TEST_F(Guidance, TellsWhereTheWayLiesAhead)
     EXPECT_EQ(gps.WayAhead(target, 1000), target);
     EXPECT_FALSE(gps.WayAhead({0, 0, 0}, 20).has_value()) << "it leads elsewhere";
     StandAt({0, 0, 15}, 90);
-    EXPECT_FALSE(gps.WayAhead(target, 20).has_value()) << "the car is between the houses";
+    EXPECT_LT(Distance(gps.WayAhead(target, 20).value(), {20, 0, 47.8f}), 1.0f)
+        << "the car is between the houses";
+}
+
+TEST_F(Guidance, BeginsWhereverThePlayerStands)
+{
+    // On the wrong side of the street, and in a yard.
+    const Vector3 target{83, 0, -30};
+    StandAt({0, 0, 52}, 90);
+    GuideTo(target);
+    EXPECT_EQ(Way().front(), "High Street 2 Forwards guidance");
+    StandAt({0, 0, 35}, 90);
+    GuideTo(target);
+    EXPECT_EQ(Way().front(), "High Street 2 Forwards guidance");
+    EXPECT_LT(Distance(gps.WayAhead(target, 20).value(), {20, 0, 47.8f}), 1.0f);
 }
 
 TEST_F(Guidance, LeadsRoundToATargetThatIsBehind)

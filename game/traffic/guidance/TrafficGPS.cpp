@@ -1,6 +1,7 @@
 #include "game/traffic/guidance/TrafficGPS.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
@@ -22,6 +23,33 @@ using VorurazIvoz::Gameplay::GameManager;
 
 namespace VorurazIvoz::Traffic_v2
 {
+
+namespace
+{
+
+constexpr float betweenLanes = 4.5f; // m, of one street
+
+/// Whether a house or a wall stands between two places.
+bool IsBuiltUp(const Vector3& from, const Vector3& to)
+{
+    constexpr float aboveCars = 2.5f; // m
+    const Vector3 start = from + Vector3::Up() * aboveCars;
+    const Vector3 way = to + Vector3::Up() * aboveCars - start;
+    return engine::Physics::RayCast({start, way.Normalised()},
+                                    {.length = way.Length(),
+                                     .layers = engine::LayerMask::Of({"Default"}),
+                                     .triggers = false})
+        .has_value();
+}
+
+Vector3 NearestBetween(const Vector3& from, const Vector3& to, const Vector3& place)
+{
+    const Vector3 way = to - from;
+    const float length = std::max(way.SquaredLength(), 0.01f);
+    return from + way * engine::Clamp01(Dot(place - from, way) / length);
+}
+
+} // namespace
 
 void TrafficGPS::Describe(engine::TypeBuilder<TrafficGPS>& type)
 {
@@ -145,48 +173,80 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
     }
     startGroup = nullptr;
     targetGroup = hasTarget ? LaneOf(*point) : nullptr;
+    path.clear();
+    PathPoints.clear();
+    HideArrows();
     if (hasTarget)
     {
         FindClosestTrafficPointsToPlayer(true);
         return;
     }
-    path.clear();
-    PathPoints.clear();
     pathPointsPositions.clear();
-    HideArrows();
     onPatchChanged();
 }
 
 void TrafficGPS::GuideTo(const Vector3& position, float reach)
 {
-    Point point = FindClosestTrafficPoints(position, false);
-    if (point != nullptr)
+    Point best;
+    float lowestCost = std::numeric_limits<float>::infinity();
+    for (const auto& [point, beside] : PlacesBeside(position, reach))
     {
-        constexpr float betweenLanes = 4.5f; // m
-        const Vector3& from = found.from->cachedGlobalPosition;
-        const Vector3& to = found.to->cachedGlobalPosition;
-        const Vector3 beside = TrafficUtils::ClosestPointOnLine(from, to, position);
-        const Vector3 way = (to - from).Normalised();
-        const Point other =
-            FindClosestTrafficPoints(beside + Vector3{-way.z, 0.0f, way.x} * betweenLanes, false);
-        point = Distance(position, beside) > reach ? nullptr
-                : CostTo(other) < CostTo(point)    ? other
-                                                   : point;
+        // Rather a longer way than one that ends far from there, or behind a house.
+        constexpr float costOfLand = 10.0f;
+        constexpr float costOfHouse = 500.0f;
+        const float offRoad = std::max(Distance(beside, position) - betweenLanes, 0.0f);
+        const float cost = CostTo(point) + costOfLand * offRoad +
+                           (IsBuiltUp(position, beside) ? costOfHouse : 0.0f);
+        if (best == nullptr || cost < lowestCost)
+        {
+            best = point;
+            lowestCost = cost;
+        }
     }
-    SetTargetPoint(point, position);
+    SetTargetPoint(best, position);
     isHelpOnly = true;
-    if (point == nullptr && destinationTargetMap != nullptr)
+    if (best == nullptr && destinationTargetMap != nullptr)
     {
         destinationTargetMap->Object().SetActive(true);
         destinationTargetMap->SetTargetPosition(position);
     }
 }
 
+std::vector<std::pair<TrafficGPS::Point, Vector3>> TrafficGPS::PlacesBeside(const Vector3& position,
+                                                                            float reach) const
+{
+    std::vector<std::pair<Point, Vector3>> places;
+    float nearest = reach;
+    for (std::size_t index = 0; index + 1 < TrafficGPSPointsData.size(); ++index)
+    {
+        const Point& from = TrafficGPSPointsData[index];
+        const Point& to = TrafficGPSPointsData[index + 1];
+        if (from->groupId != to->groupId)
+        {
+            nearest = reach; // the next lane begins
+            continue;
+        }
+        const Vector3 beside =
+            NearestBetween(from->cachedGlobalPosition, to->cachedGlobalPosition, position);
+        const float distance = Distance(beside, position);
+        if (distance > nearest)
+        {
+            continue;
+        }
+        if (places.empty() || places.back().first->groupId != from->groupId)
+        {
+            places.emplace_back();
+        }
+        nearest = distance;
+        places.back() = {from, beside};
+    }
+    return places;
+}
+
 float TrafficGPS::CostTo(const Point& point)
 {
     constexpr float unreachable = std::numeric_limits<float>::infinity();
-    const Point start =
-        FindClosestTrafficPoints(GameManager::Instance()->Vehicle()->Transform().Position(), true);
+    const Point start = FindStart(GameManager::Instance()->Vehicle()->Transform());
     if (start == nullptr || point == nullptr)
     {
         return unreachable;
@@ -200,35 +260,55 @@ float TrafficGPS::CostTo(const Point& point)
 std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distance) const
 {
     constexpr float samePlace = 1.0f; // m
-    constexpr float farOff = 12.0f;   // from the way, m
-    if (targetPoint == nullptr || section.from == nullptr || section.to == nullptr ||
+    if (targetPoint == nullptr || PathPoints.empty() ||
         Distance(target, targetPosition) > samePlace)
     {
         return std::nullopt;
     }
-    const auto isAt = [](const TrafficPointData& wanted) {
+    // What is left of the way, from the piece that the player is on.
+    const auto isAt = [](const Point& wanted) {
         return [&wanted](const Point& point) {
-            return point->groupId == wanted.groupId && point->pointId == wanted.pointId;
+            return wanted != nullptr && point->groupId == wanted->groupId &&
+                   point->pointId == wanted->pointId;
         };
     };
-    auto next = std::find_if(PathPoints.begin(), PathPoints.end(), isAt(*section.from));
-    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    Vector3 place = TrafficUtils::ClosestPointOnLine(section.from->cachedGlobalPosition,
-                                                     section.to->cachedGlobalPosition, player);
-    if (next == PathPoints.end() || Distance(place, player) > farOff)
+    auto next = std::find_if(PathPoints.begin(), PathPoints.end(), isAt(section.from));
+    next = next != PathPoints.end() ? next : PathPoints.begin();
+    std::vector<Vector3> way;
+    for (; next != PathPoints.end(); ++next)
     {
-        return std::nullopt;
+        way.push_back((*next)->cachedGlobalPosition);
+        if (isAt(targetPoint)(*next))
+        {
+            break;
+        }
     }
-    while (!isAt(*targetPoint)(*next) && ++next != PathPoints.end())
+    way.push_back(target);
+
+    // The player may be beside it, or have missed a turn.
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    std::size_t corner = 1;
+    Vector3 place = way.front();
+    float nearest = std::numeric_limits<float>::infinity();
+    for (std::size_t index = 1; index < way.size(); ++index)
     {
-        const Vector3& corner = (*next)->cachedGlobalPosition;
-        const float length = Distance(place, corner);
+        const Vector3 beside = NearestBetween(way[index - 1], way[index], player);
+        if (const float away = Distance(beside, player); away < nearest)
+        {
+            nearest = away;
+            place = beside;
+            corner = index;
+        }
+    }
+    for (; corner < way.size(); ++corner)
+    {
+        const float length = Distance(place, way[corner]);
         if (length >= distance)
         {
-            return place + (corner - place) * (distance / length);
+            return place + (way[corner] - place) * (distance / length);
         }
         distance -= length;
-        place = corner;
+        place = way[corner];
     }
     return target;
 }
@@ -348,7 +428,15 @@ void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
     {
         return;
     }
-    FindClosestTrafficPoints(vehicle->Transform().Position(), true);
+    const engine::Transform& player = vehicle->Transform();
+    if (forceNew)
+    {
+        FindStart(player);
+    }
+    else
+    {
+        FindClosestTrafficPoints(player.Position(), true);
+    }
     if (found.from != nullptr && IsOnWayOverCrossroad(found))
     {
         if (section.JoinsLanes() && found.JoinsLanes())
@@ -357,10 +445,7 @@ void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
         }
         if (found.from != section.from)
         {
-            constexpr float againstTheLane = -0.1f; // cosine of the angle
-            const Vector3 way =
-                (found.to->cachedGlobalPosition - found.from->cachedGlobalPosition).Normalised();
-            if (Dot(way, vehicle->Transform().Forward()) >= againstTheLane)
+            if (forceNew || LeadsAhead(found, player))
             {
                 StartPathUpdate();
             }
@@ -375,6 +460,32 @@ void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
     {
         StartPathUpdate();
     }
+}
+
+TrafficGPS::Point TrafficGPS::FindStart(const engine::Transform& player)
+{
+    FindClosestTrafficPoints(player.Position(), true);
+    if (!LeadsAhead(found, player))
+    {
+        FindClosestTrafficPoints(player.Position() + player.Right() * betweenLanes, true);
+    }
+    if (!LeadsAhead(found, player))
+    {
+        FindClosestTrafficPoints(player.Position(), false);
+    }
+    return found.from;
+}
+
+bool TrafficGPS::LeadsAhead(const Section& candidate, const engine::Transform& player)
+{
+    if (candidate.from == nullptr)
+    {
+        return false;
+    }
+    constexpr float againstTheLane = -0.1f; // cosine of the angle
+    const Vector3 way =
+        (candidate.to->cachedGlobalPosition - candidate.from->cachedGlobalPosition).Normalised();
+    return Dot(way, player.Forward()) >= againstTheLane;
 }
 
 bool TrafficGPS::IsOnWayOverCrossroad(const Section& candidate) const

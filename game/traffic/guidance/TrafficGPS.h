@@ -56,8 +56,7 @@ public:
     /// The nearest point of any lane; null when none is so near, m.
     Point FindClosestTrafficPoint(const engine::Vector3& position, float maxSearchDistance);
 
-    /// Where the way lies so far ahead of the player, m. Nothing unless it leads to that target,
-    /// and the player is on it.
+    /// Where the way lies so far ahead of the player, m. Nothing unless it leads to that target.
     std::optional<engine::Vector3> WayAhead(const engine::Vector3& target, float distance) const;
 
     const Point& ClosestPoint() const { return section.from; } ///< that the player has passed last
@@ -141,6 +140,15 @@ private:
     void TestSection(const Section& candidate, const engine::Vector3& position, float limit,
                      float& nearest);
     void FindClosestTrafficPointsToPlayer(bool forceNew);
+
+    /// Where a new way begins: on the player's lane, on the one beside it if that leads ahead, or
+    /// else on the nearest street.
+    Point FindStart(const engine::Transform& player);
+
+    /// The nearest piece of each lane that is so near, and the place on it.
+    std::vector<std::pair<Point, engine::Vector3>> PlacesBeside(const engine::Vector3& position,
+                                                                float reach) const;
+    static bool LeadsAhead(const Section& candidate, const engine::Transform& player);
     bool IsOnWayOverCrossroad(const Section& candidate) const;
     void StartPathUpdate();
     engine::Routine PathUpdate(Section newSection);
