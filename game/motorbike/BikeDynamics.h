@@ -87,7 +87,7 @@ public:
     /// Moves the centre of mass; without a position, to where the body has it.
     void SetCenterOfMass(const engine::Vector3* COGPosition = nullptr);
 
-    /// Lets the physics take the body up anew, its centre of mass moved back by as much as
+    /// Lets the physics take the body up anew, its centre of mass moved on by as much as
     /// SetCenterOfMass has moved it.
     void FixPhysX();
 

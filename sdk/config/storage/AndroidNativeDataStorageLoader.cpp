@@ -85,6 +85,7 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
         LoadComplete();
         return;
     }
+    Data::ForgetChangesThatArrived();
     if (Store::AccountName().empty())
     {
         Data::ForgetChangesOfKnownKeys();
