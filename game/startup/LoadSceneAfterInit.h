@@ -34,7 +34,7 @@ private:
     void LoadFirstLevel() const;
 };
 
-/// Tells when a scene does not say its name. Loads nothing, and time runs by itself.
+/// Warns when it names no scene. Time runs by itself at the start of one.
 class LoadSceneOnStart final : public engine::Component
 {
 public:
