@@ -80,10 +80,6 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
     {
         return;
     }
-    if (!AndroidNativeDataStorageData::IsReadable(save))
-    {
-        throw std::runtime_error("the offline save is damaged");
-    }
     for (const auto& [key, value] : AndroidNativeDataStorageData::Read(save))
     {
         if (preferences.Has(key))
