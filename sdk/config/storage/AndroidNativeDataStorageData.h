@@ -35,16 +35,20 @@ public:
     static void ForgetChanges(const Changes& sent);
     static void ForgetChanges();
 
+    /// The cloud may have them although its answer never came: another device may have changed the
+    /// same since, and wins.
+    static void ForgetChangesThatArrived();
+
     /// For a device that is new to the player: what they have chosen elsewhere wins.
     static void ForgetChangesOfKnownKeys();
 
     /// Lays them over a copy that may not know of them.
     static void RepeatChanges(NativeData& copy);
 
-    /// The stored form of a copy, a JSON object. Text that is none reads as an empty copy.
+    /// The stored form of a copy, a JSON object. Reading throws an engine::JsonError for a text
+    /// that is damaged; any other value is an empty copy.
     static std::string Write(const NativeData& data);
     static NativeData Read(const std::string& json);
-    static bool IsReadable(const std::string& json);
 
 private:
     static void StoreChanges();
