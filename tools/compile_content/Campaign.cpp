@@ -205,6 +205,13 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     }
 
     PlaceRoad(mission, number, *level);
+    JsonValue::Items road;
+    for (const Mission::Element& point : step.road)
+    {
+        const Vector2& place = point.place;
+        road.insert(road.end(), {place.x, point.height.value_or(ground->At(place)), place.y});
+    }
+    PlaceAnywhere("Traffic/Road", step, *level, {{"points", std::move(road)}});
     for (const Mission::Element& thing : step.things)
     {
         Place(thing, thing.heading.value_or(0.0f), *level);
