@@ -100,7 +100,7 @@ float WayToRedLight(const Vehicle& vehicle)
 {
     for (const auto& lane : TrafficManager::Instance()->trafficGroups)
     {
-        if (lane->crossing == nullptr || lane->crossing->AllwaysGreen() ||
+        if (lane->crossing == nullptr || lane->crossing->allwaysGreen ||
             lane->crossing->Light(lane->incomingSide) == TrafficCrossing::LightState::Green)
         {
             continue;

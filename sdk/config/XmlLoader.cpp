@@ -92,7 +92,10 @@ Routine XmlLoader::LoadXmlFromServer(std::string url)
     }
     else if (!transfer->Error().empty())
     {
-        LogWarning("XmlLoader :: ERROR XML!!! ERROR: " + transfer->Error() + ", url: " + url);
+        LogWarning("XmlLoader :: ERROR XML!!! -> done? True, ERROR: " + transfer->Error() +
+                   ", url: " + url);
+        LogWarning("XmlLoader :: Connection problems? Make sure that your Internet connection is "
+                   "working. Disable the antivirus software.");
     }
     else if (const std::optional<TextDictionary> document = ReadXml(transfer->Text()))
     {

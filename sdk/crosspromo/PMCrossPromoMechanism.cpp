@@ -233,7 +233,13 @@ void PMCrossPromoMechanism::ReadDocument(const JsonValue& document)
         TextDictionary parameters;
         for (const JsonMember& change : changes->Object())
         {
-            parameters.Set(change.name, TextOf(change.value));
+            const JsonValue& value = change.value;
+            if (value.IsNull() || value.IsArray() || value.IsObject())
+            {
+                LogWarning("The campaigns have no text for the parameter " + change.name);
+                continue;
+            }
+            parameters.Set(change.name, TextOf(value));
         }
         ConfigUpdateEvent(parameters);
     }
@@ -300,6 +306,10 @@ void PMCrossPromoMechanism::InitFirstAd(bool blockAllAds)
         PluginManager::GetGameState() != PMGameState::gameplay)
     {
         ZQLogger::Info("PMCrossPromoMechanism OnCrossPromoInitSuccess FIRST Interstitial");
+        if (!PluginManager::IsInReview() && !PluginManager::IsConfigDownloaded())
+        {
+            ZQLogger::Info("PMCrossPromoMechanism, first config is still not loaded.");
+        }
     }
     if (PluginManager::IsConfigDownloaded())
     {

@@ -1,4 +1,5 @@
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/LineRenderer.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/campaign/Mission.h"
 #include "game/economy/GarageConfigDataManager.h"
@@ -15,6 +16,7 @@
 #include "game/level/GameSettings.h"
 #include "game/online/CustomPluginAgent.h"
 #include "game/ui/displays/Label.h"
+#include "sdk/crosspromo/display/PMCrossPromoObject.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -108,6 +110,36 @@ TEST_F(CampaignMenu, LeavesTheMissionThatThePlayerChoseMeanwhile)
     EXPECT_EQ(MapManager::SelectedLevel(), "level01");
 }
 
+TEST_F(CampaignMenu, DrawsTheWayToFreeRoamOnceTheChapterIsDone)
+{
+    for (const MapLevel* mission : Map().GetMap(0)->MapLevels)
+    {
+        mission->levelScoreData->StarCount = 1;
+    }
+    LevelPrefsManager::UnlockLevel("level06", "Normal");
+    const MapButton& last = *Map().GetMapLevel("level05")->MapButton;
+    const auto way = [&] {
+        const std::vector<Vector3>& line = last.completedLineRenderer->points;
+        return Distance(line.front(), line.back()) /
+               Distance(last.rendererStartPos->LocalPosition(),
+                        last.rendererTarget->LocalPosition());
+    };
+    Open("LevelsWithoutGrid");
+    game.Step(50);
+    const float half = way();
+    EXPECT_GT(half, 0.2f);
+    EXPECT_LT(half, 0.8f);
+
+    const Ref<PMCrossPromoObject> advert = FindAll<PMCrossPromoObject>(true).front();
+    advert->Object().SetActive(true);
+    game.Step(50);
+    EXPECT_NEAR(way(), half, 0.01f) << "nobody sees it behind an advert";
+    advert->Object().SetActive(false);
+    game.Step(200);
+    EXPECT_NEAR(way(), 1.0f, 0.02f);
+    EXPECT_NE(MapManager::SelectedLevel(), "level06") << "that is on another page";
+}
+
 TEST_F(CampaignMenu, LeadsIntoALevelByReturnAlone)
 {
     const auto press = [&](Key key) {
@@ -189,6 +221,25 @@ TEST_F(CampaignMenu, ArrowsLeadToTheNextChapterAndBack)
     game.Step(50);
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 0);
     EXPECT_EQ(ChosenVehicle(), VehicleType::ClassicAmerican);
+}
+
+TEST_F(CampaignMenu, QuickTapsThroughTheChaptersBuyNothing)
+{
+    store.SetCurrencyCount(10000);
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAP::IAPItemID::iap_unlock_car_500));
+    Open("LevelsWithoutGrid");
+    const int coins = store.CurrencyCount();
+    for (int tap = 0; tap < 3; ++tap)
+    {
+        game.Tap("LevelsWithoutGrid/Next");
+        game.Step(15);
+    }
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+    EXPECT_EQ(store.CurrencyCount(), coins);
+
+    game.Step(60);
+    game.Tap("LevelsWithoutGrid/Next");
+    EXPECT_LT(store.CurrencyCount(), coins) << "after a look it buys";
 }
 
 TEST_F(CampaignMenu, HasAPageAndACardForEachChapterWithMissions)

@@ -1,5 +1,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "game/campaign/MissionDriver.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/lanegraph/RouteWrapperBase.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
@@ -39,6 +41,12 @@ public:
         for (const Ref<TrafficCarBehaviour>& car : TrafficManager::Instance()->activeTrafficCars)
         {
             Seen& seen = cars[car.Get()];
+            constexpr float furthest = 3.0f; // m in a frame
+            if (Distance(seen.place, car->CarPosition) > furthest)
+            {
+                seen = {}; // taken from the road, and placed anew
+            }
+            seen.place = car->CarPosition;
             LookAtCrossing(*car, seen);
             if (!seen.drove || car->CarRigidbody->Velocity().Length() > 0.1f)
             {
@@ -68,6 +76,7 @@ private:
     struct Seen
     {
         std::optional<float> drove; ///< when it last did, on the level's clock, s
+        Vector3 place;
         int lane = -1;
         bool wasLetIn = false;
     };
@@ -110,9 +119,14 @@ private:
     std::map<const TrafficCarBehaviour*, Seen> cars;
 };
 
+/// Places with much traffic.
+class TownTraffic : public testing::TestWithParam<const char*>
+{
+};
+
 } // namespace
 
-TEST(TownTraffic, GoesOnAfterManyRewinds)
+TEST_P(TownTraffic, GoesOnAfterManyRewinds)
 {
     const auto seed = static_cast<std::uint32_t>(
         Setting("TRAFFIC_SEED", static_cast<int>(Random::Unpredictable().Int(1, 1000000))));
@@ -120,7 +134,18 @@ TEST(TownTraffic, GoesOnAfterManyRewinds)
     const TemporaryFolder device;
     Launch game(FolderOfAPlayer(device), {.random = std::make_shared<Random>(seed)});
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
-    MissionDriver(*game.input, Mission::Load("level16")).Begin();
+    if (GetParam() == std::string("FreeRoam"))
+    {
+        Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+        selection.SetGameMode(GameMode::Sandbox);
+        selection.SetLevelName(GetParam());
+        selection.SetVehicleType(VehicleType::ClassicAmerican);
+        LevelLoader::LoadLevel("game");
+    }
+    else
+    {
+        MissionDriver(*game.input, Mission::Load(GetParam())).Begin();
+    }
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     GameManager& level = *GameManager::Instance();
     level.StartGame();
@@ -161,3 +186,7 @@ TEST(TownTraffic, GoesOnAfterManyRewinds)
               << " s\n";
     EXPECT_GT(watch.crossed, 10);
 }
+
+INSTANTIATE_TEST_SUITE_P(Places, TownTraffic,
+                         testing::Values("level16", "level17", "level18", "level38", "FreeRoam"),
+                         [](const auto& level) { return std::string(level.param); });

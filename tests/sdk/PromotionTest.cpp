@@ -340,3 +340,15 @@ TEST(Promotion, GoesOnWhenANetworkSendsSomethingElseInPlaceOfTheCampaigns)
         EXPECT_TRUE(promotion.provider->IsInterstitialCached()) << answer;
     }
 }
+
+TEST(Promotion, TakesTheParametersThatAreTextsWhenOthersAreNot)
+{
+    Promotion promotion;
+    promotion.Start();
+    PMCrossPromoMechanism::Instance()->ParseCrossPromoConfig(
+        R"({"configOverride": {"first": null, "pause": 12, "list": [1], "name": "harbour"}})",
+        false);
+    EXPECT_EQ(PluginManager::GetParameter("pause"), "12");
+    EXPECT_EQ(PluginManager::GetParameter("name"), "harbour");
+    EXPECT_TRUE(promotion.provider->IsInterstitialCached());
+}

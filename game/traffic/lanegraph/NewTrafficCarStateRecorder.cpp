@@ -41,11 +41,11 @@ void NewTrafficCarStateRecorder::LeaveStreet()
     }
 }
 
-void NewTrafficCarStateRecorder::Return(bool isActive)
+void NewTrafficCarStateRecorder::SetPresent(bool isPresent)
 {
     if (const engine::Ref<TrafficManager> manager = TrafficManager::Instance())
     {
-        manager->UpdateVehicleStatus(*member, isActive);
+        manager->UpdateVehicleStatus(*member, isPresent);
     }
 }
 

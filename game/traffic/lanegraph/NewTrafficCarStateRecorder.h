@@ -58,7 +58,7 @@ public:
 private:
     NewTrafficCarState& State() override { return state; }
     void LeaveStreet() override;
-    void Return(bool isActive) override;
+    void SetPresent(bool isPresent) override;
     void SetRecordValue(float time, NewTrafficCarStateRecord& record) override;
     void SetObjectState(const NewTrafficCarStateRecord& record,
                         const NewTrafficCarStateRecord* recordNext,

@@ -323,7 +323,7 @@ void PedestrianBehaviour::GetNextPoint()
 bool PedestrianBehaviour::MayGoOnTo(const TrafficLineGroup& next) const
 {
     const engine::Ref<TrafficCrossing> crossing = CurrentGroup->crossing;
-    if (crossing == nullptr || crossing->AllwaysGreen() ||
+    if (crossing == nullptr || crossing->allwaysGreen ||
         crossing->pavementConnectionType != PavementConnectionType::FourSide)
     {
         return true;

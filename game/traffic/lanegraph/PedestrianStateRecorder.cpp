@@ -48,9 +48,9 @@ void PedestrianStateRecorder::LeaveStreet()
     member->CurrentGroup = nullptr;
 }
 
-void PedestrianStateRecorder::Return(bool isActive)
+void PedestrianStateRecorder::SetPresent(bool isPresent)
 {
-    PedestrianManager::Instance()->UpdatePedestrianStatus(*member, isActive);
+    PedestrianManager::Instance()->UpdatePedestrianStatus(*member, isPresent);
 }
 
 void PedestrianStateRecorder::SetRecordValue(float time, PedestrianStateRecord& record)

@@ -51,7 +51,7 @@ public:
 private:
     PedestrianState& State() override { return state; }
     void LeaveStreet() override;
-    void Return(bool isActive) override;
+    void SetPresent(bool isPresent) override;
     void SetRecordValue(float time, PedestrianStateRecord& record) override;
     void SetObjectState(const PedestrianStateRecord& record,
                         const PedestrianStateRecord* recordNext,

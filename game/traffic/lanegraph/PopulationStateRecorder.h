@@ -75,6 +75,7 @@ public:
             return;
         }
         presence.Show(time);
+        SetPresent(member->Object().IsActive());
         if (IsOnTheStreet())
         {
             doings.Show(time);
@@ -95,7 +96,6 @@ public:
         presence.Cut(time);
         doings.Cut(time);
         wasOnTheStreet = IsOnTheStreet();
-        Return(member->Object().IsActive());
         if (wasOnTheStreet)
         {
             member->InitAfterTimeRewind();
@@ -125,8 +125,8 @@ protected:
     /// The moment shown is one without the member.
     virtual void LeaveStreet() = 0;
 
-    /// Play goes on: tells the manager whether the member is on the street.
-    virtual void Return(bool isActive) = 0;
+    /// Tells the manager whether the member is there, before anybody looks who is.
+    virtual void SetPresent(bool isPresent) = 0;
 
     std::vector<Record>& Records() override { return State().records; }
     bool CanRecord() const override { return member != nullptr; }

@@ -209,12 +209,12 @@ void TrafficCrossing::OnFrame()
         return;
     }
     WatchPlayer();
-    if (allwaysGreen && std::exchange(isNotifying, false))
+    if (allwaysGreen)
     {
-        ReleaseAll();
-    }
-    if (AllwaysGreen())
-    {
+        if (std::exchange(isNotifying, false))
+        {
+            ReleaseAll();
+        }
         return;
     }
     UpdateLights();
@@ -228,23 +228,6 @@ void TrafficCrossing::OnFrame()
 }
 
 // --- Lights
-
-bool TrafficCrossing::AllwaysGreen() const
-{
-    if (allwaysGreen)
-    {
-        return true;
-    }
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level == nullptr || level->Vehicle() == nullptr)
-    {
-        return false;
-    }
-    // Further away there are no cars.
-    const engine::Ref<TrafficManager> manager = TrafficManager::Instance();
-    return manager != nullptr && Distance(level->Vehicle()->Transform().Position(),
-                                          Transform().Position()) > manager->despawnDistance;
-}
 
 void TrafficCrossing::UpdateLights()
 {

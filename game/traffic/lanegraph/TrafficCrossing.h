@@ -47,9 +47,6 @@ public:
 
     static constexpr std::size_t sideCount = 4;
 
-    /// Without lights; a crossing beyond all traffic counts as one too.
-    bool AllwaysGreen() const;
-
     /// What who comes from a side sees.
     LightState Light(CrossroadSide side) const
     {

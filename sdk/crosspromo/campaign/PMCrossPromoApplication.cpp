@@ -67,6 +67,10 @@ std::string PMCrossPromoApplication::DisplayTimeKey() const
 bool PMCrossPromoApplication::CanBeDisplayed() const
 {
     const TimeSpan elapsed = DateTime::Now() - PMUtils::PlayerPrefsGetDate(DisplayTimeKey(), {});
+    if (elapsed < TimeSpan())
+    {
+        return true; // the clock was set back
+    }
     switch (frequency)
     {
     case PMCrossPromoFrequention::once_per_specified_time:

@@ -410,7 +410,7 @@ Ref<ScenodeAnimationPMGUI> PMInteractiveIconsManager::GetInteractiveIconObject()
         Templates::Load("PluginManager/InteractiveIcons/InteractiveIcon");
     if (original == nullptr)
     {
-        LogWarning("The template of interactive icons is missing");
+        LogWarning("PMInteractiveIconsManager : InteractiveIcon moldin is NULL!!!");
         return nullptr;
     }
     return Instantiate(*original, &Transform()).GetComponent<ScenodeAnimationPMGUI>();

@@ -132,7 +132,7 @@ void PellorMoreGamesWindowManager::ShowMoreGames()
         return;
     }
     isShown = true;
-    keys.Open();
+    keys.Open(); // whoever waits for pictures can leave already
     std::vector<PMMGAppInfo> apps = FindApps();
     std::vector<PMMGAppInfo> banners = FindBanners();
     if (apps.empty() && (banners.empty() || !PMMGAppList::mgAppList.empty()))
@@ -140,7 +140,6 @@ void PellorMoreGamesWindowManager::ShowMoreGames()
         Leave(MoreGamesFailed);
         return;
     }
-    keys.Open(); // whoever waits for pictures can leave already
     loadedIcons = 0;
     appsToCreate = apps.size();
     QVMoreGamecCanvas->Object().SetActive(true);

@@ -226,7 +226,8 @@ Routine FacebookProvider::UploadPicture()
         FailAction();
         co_return;
     }
-    const auto transfer = DownloadDocument(std::move(request), 0); // a picture may take its time
+    constexpr float patience = 300; // s; a picture may take its time
+    const auto transfer = DownloadDocument(std::move(request), patience);
     co_await transfer;
     if (!transfer->Error().empty() || transfer->Text() == "NOPE")
     {

@@ -112,7 +112,11 @@ void IronSourceProvider::SetFacebookConsent(bool hasConsent)
         const ConsentStatus status = service->GetConsentStatus(ConsentType::AdvertisingIdentifier);
         if (status != ConsentStatus::Unknown)
         {
-            facebook->SetAdvertiserTracking(status == ConsentStatus::Granted);
+            const bool isGranted = status == ConsentStatus::Granted;
+            ZQLogger::Info(
+                "IronSourceProvider :: SetFacebookConsent :: SetAdvertiserTrackingEnabled ",
+                isGranted ? "TRUE" : "FALSE");
+            facebook->SetAdvertiserTracking(isGranted);
         }
     }
     if (hasConsent)

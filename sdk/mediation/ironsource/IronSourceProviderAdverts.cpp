@@ -163,12 +163,16 @@ Routine IronSourceProvider::WaitAndLoadInterstitial(double seconds)
 bool IronSourceProvider::IsVideoAvailable()
 {
     WarnWithoutConsent();
-    return Client().IsReady(Kind::Video);
+    const bool isAvailable = Client().IsReady(Kind::Video);
+    ZQLogger::Info("IronSourceProvider :: IsVideoAvailable ", isAvailable);
+    return isAvailable;
 }
 
 bool IronSourceProvider::IsVideoAvailable(Text placement)
 {
-    return IsVideoAvailable() && !Client().IsCapped(Kind::Video, placement);
+    const bool isCapped = Client().IsCapped(Kind::Video, placement);
+    ZQLogger::Info("IronSourceProvider :: IsVideoAvailable :: ", placement, " ", isCapped);
+    return IsVideoAvailable() && !isCapped;
 }
 
 void IronSourceProvider::ShowVideoForCoin(Text variant)
@@ -183,6 +187,8 @@ void IronSourceProvider::ShowVideoForCoin(Text variant, Text placement)
 
 void IronSourceProvider::ShowVideo(bool isAvailable, Text variant, Text placement)
 {
+    ZQLogger::Info("IronSourceProvider :: ShowVideoForCoin",
+                   placement.empty() ? "" : " :: ", placement);
     if (!isAvailable)
     {
         ZQLogger::Info("IronSourceProvider :: showRewardedVideo FAIL");

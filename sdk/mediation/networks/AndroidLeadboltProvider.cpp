@@ -57,26 +57,38 @@ void AndroidLeadboltProvider::OnReport(Kind kind, Report report, Text detail)
 
 void AndroidLeadboltProvider::CacheInterstitial(Text variant)
 {
-    if (isInitialized && !isAdCached && !isAdShown && !adWhileCaching)
+    if (!isInitialized)
     {
-        engine::LogInfo("LB : CacheInterstitial : in if");
+        return;
+    }
+    engine::LogInfo("LB : CacheInterstitial : before if");
+    if (!isAdCached && !isAdShown && !adWhileCaching)
+    {
         Track(GetInterstitialRequestEvent, "GetInterstitialRequestEvent", providerTag, variant);
+        engine::LogInfo("LB : CacheInterstitial : in if");
         adWhileCaching = true;
         Client().Load(Kind::Interstitial);
     }
+    engine::LogInfo("LB : CacheInterstitial : after if");
 }
 
 bool AndroidLeadboltProvider::ShowAd(Text variant)
 {
+    if (!isInitialized || adWhileCaching)
+    {
+        return false;
+    }
     engine::LogInfo("LB : ShowAd : " + engine::ToText(isAdCached));
     if (!isAdCached)
     {
+        engine::LogInfo("LB : ShowAd : NO : " + engine::ToText(adWhileCaching));
         CacheInterstitial(variant);
         return false;
     }
     FalseBackFromBackgroundEvent();
     isAdShown = true;
     isAdCached = false;
+    engine::LogInfo("LB : ShowAd : YES ");
     Client().Show(Kind::Interstitial, "");
     return true;
 }

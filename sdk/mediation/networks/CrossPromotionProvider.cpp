@@ -4,6 +4,7 @@
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "framework/core/Core.h"
+#include "framework/log/Log.h"
 #include "sdk/core/PluginManager.h"
 
 using namespace engine;
@@ -37,6 +38,7 @@ void CrossPromotionProvider::Describe(TypeBuilder<CrossPromotionProvider>& type)
 void CrossPromotionProvider::Initialize(engine::Transform& parent,
                                         const std::vector<std::string>& ids)
 {
+    Stavix::Log::InfoFormat("CrossPromotionProvider :: Initialize :: START");
     IProvider::Initialize(parent, ids);
     IsProviderEnable = false; // it has nothing to show
     if (Core::IsInitialized())
@@ -47,12 +49,18 @@ void CrossPromotionProvider::Initialize(engine::Transform& parent,
     {
         Core::InitializationSucceeded.Add(this, &CrossPromotionProvider::CoreInitialized);
     }
+    Stavix::Log::InfoFormat("CrossPromotionProvider :: Initialize :: END");
 }
 
 void CrossPromotionProvider::CoreInitialized()
 {
     Core::InitializationSucceeded.Remove(this, &CrossPromotionProvider::CoreInitialized);
     StartNetwork(device::AdvertNetwork::Named("CrossPromotion"), "", BannerRefreshTime());
+}
+
+void CrossPromotionProvider::CacheVideo(Text /*variant*/)
+{
+    Stavix::Log::InfoFormat("CrossPromotionProvider :: ShowVideoForCoin :: CacheVideo");
 }
 
 void CrossPromotionProvider::ShowVideoForCoin(Text /*variant*/)
@@ -104,12 +112,15 @@ void CrossPromotionProvider::OnVideo(Report report)
     switch (report)
     {
     case Report::Opened:
+        Stavix::Log::InfoFormat("CrossPromotionProvider :: OnRewardedDisplay");
         Track(VideoDisplayEvent, "OnVideoDisplayEvent", providerTag);
         break;
     case Report::Clicked:
+        Stavix::Log::InfoFormat("CrossPromotionProvider :: OnRewardedClick");
         Track(VideoClickEvent, "OnVideoClickEvent", providerTag);
         break;
     case Report::ShowFailed:
+        Stavix::Log::InfoFormat("CrossPromotionProvider :: OnRewardedFail");
         RaiseLater(FailWhileWathchingVideoEvent);
         TouchesEnableEvent();
         break;

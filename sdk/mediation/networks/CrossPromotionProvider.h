@@ -32,7 +32,7 @@ public:
 
     PMVideoAvailability Availability() const override { return PMVideoAvailability::instant; }
     bool IsVideoAvailable() override { return false; }
-    void CacheVideo(Text /*variant*/) override {}
+    void CacheVideo(Text variant) override;
     void ShowVideoForCoin(Text variant) override;
 
 private:

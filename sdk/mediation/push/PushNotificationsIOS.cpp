@@ -66,9 +66,26 @@ void PushNotificationsIOS::onFailedToRegisteredForPushNotifications(Text error)
     LogInfo(error);
 }
 
+void PushNotificationsIOS::onStartLocalNotificationsReceived(Text userInfo)
+{
+    ZQLogger::Info("PushNotificationIOS :: onStartLocalNotificationsReceived");
+    ReceiveLocal("START", userInfo);
+}
+
+void PushNotificationsIOS::onPauseLocalNotificationsReceived(Text userInfo)
+{
+    ZQLogger::Info("PushNotificationIOS :: onPauseLocalNotificationsReceived");
+    ReceiveLocal("BACKGROUND", userInfo);
+}
+
+void PushNotificationsIOS::onLocalNotificationsReceived(Text userInfo)
+{
+    ZQLogger::Info("PushNotificationIOS :: onLocalNotificationsReceived");
+    ReceiveLocal("NORMAL", userInfo);
+}
+
 void PushNotificationsIOS::ReceiveLocal(Text origin, Text userInfo)
 {
-    ZQLogger::Info("PushNotificationIOS :: local notification ", origin);
     ReceivedLocalNotifEvent(origin, ParseUserInfo(userInfo));
 }
 

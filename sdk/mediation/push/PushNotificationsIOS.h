@@ -32,9 +32,9 @@ public:
 private:
     void onRegisteredForPushNotifications(Text token);
     void onFailedToRegisteredForPushNotifications(Text error);
-    void onStartLocalNotificationsReceived(Text userInfo) { ReceiveLocal("START", userInfo); }
-    void onPauseLocalNotificationsReceived(Text userInfo) { ReceiveLocal("BACKGROUND", userInfo); }
-    void onLocalNotificationsReceived(Text userInfo) { ReceiveLocal("NORMAL", userInfo); }
+    void onStartLocalNotificationsReceived(Text userInfo);
+    void onPauseLocalNotificationsReceived(Text userInfo);
+    void onLocalNotificationsReceived(Text userInfo);
     void onStartPushNotificationsReceived(Text payload) { ReceivePush("START", payload); }
     void onPausePushNotificationsReceived(Text payload) { ReceivePush("BACKGROUND", payload); }
     void onPushNotificationsReceived(Text payload) { ReceivePush("NORMAL", payload); }
