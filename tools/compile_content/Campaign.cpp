@@ -278,6 +278,13 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
 
     Mission::Element start = step.road.front();
     start.kind = "Vehicles/Car";
+    const bool canSwim =
+        step.vehicle == VehicleType::QuarnelBoat || step.vehicle == VehicleType::QuarnelBoat_Towing;
+    if (canSwim && ground->IsWater(start.place))
+    {
+        constexpr float draught = 0.6f; // m
+        start.height = ground->At(start.place) - draught;
+    }
     Place(start, heading, level);
     if (!step.trailer.empty())
     {
