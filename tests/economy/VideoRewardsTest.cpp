@@ -254,12 +254,12 @@ TEST_F(GiftInTheMenu, AMissionOfTheFirstChapterOpensOnTheMapForAVideo)
     ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     game.Step(50);
     const MapButton& mission = *MapManager::Instance()->GetMapLevel("level02")->MapButton;
+    game.Tap(mission.Transform()); // it is locked, and so is the button that plays it
     game.Tap(mission.GetComponentInChildren<UnlockLevelBlocker>()->Transform());
     Watch(game);
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
     EXPECT_EQ(mission.GetComponentInChildren<UnlockLevelBlocker>(), nullptr) << "it shows no lock";
 
-    game.Tap(mission.Transform());
     game.Tap("LevelsWithoutGrid/Start");
     ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
