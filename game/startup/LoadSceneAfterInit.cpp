@@ -1,7 +1,6 @@
 #include "game/startup/LoadSceneAfterInit.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Preferences.h"
 #include "framework/log/Log.h"
@@ -135,7 +134,6 @@ void LoadSceneOnStart::OnFirstFrame()
     if (sceneName.empty())
     {
         engine::LogWarning("Scene name is not set");
-        return;
     }
 }
 
