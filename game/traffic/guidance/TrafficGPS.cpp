@@ -535,6 +535,11 @@ void TrafficGPS::UpdateMapPath()
     const auto onMap = [](const Vector3& place) { return Vector3{place.x, 10001.0f, place.z}; };
 
     pathPointsPositions.clear();
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    if (vehicle == nullptr)
+    {
+        return; // the next level is on its way
+    }
     bool isTargetAdded = false;
     for (std::size_t lane = 0; lane < path.size(); ++lane)
     {
@@ -557,8 +562,7 @@ void TrafficGPS::UpdateMapPath()
             }
             const bool isPlayer = pathPointsPositions.empty();
             pathPointsPositions.push_back(
-                onMap(isPlayer ? GameManager::Instance()->Vehicle()->Transform().Position()
-                               : point.cachedGlobalPosition));
+                onMap(isPlayer ? vehicle->Transform().Position() : point.cachedGlobalPosition));
             // A way that loops back ends when it meets the target's lane again.
             isTargetAdded = targetPoint != nullptr && point.groupId == targetPoint->groupId &&
                             point.pointId == targetPoint->pointId;
