@@ -98,6 +98,10 @@ void HintsManager::HandleLevelLoaded()
                      std::back_inserter(levelHints),
                      [&](const StepHint& hint) { return hint.step_number == step.number; });
     }
+    if (hints == nullptr)
+    {
+        engine::LogInfo("No hints defined for this level");
+    }
     Show(hintBackground, !levelHints.empty());
     const bool waitsForReader =
         std::any_of(levelHints.begin(), levelHints.end(),
