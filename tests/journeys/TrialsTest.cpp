@@ -759,6 +759,18 @@ TEST_F(Trials, ARecordingIsFilmedWithoutTheInterface)
     EXPECT_TRUE(game.PlayUntil([&] { return interface.Enabled(); }));
     EXPECT_EQ(Level().ElapsedTime(), recorder.RecordingEndTime());
 
+    const Camera& outside = *CameraSettingsManager::Instance().CarCamera()->camera;
+    const float sight = outside.farDistance;
+    recorder.SetTime(recorder.RecordingStartTime());
+    game.Tap("TimeRewind/Film/Play");
+    EXPECT_NE(outside.farDistance, sight);
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    game.Step(2);
+    EXPECT_EQ(outside.farDistance, sight) << "another window ends the film";
+    EXPECT_LT(Level().ElapsedTime(), recorder.RecordingEndTime());
+    MenuManager::Instance().CloseMenu("PauseMenu");
+    game.Step(60);
+
     film.FindChild("Hide")->Object().SetActive(true);
     game.Step(20);
     game.Tap("TimeRewind/Film/Hide");

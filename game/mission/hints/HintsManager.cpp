@@ -98,7 +98,7 @@ void HintsManager::HandleLevelLoaded()
                      std::back_inserter(levelHints),
                      [&](const StepHint& hint) { return hint.step_number == step.number; });
     }
-    else
+    if (hints == nullptr)
     {
         engine::LogInfo("No hints defined for this level");
     }
