@@ -246,6 +246,14 @@ TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
 }
 
+TEST_F(EndOfTheFirstLevel, SellsNobodyAMissionThatIsOpen)
+{
+    LevelPrefsManager::UnlockLevel("level02");
+    End(GameResult::Failed);
+    EXPECT_NE(FindObject("EndGameMenu/Panel/Failure/Retry"), nullptr);
+    EXPECT_EQ(FindObject("EndGameMenu/Panel/Failure/Skip"), nullptr);
+}
+
 TEST_F(GiftInTheMenu, AMissionOfTheFirstChapterOpensOnTheMapForAVideo)
 {
     game.Tap("DailyReward/Panel/Refuse");
