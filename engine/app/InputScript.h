@@ -22,8 +22,7 @@ namespace engine
 ///     5.0 plug                 connects a game pad; its buttons are the keys Pad0, Pad1 and so on
 ///     5.1 stick 0.5 1          moves its left stick, to the right and up
 ///     5.4 unplug
-///     5.5 size 1024 768        gives the screen another size, in pixels; pictures without a window
-///                              show no more than its first one
+///     5.5 size 1024 768        gives the screen another size, in pixels
 ///     5.5 picture after.png    saves what is on the screen
 class InputScript final : public SelfPlay
 {

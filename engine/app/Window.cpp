@@ -6,6 +6,8 @@
 #include <SDL2/SDL.h>
 
 #include <stdexcept>
+#include <string_view>
+#include <utility>
 
 namespace engine
 {
@@ -29,6 +31,24 @@ namespace
 [[noreturn]] void Fail(const std::string& what)
 {
     throw std::runtime_error(what + ": " + SDL_GetError());
+}
+
+SDL_Window* Open(const char* title, const Resolution& size)
+{
+    SDL_Window* window =
+        SDL_CreateWindow(title, SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
+                         size.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
+    if (window == nullptr)
+    {
+        Fail("the window cannot be opened");
+    }
+    return window;
+}
+
+/// Without a display the picture keeps the size that the window was opened with.
+bool IsSizeFixed()
+{
+    return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 }
 
 } // namespace
@@ -64,13 +84,7 @@ Window::Window(const std::string& title, const Resolution& size, bool isHidden)
         SDL_GL_SetAttribute(channel, 8);
     }
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    handles->window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.width,
-                         size.height, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE);
-    if (handles->window == nullptr)
-    {
-        Fail("the window cannot be opened");
-    }
+    handles->window = Open(title.c_str(), size);
     handles->context = SDL_GL_CreateContext(handles->window);
     if (handles->context == nullptr)
     {
@@ -124,6 +138,13 @@ void Window::ReportSize()
 
 void Window::Apply(const Resolution& resolution, bool fullScreen)
 {
+    if (IsSizeFixed())
+    {
+        SDL_Window* next = Open(SDL_GetWindowTitle(handles->window), resolution);
+        SDL_GL_MakeCurrent(next, handles->context);
+        SDL_DestroyWindow(std::exchange(handles->window, next));
+        return ReportSize();
+    }
     SDL_SetWindowFullscreen(handles->window, fullScreen ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0);
     if (!fullScreen)
     {

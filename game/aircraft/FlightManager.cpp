@@ -132,6 +132,7 @@ float FlightManager::AirplaneSpeedRelativeToMax() const
 
 void FlightManager::SaveAirplaneData(const AirplaneData& data)
 {
+    savedAirplaneData_before = savedAirplaneData;
     savedAirplaneData = data;
 }
 

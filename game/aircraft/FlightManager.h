@@ -68,6 +68,9 @@ public:
     engine::Event<bool> BreakButtonPressedEvent; ///< whether it goes down
     engine::Event<float, bool>
         SetThrottleValEvent; ///< its value, and whether one starts in the air
+    void OnInvertInputAction(bool invert) { InvertInput(invert); }
+    void OnBreakButtonPressedEvent(bool touchDown) { BreakButtonPressedEvent(touchDown); }
+    void OnSetThrottleValEvent(float value, bool inAir) { SetThrottleValEvent(value, inAir); }
 
     void OnFirstFrame() override;
 
@@ -95,6 +98,7 @@ public:
     bool isInputModeInvert = false;
     int numberOfVisitedWaypoints = 0;
     AirplaneData savedAirplaneData;
+    AirplaneData savedAirplaneData_before; ///< the one kept before it
 
 private:
     void HandleGameRestart();

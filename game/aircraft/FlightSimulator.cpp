@@ -1,6 +1,7 @@
 #include "game/aircraft/FlightSimulator.h"
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
@@ -95,6 +96,7 @@ void FlightSimulator::Describe(engine::TypeBuilder<FlightSimulator>& type)
 
 void FlightSimulator::SetSteeringSensitivity(float value)
 {
+    engine::LogInfo("------------ set va; " + engine::ToText(value));
     Vehicle::SetSteeringSensitivity(value);
     _steeringSensitivity = std::pow(value, 8.0f);
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "engine/scene/SceneObject.h"
@@ -174,6 +175,11 @@ void FlightJoystick::HandleVehicleLoaded()
 {
     SetEnabled(true);
     ResetJoy();
+    const engine::Ref<engine::BoxCollider> surface = GetComponent<engine::BoxCollider>();
+    if (lockJoy && surface != nullptr)
+    {
+        surface->SetSize({26.0f, 26.0f, 1.0f}); // only the stick itself, not all around it
+    }
 }
 
 void FlightJoystick::FinishAction()

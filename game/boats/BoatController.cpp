@@ -30,6 +30,7 @@ void BoatController::Describe(engine::TypeBuilder<BoatController>& type)
     type.Base<FloatingBody>()
         .Field("canControl", &BoatController::canControl)
         .Field("engineSound", &BoatController::engineSound)
+        .Field("inputLimiter", &BoatController::inputLimiter)
         .Field("mass", &BoatController::mass)
         .Field("motorForce", &BoatController::motorForce)
         .Field("forceAstern", &BoatController::forceAstern)
@@ -109,8 +110,8 @@ void BoatController::OnFirstFrame()
 
 void BoatController::LimitInput(float min, float max)
 {
-    highestMotor = engine::Clamp01(max);
-    lowestMotor = std::clamp(min, -1.0f, highestMotor);
+    inputLimiter.y = engine::Clamp01(max);
+    inputLimiter.x = std::clamp(min, -1.0f, inputLimiter.y);
 }
 
 void BoatController::FloatOver(float level, const Vector3& up)
@@ -157,10 +158,10 @@ void BoatController::ReadInput()
     }
     const PlayerInput& input = PlayerInput::Instance();
     const float wanted = input.Throttle() - input.Brakes();
-    motor = (autoReverse ? wanted : std::max(wanted, 0.0f)) * highestMotor;
+    motor = (autoReverse ? wanted : std::max(wanted, 0.0f)) * inputLimiter.y;
     const bool movesForward =
         engine::Dot(body->Velocity(), body->Rotation() * Vector3::Forward()) > 0.0f;
-    motor = std::clamp(motor, movesForward ? -highestMotor : lowestMotor, highestMotor);
+    motor = std::clamp(motor, movesForward ? -inputLimiter.y : inputLimiter.x, inputLimiter.y);
     steer = input.Steer();
 }
 
@@ -232,7 +233,7 @@ void BoatController::RollIntoTurn()
     if (distanceFromWaterLevel <= defaultUnderwaterPos + 0.5f)
     {
         constexpr float highestSpeed = 30.0f; // m/s
-        const bool heelsTooFar = angles.z > maxZrot && angles.z < 360.0f - maxZrot;
+        const bool heelsTooFar = isInRange(angles.z, maxZrot, 360.0f - maxZrot);
         target = heelsTooFar ? 0.0f
                              : -rollForce * DiffRot(heading, lastHeading) *
                                    std::clamp(forwardVelo, -highestSpeed, highestSpeed);

@@ -34,6 +34,8 @@ public:
     /// By how much the heading turned between two steps: -1..1, degrees.
     static float DiffRot(float curr, float last);
 
+    static bool isInRange(float val, float min, float max) { return min < val && val < max; }
+
     void OnCreate() override;
     void OnFirstFrame() override;
     void OnPhysicsStep() override;
@@ -58,10 +60,11 @@ private:
 
     engine::Ref<engine::AudioClip> engineSound;
     engine::Ref<engine::AudioSource> engineAudioSource;
-    float mass = 3000.0f;        ///< kg
-    float motorForce = 10000.0f; ///< at full throttle, N
-    float forceAstern = 1.0f;    ///< the share of it with which the boat drives backwards
-    int rudderSensivity = 45;    ///< degrees at full lock
+    engine::Vector2 inputLimiter{-1.0f, 1.0f}; ///< lowest and highest throttle
+    float mass = 3000.0f;                      ///< kg
+    float motorForce = 10000.0f;               ///< at full throttle, N
+    float forceAstern = 1.0f; ///< the share of it with which the boat drives backwards
+    int rudderSensivity = 45; ///< degrees at full lock
     float angularDrag = 0.8f;
     engine::Vector3 centerOfMass;           ///< m
     float clampedMaxTorqueValue = 20000.0f; ///< of the rudder, Nm
@@ -74,8 +77,6 @@ private:
     bool enableFictitiousForce = false; ///< the boat slides on through turns without throttle
     float fictitiousForce = 1.0f;
 
-    float lowestMotor = -1.0f;
-    float highestMotor = 1.0f;
     bool onWaterSurface = false; ///< in this step
     bool isAfloat = false;
     int waterSurfaceLayer = -1;

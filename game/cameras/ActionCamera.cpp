@@ -1,6 +1,8 @@
 #include "game/cameras/ActionCamera.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
@@ -135,7 +137,9 @@ void ActionCameraTriggerController::GetPositionsFromChildren()
     {
         if (place != &Transform())
         {
-            camPositions.push_back(place->Position());
+            const Vector3& position = camPositions.emplace_back(place->Position());
+            engine::LogInfo(engine::Format("Added to save: ({0}, {1}, {2})", position.x, position.y,
+                                           position.z));
         }
     }
 }

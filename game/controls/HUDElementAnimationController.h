@@ -22,6 +22,9 @@ public:
     void OnEnable() override;
     void OnDisable() override;
 
+    void SlideOut();
+    void PlaceOnScreen(); ///< at once
+
     /// Begins on the screen and ends out of the way; its object's own unless it is set.
     engine::Ref<ScenodeAnimation> scenodeAnimation;
     bool placeOnScreenAtEndGame = true; ///< comes back with the end screen
@@ -32,9 +35,7 @@ private:
     void HandleDialogFinished();
     void HandleLevelLoaded();
     void SlideIn();
-    void SlideOut();
     void HandleGameFinished();
-    void PlaceOnScreen();
 
     std::vector<engine::Ref<GUIMember>> guiMembers; ///< set up at the start
     engine::Ref<VorurazIvoz::Gameplay::GameManager> followed;

@@ -55,8 +55,8 @@ void SteeringOptionsManager::OnCreate()
 {
     PlayerInput::Instance().InputSettingsLoaded.Add(
         this, &SteeringOptionsManager::HandleInputSettingsLoaded);
-    InputManager::DeviceConnected.Add(this, &SteeringOptionsManager::ShowLayout);
-    InputManager::DeviceDisconnected.Add(this, &SteeringOptionsManager::ShowLayout);
+    InputManager::DeviceConnected.Add(this, &SteeringOptionsManager::HandleDevicesChanged);
+    InputManager::DeviceDisconnected.Add(this, &SteeringOptionsManager::HandleDevicesChanged);
 }
 
 void SteeringOptionsManager::HandleInputSettingsLoaded()

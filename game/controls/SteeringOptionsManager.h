@@ -7,6 +7,8 @@
 #include <cstdint>
 #include <vector>
 
+class IInputDevice;
+
 enum class SteeringHand : std::int32_t
 {
     Right = 0,
@@ -66,6 +68,7 @@ private:
     void ChooseSetup(SteeringSetupName name);
     void HideAll();
     void ShowGearSticks(bool show);
+    void HandleDevicesChanged(IInputDevice&) { ShowLayout(); }
     void ShowLayout();
 
     /// The player's choice; while a game pad is connected, the controls for that.

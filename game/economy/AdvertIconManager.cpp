@@ -124,6 +124,7 @@ void AdvertIconManager::RegisterClient(AdvertIconPlacement& placement)
 {
     Variant& variant = variants[placement.iconVariant];
     variant.placements.emplace_back(&placement);
+    variant.hadPlaces = true;
     if (variant.isOpen)
     {
         ShowIcon(placement);
@@ -156,6 +157,12 @@ int AdvertIconManager::GetVariantIconCount(IconPlacementVariant variant) const
 {
     const auto found = variants.find(variant);
     return found != variants.end() ? static_cast<int>(found->second.placements.size()) : 0;
+}
+
+bool AdvertIconManager::HasIconVarian(IconPlacementVariant variant) const
+{
+    const auto found = variants.find(variant);
+    return found != variants.end() && found->second.hadPlaces;
 }
 
 void AdvertIconManager::ShowIcon(AdvertIconPlacement& placement)
@@ -254,7 +261,8 @@ void AdvertIconManager::HandleMenuClosed(MenuWindow& menu)
 
 bool AdvertIconManager::HasOpenPlaces() const
 {
-    return std::ranges::any_of(variants, [](const auto& entry) { return entry.second.isOpen; });
+    return std::ranges::any_of(
+        variants, [](const auto& entry) { return entry.second.isOpen && entry.second.hadPlaces; });
 }
 
 void AdvertIconManager::Cover()

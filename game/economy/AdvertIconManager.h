@@ -55,12 +55,15 @@ public:
     /// The height of the place on the screen, in pixels.
     int CalculateIconScreenSize(AdvertIconPlacement& placement) const;
     int GetVariantIconCount(IconPlacementVariant variant) const;
-    bool HasIconVarian(IconPlacementVariant variant) const { return variants.contains(variant); }
+
+    /// Whether it has places, or had some.
+    bool HasIconVarian(IconPlacementVariant variant) const;
 
 private:
     struct Variant
     {
         std::vector<engine::Ref<AdvertIconPlacement>> placements; ///< by priority
+        bool hadPlaces = false;
         bool isOpen = false;
     };
 

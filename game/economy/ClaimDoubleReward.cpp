@@ -10,12 +10,14 @@
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/LevelReward.h"
 #include "game/level/GameManager.h"
+#include "game/level/LevelLoader.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/TextUtils.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
+#include "game/ui/menu/MenuManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -43,7 +45,8 @@ void ClaimDoubleReward::SetReward(int coins)
 
 void ClaimDoubleReward::moneyPlayAnim()
 {
-    claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+    ClaimRewardButton::SelectNextLevel();
+    LevelLoader::LoadLevel(VantorSceneManager::MenuSceneName(), false);
 }
 
 void ClaimDoubleReward::OnFirstFrame()
@@ -51,6 +54,10 @@ void ClaimDoubleReward::OnFirstFrame()
     if (watchVideoConditionalButton != nullptr)
     {
         watchVideoConditionalButton->ButtonUp.Add(this, &ClaimDoubleReward::HandleButtonUp);
+    }
+    if (claimButton != nullptr)
+    {
+        claimButton->GetComponent<Button>()->ButtonUp.Add(this, &ClaimDoubleReward::HandleClaimed);
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
@@ -112,5 +119,9 @@ engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
             &TextUtils::IntFormater, endScreen.textAnimationTime));
     }
     co_await engine::RealSeconds(endScreen.textAnimationTime);
-    moneyPlayAnim();
+    endScreen.pause.Stop();
+    if (MenuManager::Instance().OpenPopups() == 0) // else the player is busy with something
+    {
+        claimButton->GetComponent<ClaimRewardButton>()->moneyPlayAnim();
+    }
 }

@@ -23,7 +23,8 @@ public:
     int GetReward() const;
     void SetReward(int coins);
 
-    /// Leaves the end screen as after a claim; clips and controls can call it.
+    /// Leaves the end screen for the menu, where the next level is selected; clips and controls can
+    /// call it.
     void moneyPlayAnim();
 
     void OnFirstFrame() override;
@@ -38,6 +39,9 @@ public:
 
 private:
     void HandleLevelLoaded() { SetPressable(true); }
+
+    /// What has been paid is not doubled any more.
+    void HandleClaimed(Button&) { SetPressable(false); }
 
     /// Whoever goes on by himself needs nobody to lead him.
     void HandleScreenLeft() { StopAllRoutines(); }

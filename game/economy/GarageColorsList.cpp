@@ -68,9 +68,15 @@ void GarageColorsList::OnFirstFrame()
     HandleGarageVehicleChange(GarageVehiclesList::Instance()->CurrentGarageVehicle());
 }
 
+GarageColor& GarageColorsList::Swatch(int id) const
+{
+    const auto index = static_cast<std::size_t>(id);
+    return *garageColors.at(index < garageColors.size() ? index : 0);
+}
+
 const engine::Colour& GarageColorsList::GetColor(int id) const
 {
-    return garageColors.at(static_cast<std::size_t>(id))->ColorValue();
+    return Swatch(id).ColorValue();
 }
 
 void GarageColorsList::HandleGarageColorButtonPressed(int id)
@@ -92,8 +98,7 @@ void GarageColorsList::MoveCurrentColorIndicator(int id)
     animation.Stop();
     AnimationData& way = animation.animationData.at(0);
     const engine::Vector3 mark = animation.Transform().LocalPosition();
-    const engine::Vector3& swatch =
-        garageColors.at(static_cast<std::size_t>(id))->Transform().LocalPosition();
+    const engine::Vector3& swatch = Swatch(id).Transform().LocalPosition();
     way.positionFrom = mark;
     way.positionTo = {swatch.x, swatch.y, mark.z};
     animation.Play();

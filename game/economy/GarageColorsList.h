@@ -59,5 +59,8 @@ public:
 private:
     void HandleGarageVehicleChange(GarageVehicle& vehicle);
 
+    /// The first one for a number that a garage with more colours has stored.
+    GarageColor& Swatch(int id) const;
+
     std::vector<engine::Ref<GarageColor>> garageColors;
 };

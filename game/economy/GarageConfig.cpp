@@ -58,7 +58,8 @@ std::string GarageConfig::ToString() const
                        ", Vehicles Count: " + std::to_string(vehiclesParameters.Size());
     for (const auto& [vehicle, parameters] : vehiclesParameters)
     {
-        text += "\n" + NameOf(vehicle) + ": " + parameters->ToString();
+        text +=
+            "\n" + NameOf(vehicle) + ": " + (parameters != nullptr ? parameters->ToString() : "");
     }
     return text;
 }

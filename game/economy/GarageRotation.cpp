@@ -1,5 +1,6 @@
 #include "game/economy/GarageRotation.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -49,7 +50,9 @@ void GarageRotation::OnFirstFrame()
     TouchSurface::OnFirstFrame();
     if (zoomCamera)
     {
-        ZoomCamera(GarageVehiclesList::Instance()->CurrentGarageVehicle());
+        GarageVehicle& shown = GarageVehiclesList::Instance()->CurrentGarageVehicle();
+        engine::LogInfo(shown.Name());
+        ZoomCamera(shown);
     }
 }
 

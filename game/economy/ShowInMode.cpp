@@ -78,9 +78,14 @@ const ModeObject* ShowInMode::Choose() const
     const InstalledAppsBase& apps = InstalledAppsBase::Instance();
     const ModeObject* own =
         find(&ModeObject::mode, GameSettings::Instance().levelSettings.GameMode());
-    if (own != nullptr && !apps.IsAppInstalled(own->appID))
+    if (own != nullptr)
     {
-        return own;
+        const bool isInstalled = apps.IsAppInstalled(own->appID);
+        engine::LogInfo("SHOW CALLED " + engine::ToText(isInstalled));
+        if (!isInstalled)
+        {
+            return own;
+        }
     }
     const std::vector<std::string>& candidates = apps.NotInstalledIDs();
     if (candidates.empty())

@@ -26,6 +26,12 @@ std::string StoreDataManager::SharePath() const
     return FilePath() + "@" + engine::Device::Current().identifier;
 }
 
+bool StoreDataManager::IsTravellingDamaged(const std::string& path)
+{
+    return !RemotePrefsAgent::GetTravelling(path).empty() &&
+           LoadTravellingData<ShopData>(path) == nullptr;
+}
+
 void StoreDataManager::SaveStoreData(const ShopData& data)
 {
     StoreDataManager& self = Instance();
@@ -39,6 +45,11 @@ void StoreDataManager::SaveStoreData(const ShopData& data)
 void StoreDataManager::MeetTravellingData()
 {
     StoreDataManager& self = Instance();
+    if (self.IsTravellingDamaged(self.SharePath()) || self.IsTravellingDamaged(self.FilePath()))
+    {
+        SaveStoreData(*LoadStoreData()); // one without the other would count coins wrongly
+        return;
+    }
     const ShopData knownShare = OrEmpty(self.LoadTravellingData<ShopData>(self.SharePath()));
     ShopData others = OrEmpty(self.LoadTravellingData<ShopData>(self.FilePath()));
     others.Subtract(knownShare);

@@ -1,5 +1,6 @@
 #include "game/economy/StoreManager.h"
 
+#include "device/GameServices.h"
 #include "engine/core/Encoding.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
@@ -235,6 +236,13 @@ IAPItemID StoreManager::GetCheapestVehicleThatPlayerCouldUnlock() const
 void StoreManager::MeetTravellingStore()
 {
     const RemotePrefsAgent::OneWrite together; // half of it would count coins wrongly
+    const bool isOtherPlayer =
+        RemotePrefsAgent::ChangePlayer(device::GameServices::Current().PlayerId());
+    if (isOtherPlayer)
+    {
+        isPurchasedIAPsLoaded = false;
+        LevelScoreDataManager::Instance().ClearScoresCache();
+    }
     StoreDataManager::MeetTravellingData();
     LevelScoreDataManager::Instance().MeetTravellingScores();
     Garage::GarageConfigDataManager::Instance().MeetTravellingConfig();
@@ -255,6 +263,10 @@ void StoreManager::MeetTravellingStore()
     }
     SavePurchasedIAPs();
     LoadStoreData();
+    if (isOtherPlayer)
+    {
+        LevelScoreDataManager::Instance().AllLevelsUnlocked(); // who holds records gets theirs
+    }
 }
 
 void StoreManager::LoadPurchasedIAPs()

@@ -67,6 +67,10 @@ void VehicleUpgradeManager::LoadUpgradesState(VehicleType vehicleType, VehicleUp
     }
     for (const std::shared_ptr<UpgradeState>& state : stored->states)
     {
+        if (state == nullptr)
+        {
+            continue;
+        }
         const auto upgrade = std::ranges::find(upgrades.Upgrades, state->Name,
                                                [](const auto& entry) { return entry->Name(); });
         if (upgrade != upgrades.Upgrades.end())

@@ -69,14 +69,14 @@ bool VideoAdRequest::IsVideoAdAvailable(VideoAdVariant videoAdVariant)
 
 bool VideoAdRequest::CheckAvailability(VideoAdVariant videoAdVariant)
 {
-    const bool isOffHere =
-        Performance::DevicePerformance::Instance().IsFunctionalityDisabledOnDevice(
-            Performance::PerformanceFunctionality::VIDEO_ADS);
-    if (isOffHere || PluginManagerUtil::GetRemoteParameter("DISABLE_AD_REQUESTS") == "TRUE")
+    if (PluginManagerUtil::GetRemoteParameter("DISABLE_AD_REQUESTS") == "TRUE")
     {
         return false;
     }
-    const bool isOnline = engine::World::Current().Outside().network->IsReachable();
+    const bool isOffHere =
+        Performance::DevicePerformance::Instance().IsFunctionalityDisabledOnDevice(
+            Performance::PerformanceFunctionality::VIDEO_ADS);
+    const bool isOnline = !isOffHere && engine::World::Current().Outside().network->IsReachable();
     if (isOnline && PluginManager::IsPluginManagerReady())
     {
         constexpr bool isVideoCaching = true;

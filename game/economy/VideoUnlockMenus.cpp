@@ -69,6 +69,15 @@ void SkipLevel::Describe(engine::TypeBuilder<SkipLevel>& type)
     type.Field("skipLevelWithAd", &SkipLevel::videoButton).Field("menuName", &SkipLevel::menuName);
 }
 
+void SkipLevel::HandleOutcome(VideoAdRequest::Outcome outcome)
+{
+    using Outcome = VideoAdRequest::Outcome;
+    engine::LogInfo(outcome == Outcome::Completed  ? "COMPLETED SKIP"
+                    : outcome == Outcome::Canceled ? "CANCELED SKIP"
+                                                   : "FAILED SKIP");
+    VideoUnlockMenu::HandleOutcome(outcome);
+}
+
 engine::Routine SkipLevel::Unlock()
 {
     co_await VorurazIvoz::Util::WaitForFrames(2);

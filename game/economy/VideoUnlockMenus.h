@@ -20,6 +20,8 @@ protected:
     /// Runs once the video was watched to its end.
     virtual engine::Routine Unlock() = 0;
 
+    virtual void HandleOutcome(VideoAdRequest::Outcome outcome);
+
     /// Opens a mission of the present mode, by its place from 0, for this player on the map too.
     static void UnlockMission(int levelIndex);
 
@@ -28,7 +30,6 @@ protected:
 
 private:
     void HandleButtonUp(Button& button);
-    void HandleOutcome(VideoAdRequest::Outcome outcome);
 };
 
 /// Lets a player who is stuck go on to the next mission.
@@ -40,6 +41,7 @@ public:
     SkipLevel() : VideoUnlockMenu("SkipLevel") {}
 
 private:
+    void HandleOutcome(VideoAdRequest::Outcome outcome) override;
     engine::Routine Unlock() override;
 };
 

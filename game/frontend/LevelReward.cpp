@@ -124,7 +124,15 @@ void ClaimRewardButton::moneyPlayAnim()
         CurrencyMenus::OpenEndScreen(*offered);
         return;
     }
-    if (const std::optional<Way> next = NextLevel())
+    LevelLoader::LoadLevel(SelectNextLevel() ? VantorSceneManager::GameSceneName()
+                                             : VantorSceneManager::MenuSceneName(),
+                           false);
+}
+
+bool ClaimRewardButton::SelectNextLevel()
+{
+    const std::optional<Way> next = NextLevel();
+    if (next.has_value())
     {
         Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
         if (next->mode != selection.GameMode())
@@ -132,10 +140,8 @@ void ClaimRewardButton::moneyPlayAnim()
             selection.SetGameMode(next->mode);
         }
         selection.SetLevelName(next->level);
-        LevelLoader::LoadLevel(VantorSceneManager::GameSceneName(), false);
-        return;
     }
-    LevelLoader::LoadLevel(VantorSceneManager::MenuSceneName(), false);
+    return next.has_value();
 }
 
 void AddCurrencyRewardAtEndOfGame::Describe(engine::TypeBuilder<AddCurrencyRewardAtEndOfGame>& type)

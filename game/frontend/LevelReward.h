@@ -24,6 +24,9 @@ public:
     /// Pays without going on. Coins are paid once.
     void PayReward();
 
+    /// Makes the next level the selected one; false, and nothing changes, where that is not open.
+    static bool SelectNextLevel();
+
     /// Goes on to the next level where that is open. After the last one of a chapter the next
     /// chapter's vehicle is offered first, if it is still for sale; else the way leads to the menu.
     void moneyPlayAnim();

@@ -5,6 +5,8 @@
 #include "game/common/Util.h"
 #include "game/economy/GarageConfigDataManager.h"
 
+#include <cstdlib>
+
 using VorurazIvoz::Gameplay::GameManager;
 
 void MissionListManager::Describe(engine::TypeBuilder<MissionListManager>& type)
@@ -57,7 +59,7 @@ void MissionListManager::ClearList()
 {
     if (GameManager::Instance() != nullptr)
     {
-        currentActiveElement = list->CalculateCurrentElement();
+        currentActiveElement = std::abs(list->CalculateCurrentElement());
     }
     else
     {

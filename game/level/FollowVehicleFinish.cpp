@@ -1,5 +1,6 @@
 #include "game/level/FollowVehicleFinish.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
@@ -102,9 +103,14 @@ void FollowVehicleFinish::HandleGhostLoaded()
     const auto element = engine::Find<PellorGhost::GhostLevelElement>();
     if (element != nullptr && !element->recordGhostData)
     {
-        PellorGhost::GhostPlayer& ghost = *GhostManager::Instance()->ghostCar();
-        ghost.PlaybackEnded.Add(this, &FollowVehicleFinish::HandlePlaybackEnded);
-        Follow(ghost.Body());
+        const engine::Ref<PellorGhost::GhostPlayer> ghost = GhostManager::Instance()->ghostCar();
+        if (ghost == nullptr)
+        {
+            engine::LogInfo("Ghost Car is NULL!");
+            return;
+        }
+        ghost->PlaybackEnded.Add(this, &FollowVehicleFinish::HandlePlaybackEnded);
+        Follow(ghost->Body());
     }
 }
 
@@ -154,6 +160,8 @@ void FollowVehicleFinish::OnFrame()
 
 void FollowVehicleFinish::HandleDistanceChanged(DistanceBracket bracket)
 {
+    engine::LogInfo(std::string("WARNING DISTANCE CHANGE ") + (HasStarted() ? "True" : "False") +
+                    " distanceState = " + engine::NameOf(bracket));
     if (!HasStarted())
     {
         return;

@@ -64,6 +64,13 @@ void ModeLevelConfig::Describe(engine::TypeBuilder<ModeLevelConfig>& type)
     type.Base<CommonConfig>();
 }
 
+bool ModeLevelConfig::TryGetCustomParameter(const std::string& name, std::string& value) const
+{
+    const auto found = FindIn(CustomParameters, name);
+    value = found.value_or("");
+    return found.has_value();
+}
+
 void GameModeConfig::Describe(engine::TypeBuilder<GameModeConfig>& type)
 {
     type.Base<CommonConfig>().Property("LevelsConfig", &GameModeConfig::LevelsConfig);

@@ -66,6 +66,9 @@ struct CommonConfig
 
 struct ModeLevelConfig : CommonConfig
 {
+    bool TryGetCustomParameter(const std::string& name, std::string& value) const;
+    using CommonConfig::TryGetCustomParameter;
+
     static void Describe(engine::TypeBuilder<ModeLevelConfig>& type);
 };
 

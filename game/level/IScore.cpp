@@ -1,5 +1,6 @@
 #include "game/level/IScore.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
@@ -148,7 +149,9 @@ int ComfortScore::PointsForThreeStars() const
 int ComfortScore::CalculateTimeScore() const
 {
     const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
-    return comfort != nullptr ? engine::TruncateToInt(comfort->currentPoints) : 0;
+    const int points = comfort != nullptr ? engine::TruncateToInt(comfort->currentPoints) : 0;
+    engine::LogInfo(std::to_string(points));
+    return points;
 }
 
 int ComfortScore::CalculateStarsCount() const

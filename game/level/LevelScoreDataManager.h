@@ -20,6 +20,9 @@ public:
 
     static LevelScoreDataManager& Instance();
 
+    /// The name that it is stored by.
+    std::string CreateScoreFilePath(GameMode mode, GameDifficulty difficulty) const;
+
     /// The stored document, made anew when there is none; the same object each time.
     std::shared_ptr<ScoresData> LoadModeScoresRaw(GameMode mode, GameDifficulty difficulty);
 
@@ -46,7 +49,6 @@ public:
     engine::Event<> AllLevelsUnlocked;
 
 private:
-    std::string CreateScoreFilePath(GameMode mode, GameDifficulty difficulty) const;
     std::shared_ptr<ScoresData> InitModeScoreData(GameMode mode, GameDifficulty difficulty);
     void MatchScoresWithLevelCount(ScoresData& scores, GameMode mode, GameDifficulty difficulty);
 

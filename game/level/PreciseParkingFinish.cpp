@@ -1,5 +1,6 @@
 #include "game/level/PreciseParkingFinish.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -57,6 +58,7 @@ void PreciseParkingFinish::OnCreate()
 
 void PreciseParkingFinish::ResetObjectState()
 {
+    engine::LogInfo("resetojbectstate");
     GameFinishMonitor::ResetObjectState();
     SetUp();
 }

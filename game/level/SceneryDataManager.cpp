@@ -95,6 +95,10 @@ void SceneryDataManager::Place(
 {
     const engine::Ref<engine::SceneObject> original =
         engine::Templates::Load(templateFolder + path);
+    if (original == nullptr)
+    {
+        engine::LogWarning("Scenery element not found");
+    }
     if (original == nullptr || original->GetComponent<NestedLevelElement>() == nullptr)
     {
         engine::LogWarning("Element type from scenery data does not exist: " + path);

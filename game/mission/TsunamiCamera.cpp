@@ -5,11 +5,11 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/controls/HUDElementAnimationController.h"
 #include "game/level/GameManager.h"
 #include "game/level/LevelData.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
-#include "game/ui/tween/ScenodeAnimation.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -35,7 +35,6 @@ void TsunamiCamera::Describe(engine::TypeBuilder<TsunamiCamera>& type)
         .Field("l", &TsunamiCamera::l)
         .Field("floodLevels", &TsunamiCamera::floodLevels)
         .Field("menuName", &TsunamiCamera::menuName)
-        .Field("controls", &TsunamiCamera::controls)
         .Field("distance", &TsunamiCamera::distance)
         .Field("height", &TsunamiCamera::height);
 }
@@ -95,10 +94,9 @@ void TsunamiCamera::OnExit(Button&)
 
 void TsunamiCamera::Show(bool shown)
 {
-    for (const engine::Ref<ScenodeAnimation>& control : controls)
+    for (const auto& element : engine::FindAll<HUDElementAnimationController>())
     {
-        control->Stop();
-        shown ? control->Play() : control->Rewind();
+        shown ? element->SlideOut() : element->PlaceOnScreen();
     }
     CameraSettingsManager& cameras = CameraSettingsManager::Instance();
     shown ? cameras.ShowThrough(view) : cameras.ShowUsualView();

@@ -7,7 +7,6 @@
 #include <vector>
 
 class Button;
-class ScenodeAnimation;
 
 namespace engine
 {
@@ -37,7 +36,6 @@ private:
     std::string l = "level";                                ///< the levels' names begin so
     std::vector<std::string> floodLevels{"51", "59", "65"}; ///< and end so
     std::string menuName;                                   ///< the window with that button
-    std::vector<engine::Ref<ScenodeAnimation>> controls;    ///< move them out of the way
     float distance = 11.0f;                                 ///< before a car, m
     float height = 2.6f;                                    ///< above it, m
 

@@ -46,10 +46,9 @@ public:
     int NumberOfAllWheels() const { return static_cast<int>(allWheels.size()); }
     int NumberOfWheelsOnGround() const;
 
-    void OnCreate() override { SetWheels(); }
-    void OnFirstFrame() override { CheckWheels(); }
-
-private:
     void SetWheels();
     void CheckWheels() const;
+
+    void OnCreate() override { SetWheels(); }
+    void OnFirstFrame() override { CheckWheels(); }
 };

@@ -20,10 +20,10 @@ namespace
 constexpr float metresPerSecondToKmh = 3.6f;
 
 /// A pedal follows the foot; released, it falls back by itself.
-float FollowPedal(float pedal, float foot, float seconds, float pressTime, float releaseTime)
+float FollowPedal(float pedal, float foot, float pressTime, float releaseTime)
 {
     return MoveTowards(pedal, std::max(foot, 0.0f),
-                       seconds / (foot > pedal ? pressTime : releaseTime));
+                       engine::Time::Delta() / (foot > pedal ? pressTime : releaseTime));
 }
 
 } // namespace
@@ -145,7 +145,6 @@ void BikeController::ChangeDirection(bool canReverse)
 
 void BikeController::OnPhysicsStep()
 {
-    const float seconds = engine::Time::Delta();
     const float oldSteering = steering;
     velo = cardynamics->velo;
     const float speed = velo * metresPerSecondToKmh;
@@ -154,9 +153,9 @@ void BikeController::OnPhysicsStep()
 
     if (smoothInput)
     {
-        SmoothSteer(seconds);
-        smoothThrottle(seconds);
-        smoothBrakes(seconds);
+        SmoothSteer();
+        smoothThrottle();
+        smoothBrakes();
     }
     else
     {
@@ -170,7 +169,7 @@ void BikeController::OnPhysicsStep()
     TCSTriggered = ABSTriggered = ESPTriggered = false;
     if (steerAssistance && drivesForward && speed > SteerAssistanceMinVelocity)
     {
-        SteerAssistance(seconds);
+        SteerAssistance();
     }
     else
     {
@@ -199,7 +198,7 @@ void BikeController::OnPhysicsStep()
     PassOn(oldSteering, isFastEnough && brakeInput > 0.0f);
 }
 
-void BikeController::SmoothSteer(float seconds)
+void BikeController::SmoothSteer()
 {
     const float difference = steerInput - steering;
     if (difference == 0.0f)
@@ -216,25 +215,26 @@ void BikeController::SmoothSteer(float seconds)
     }
     constexpr float almostStanding = 0.05f;
     const float scale = engine::Time::Scale();
-    const float step = scale > almostStanding ? rate * seconds / scale : 0.0f;
+    const float step = scale > almostStanding ? rate * engine::Time::Delta() / scale : 0.0f;
     steering = MoveTowards(steering, steerInput, step);
 }
 
-void BikeController::smoothThrottle(float seconds)
+void BikeController::smoothThrottle()
 {
     const bool isCut = drivetrain->automatic && drivetrain->changingGear;
-    throttle = FollowPedal(throttle, isCut ? 0.0f : throttleInput, seconds, throttleTime,
-                           throttleReleaseTime);
+    throttle =
+        FollowPedal(throttle, isCut ? 0.0f : throttleInput, throttleTime, throttleReleaseTime);
 }
 
-void BikeController::smoothBrakes(float seconds)
+void BikeController::smoothBrakes()
 {
-    brake = FollowPedal(brake, brakeInput, seconds, brakesTime, brakesReleaseTime);
+    brake = FollowPedal(brake, brakeInput, brakesTime, brakesReleaseTime);
 }
 
-void BikeController::SteerAssistance(float seconds)
+void BikeController::SteerAssistance()
 {
     constexpr float towardsLimit = 40.0f; // per second
+    const float seconds = engine::Time::Delta();
     const float slip = (allWheels[0]->lateralSlip + allWheels[1]->lateralSlip) * 0.5f;
     maxSteer = std::clamp(1.0f - std::abs(slip), -1.0f, 1.0f);
     if (steerTimer <= 1.0f) // the limit fades in over its first second

@@ -89,6 +89,16 @@ public:
     bool SpeedControl() const { return _speedControl; }
     void SetSpeedControl(bool on);
 
+    // --- The parts of a physics step: hands and feet, then the aids
+
+    void SmoothSteer();
+    void smoothThrottle();
+    void smoothBrakes();
+    void SteerAssistance();
+    void DoTCS();
+    void DoESP();
+    void DoABS();
+
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
@@ -103,13 +113,6 @@ private:
     void HoldSpeed();
     void ChangeDirection(bool canReverse);
 
-    void SmoothSteer(float seconds);
-    void smoothThrottle(float seconds);
-    void smoothBrakes(float seconds);
-    void SteerAssistance(float seconds);
-    void DoTCS();
-    void DoESP();
-    void DoABS();
     void LimitThrottle();
     void PassOn(float oldSteering, bool keepsBrakes);
 

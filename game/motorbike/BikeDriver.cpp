@@ -37,7 +37,7 @@ void BikeDriver::OnFirstFrame()
     animator = GetComponent<engine::Animator>();
     bikeDynamics = GetComponentInParent<BikeDynamics>();
     seat = Transform().Parent();
-    headTransform = animator != nullptr ? animator->BoneTransform(engine::Bone::Head) : nullptr;
+    headTransform = FindTransform("Head");
     if (headTransform != nullptr)
     {
         oriHeadRotation = headRotation = headTransform->LocalRotation();

@@ -1,10 +1,12 @@
 #include "game/motorbike/BikeDynamics.h"
 
+#include "engine/carphysics/FuelTank.h"
 #include "engine/carphysics/SkidMarks.h"
 #include "engine/core/Maths.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
@@ -72,6 +74,7 @@ void BikeDynamics::Describe(engine::TypeBuilder<BikeDynamics>& type)
 void BikeDynamics::OnCreate()
 {
     body = GetComponent<engine::Rigidbody>();
+    originalCenterOfMass = body->CentreOfMass();
     axles = GetComponent<BikeAxles>();
     drivetrain = GetComponent<BikeDrivetrain>();
     carController = GetComponent<BikeController>();
@@ -190,6 +193,30 @@ float BikeDynamics::RoundTo(float value, int precision)
     return static_cast<float>(engine::Round(value, precision));
 }
 
+Vector3 BikeDynamics::FromTo(const Vector3& from, const Vector3& to, float amount)
+{
+    return to + (to - from) * amount;
+}
+
+Vector3 BikeDynamics::OrthoNormalize(const Vector3& vector1, const Vector3& vector2)
+{
+    return Cross(Cross(vector1, vector2).Normalised(), vector2);
+}
+
+Vector3 BikeDynamics::BoundingSize(const std::vector<engine::Ref<engine::Collider>>& colliders)
+{
+    Vector3 size;
+    for (const engine::Ref<engine::Collider>& collider : colliders)
+    {
+        if (collider->Object().Layer() != engine::Layers::Number("Wheel") &&
+            collider->GetComponent<carphysics::FuelTank>() == nullptr)
+        {
+            size += collider->Bounds().size;
+        }
+    }
+    return size;
+}
+
 void BikeDynamics::AddTorqueAtPosition(engine::Rigidbody& body, const Vector3& torque,
                                        const Vector3& position)
 {
@@ -214,7 +241,15 @@ void BikeDynamics::SetCenterOfMass(const Vector3* COGPosition)
                                                               : body->CentreOfMass());
     }
     centerOfMassPosition = centerOfMass->LocalPosition();
+    deltaCenterOfMass = originalCenterOfMass - centerOfMassPosition;
     body->SetCentreOfMass(centerOfMassPosition);
+}
+
+void BikeDynamics::FixPhysX()
+{
+    body->SetContinuous(true);
+    body->SetContinuous(false);
+    body->SetCentreOfMass(body->CentreOfMass() - deltaCenterOfMass);
 }
 
 bool BikeDynamics::AllWheelsOnGround() const

@@ -13,8 +13,9 @@ class SkidMarks;
 }
 namespace engine
 {
+class Collider;
 class Rigidbody;
-}
+} // namespace engine
 class BikeAxles;
 class BikeController;
 class BikeDrivetrain;
@@ -86,6 +87,10 @@ public:
     /// Moves the centre of mass; without a position, to where the body has it.
     void SetCenterOfMass(const engine::Vector3* COGPosition = nullptr);
 
+    /// Lets the physics take the body up anew, its centre of mass moved on by as much as
+    /// SetCenterOfMass has moved it.
+    void FixPhysX();
+
     engine::Ref<BikeAxles> Axles() const { return axles; }
     engine::Ref<BikeDrivetrain> Drivetrain() const { return drivetrain; }
     engine::Ref<BikeController> CarController() const { return carController; }
@@ -105,6 +110,21 @@ public:
     /// Rounds to so many decimals, halves to the even neighbour.
     static float RoundTo(float value, int precision);
 
+    /// Degrees from 180 on as negative ones.
+    static float FixAngle(float a) { return a >= 180.0f ? a - 360.0f : a; }
+
+    /// Goes on beyond the second point by a part of the way from the first one.
+    static engine::Vector3 FromTo(const engine::Vector3& from, const engine::Vector3& to,
+                                  float amount);
+
+    /// Square to the second direction, away from the first, and as long as the second.
+    static engine::Vector3 OrthoNormalize(const engine::Vector3& vector1,
+                                          const engine::Vector3& vector2);
+
+    /// The sizes of all colliders together, but for wheels and tanks.
+    static engine::Vector3 BoundingSize(
+        const std::vector<engine::Ref<engine::Collider>>& colliders);
+
     /// Turns a body about a point, by two forces against each other.
     static void AddTorqueAtPosition(engine::Rigidbody& body, const engine::Vector3& torque,
                                     const engine::Vector3& position);
@@ -118,6 +138,8 @@ private:
     engine::Ref<BikeDrivetrain> drivetrain;
     engine::Ref<BikeController> carController;
     engine::Vector3 centerOfMassPosition; ///< where it is while no wheel is lifted
+    engine::Vector3 originalCenterOfMass; ///< where the body had it at first
+    engine::Vector3 deltaCenterOfMass;    ///< from where it was set to there
     float frontAxleLateralSlip = 0.0f;
     float realAxleLateralSlip = 0.0f;
 };

@@ -160,7 +160,7 @@ void AddBody(Sections& sections, BikeDynamics& bike)
               [&](float value) { body.SetAngularDrag(value); }),
           Field("weightRepartition", bike.frontRearWeightRepartition),
           Property<Vector3>(
-              "centerOfMass", [&] { return body.CentreOfMass(); },
+              "centerOfMass", [&] { return bike.centerOfMass->LocalPosition(); },
               [&](const Vector3& value) { bike.SetCenterOfMass(&value); }),
           Field("inertiaFactor", bike.inertiaFactor), Field("useWheelie", bike.useWheelie),
           Field("disableOnSteer", bike.disableOnSteer), Field("useOnAllGears", bike.useOnAllGears),

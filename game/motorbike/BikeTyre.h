@@ -109,13 +109,13 @@ public:
 
     /// Builds the tables of ideal slips; to be called after any change of coefficients.
     void CalculateIdealSlipRatioIdealSlipAngle(int tablesize);
+    void FindIdealSlipRatioIdealSlipAngle(float load, std::size_t entry, int iterations);
     void LookupIdealSlipRatioIdealSlipAngle(float load);
 
     /// Works out how far the rubber gives way from pressure and size.
     void SetTireStiffness();
 
 private:
-    void FindIdealSlipRatioIdealSlipAngle(float load, std::size_t entry, int iterations);
     void FollowSlip(const Step& step);
     float RearAnswer(const Step& step) const;
     float Relaxation(float stiffness, float tireStiffness) const;

@@ -146,11 +146,11 @@ void BikeWheel::OnPhysicsStep()
         return;
     }
     Compress(seconds);
-    const Vector3 roadForce = RearWheelIsDown() ? RoadForce(seconds) : Vector3();
+    const Vector3 roadForce = RearWheelIsDown() ? RoadForce(normalForce, groundNormal) : Vector3();
     Spin(seconds);
     body->AddForceAt(roadForce + groundNormal * suspensionForce, hub);
     HoldOnSlope();
-    CalcSkidmarks(seconds);
+    CalcSkidmarks();
 }
 
 void BikeWheel::MeasureFriction()
@@ -231,7 +231,7 @@ void BikeWheel::Compress(float seconds)
 
     constexpr float weakest = 2000.0f; // N
     constexpr float strongest = 25000.0f;
-    suspensionForce = std::clamp(SuspensionForce(compression, seconds), weakest, strongest);
+    suspensionForce = std::clamp(SuspensionForce(compression), weakest, strongest);
 
     float bumpStopForce = 0.0f;
     if (bumpStopForceFactor > 0.0f && (overTravel >= 0.0f || nextCompression >= suspensionTravel))
@@ -242,8 +242,9 @@ void BikeWheel::Compress(float seconds)
     normalForce = suspensionForce + bumpStopForce;
 }
 
-float BikeWheel::SuspensionForce(float pressedIn, float seconds)
+float BikeWheel::SuspensionForce(float pressedIn)
 {
+    const float seconds = engine::Time::Delta();
     normalVelocity -= 0.05f * deltaVelocity;
     const float speed = normalVelocity;
 
@@ -288,14 +289,22 @@ bool BikeWheel::RearWheelIsDown() const
     return rear != nullptr && rear->onGroundDown;
 }
 
-Vector3 BikeWheel::RoadForce(float seconds)
+float BikeWheel::TireForce()
 {
+    const float sidewall = radius - rimRadius;
+    radiusLoaded = std::clamp(roadDistance - springLength, radius - sidewall, radius);
+    return std::max(verticalTireStiffness * (radius - radiusLoaded), 0.0f);
+}
+
+Vector3 BikeWheel::RoadForce(float load, const Vector3& normal)
+{
+    const float seconds = engine::Time::Delta();
     ReadSurface();
     right = Transform().ToWorldDirection(
         Quaternion::Euler(0.0f, maxSteeringAngle * steering, 0.0f) * Vector3::Right());
-    const float inclination_sin = Dot(groundNormal, right);
-    rightNormal = right - groundNormal * inclination_sin;
-    const Vector3 forwardNormal = Cross(rightNormal, groundNormal);
+    const float inclination_sin = Dot(normal, right);
+    rightNormal = right - normal * inclination_sin;
+    const Vector3 forwardNormal = Cross(rightNormal, normal);
 
     constexpr float mostInclination = 15.0f;
     inclination =
@@ -305,10 +314,10 @@ Vector3 BikeWheel::RoadForce(float seconds)
     wheelRoadVeloLat = Dot(rightNormal, wheelVelo);
 
     const BikeTyreForces forces =
-        CalcForces(normalForce, {.seconds = seconds,
-                                 .invFixedTimeStepScalar = cardynamics->InvFixedTimeStepScalar(),
-                                 .factor = cardynamics->factor,
-                                 .enableForceFeedback = cardynamics->enableForceFeedback});
+        CalcForces(load, {.seconds = seconds,
+                          .invFixedTimeStepScalar = cardynamics->InvFixedTimeStepScalar(),
+                          .factor = cardynamics->factor,
+                          .enableForceFeedback = cardynamics->enableForceFeedback});
     roadTorqueImpulse = forces.Fx * radiusLoaded * seconds;
     wheelImpulse = 0.0f;
     if (drivetrain != nullptr && drivetrain->ratio != 0.0f && drivetrain->clutch.position != 0.0f)
@@ -405,7 +414,7 @@ float BikeWheel::CalculateFractionalMass() const
     return body->Mass() * (isFrontWheel ? front : 1.0f - front);
 }
 
-void BikeWheel::CalcSkidmarks(float seconds)
+void BikeWheel::CalcSkidmarks()
 {
     const float forwardSlip = wheelTireVelo - wheelRoadVelo;
     const float sideSlip = Dot(wheelVelo, trs->Right());
@@ -421,8 +430,8 @@ void BikeWheel::CalcSkidmarks(float seconds)
         ResetSkidmarks();
         return;
     }
-    lastSkid = skidmarks->AddMark(groundPoint + body->Velocity() * seconds, groundNormal, width,
-                                  intensity, lastSkid);
+    lastSkid = skidmarks->AddMark(groundPoint + body->Velocity() * engine::Time::Delta(),
+                                  groundNormal, width, intensity, lastSkid);
 }
 
 void BikeWheel::ResetSkidmarks()
@@ -448,12 +457,11 @@ void BikeWheel::SetSkidmarks(const engine::SceneObject& object)
 
 void BikeWheel::OnFrame()
 {
-    const float seconds = engine::Time::Delta();
-    if (seconds == 0.0f)
+    if (engine::Time::Delta() == 0.0f)
     {
         return;
     }
-    CalcWheelMovement(seconds);
+    CalcWheelMovement();
 
     constexpr float slowRoll = 2.0f; // m/s
     constexpr float noThrottle = 0.1f;
@@ -462,9 +470,9 @@ void BikeWheel::OnFrame()
     additional_brake = rollsOut ? std::max(std::abs(angularVelocity), leastBrake) : 0.0f;
 }
 
-void BikeWheel::CalcWheelMovement(float seconds)
+void BikeWheel::CalcWheelMovement()
 {
-    rotation += angularVelocity * seconds;
+    rotation += angularVelocity * engine::Time::Delta();
     rotation = std::isfinite(rotation) ? rotation : 0.0f;
     const float steered = maxSteeringAngle * steering;
     const Vector3 place = Vector3::Up() * (localScale * (compression - suspensionTravel));

@@ -106,6 +106,18 @@ public:
     /// The part of the motorbike's mass that the wheel carries, kg.
     float CalculateFractionalMass() const;
 
+    // --- The parts of a physics step and a frame
+
+    /// What the tyre gives the motorbike along the ground, N.
+    engine::Vector3 RoadForce(float load, const engine::Vector3& normal);
+    float SuspensionForce(float pressedIn);
+    float BumpStopForce(float overtravel) const;
+    void CalcSkidmarks();
+    void CalcWheelMovement();
+
+    /// How hard the tyre itself presses back where it gives way, N.
+    float TireForce();
+
     /// What the road gives the drivetrain: its own impulse, and what friction takes.
     static float CalcWheelImpulse(float totalFrictionTorqueImpulse, float roadTorqueImpulse,
                                   float totalRotationalInertia, float angularVelocity);
@@ -124,15 +136,10 @@ private:
     bool FindGround();
     void LoseGround();
     void Compress(float seconds);
-    float SuspensionForce(float pressedIn, float seconds);
-    float BumpStopForce(float overtravel) const;
-    engine::Vector3 RoadForce(float seconds);
     void ReadSurface();
     bool RearWheelIsDown() const;
     void Spin(float seconds);
     void HoldOnSlope();
-    void CalcSkidmarks(float seconds);
-    void CalcWheelMovement(float seconds);
     void MoveFender(const engine::Vector3& place);
 
     engine::Ref<engine::Transform> trs; ///< the motorbike

@@ -6,6 +6,7 @@
 #include "game/online/RemoteParamName.h"
 #include "game/performance/AndroidQualityChangeManager.h"
 #include "sdk/core/PluginManager.h"
+#include "sdk/ui/placement/BoundsObject.h"
 
 #include <algorithm>
 
@@ -135,6 +136,12 @@ bool DevicePerformance::IsFunctionalityDisabledOnDevice(
     PerformanceFunctionality functionality) const
 {
     return ContainsCurrentDevice(GetRemoteSettings(functionality));
+}
+
+void DevicePerformance::SetDeviceType(iOSDeviceType type)
+{
+    deviceType = type;
+    BoundsObject::isOnIPhoneX = type == iOSDeviceType::iPhoneX;
 }
 
 std::string DevicePerformance::GetCurrentStringIdentifier() const

@@ -63,7 +63,7 @@ public:
     /// What the publisher's texts call this device: its model where that is one of the known ones.
     std::string GetCurrentStringIdentifier() const;
     iOSDeviceType DeviceType() const { return deviceType; }
-    void SetDeviceType(iOSDeviceType type) { deviceType = type; }
+    void SetDeviceType(iOSDeviceType type);
 
     /// The name of any other model.
     std::string DeviceIndentifier = "Undefined";

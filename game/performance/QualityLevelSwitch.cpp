@@ -12,7 +12,8 @@ void QualityDeviceChange::Describe(engine::TypeBuilder<QualityDeviceChange>& typ
 
 void QualityLevelSwitch::Describe(engine::TypeBuilder<QualityLevelSwitch>& type)
 {
-    type.Base<ChangeParametersOnTargetPerformanceBaseClass>();
+    type.Base<ChangeParametersOnTargetPerformanceBaseClass>().Field(
+        "qualityParamName", &QualityLevelSwitch::qualityParamName);
 }
 
 bool QualityLevelSwitch::SetParameters(const Parameters& parameters)

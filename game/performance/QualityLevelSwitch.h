@@ -23,5 +23,5 @@ public:
 protected:
     void AddDevices(const std::vector<QualityDeviceChange>& devices);
 
-    std::string qualityParamName = "quality";
+    std::string qualityParamName = "quality"; ///< the key of the level's name
 };

@@ -163,6 +163,10 @@ void GameStateRecorder::StopRecording()
 
 void GameStateRecorder::LetBeHeard(bool isHeard)
 {
+    if (recorderState != RecorderState::Rewinding)
+    {
+        return; // the level is not held
+    }
     pause.Release();
     pause.Stop();
     if (!isHeard)

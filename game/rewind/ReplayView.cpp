@@ -97,5 +97,8 @@ void MoveCameraTargetCommand::PosOffset(CameraDirectionAxis axis)
     constexpr engine::Vector3 directions[] = {{1, 0, 0},  {0, 1, 0},  {0, 0, 1},
                                               {-1, 0, 0}, {0, -1, 0}, {0, 0, -1}};
     const auto index = static_cast<std::size_t>(axis) - 1;
-    target.SetLocalPosition(target.LocalPosition() + directions[index] * step);
+    if (index < std::size(directions))
+    {
+        target.SetLocalPosition(target.LocalPosition() + directions[index] * step);
+    }
 }

@@ -276,7 +276,8 @@ engine::Routine MoveRecordingCommand::Replay()
         GameStateRecorder& recorder = *GameStateRecorder::Instance();
         recorder.SetTime(GameManager::Instance()->ElapsedTime() + step);
         MoveSlider();
-        running = GameManager::Instance()->ElapsedTime() < recorder.RecordingEndTime();
+        running = recorder.State() == RecorderState::Rewinding && // the player may drive on
+                  GameManager::Instance()->ElapsedTime() < recorder.RecordingEndTime();
         co_await engine::NextFrame();
     }
     outside->farDistance = sight;

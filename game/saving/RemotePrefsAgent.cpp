@@ -4,6 +4,7 @@
 #include "engine/scene/Preferences.h"
 #include "game/saving/RemotePrefsAndroid.h"
 
+#include <algorithm>
 #include <map>
 #include <utility>
 
@@ -41,6 +42,40 @@ bool IsChange(const std::string& key, const std::string& value)
 {
     const auto [known, isNew] = LastKnown().try_emplace(key, value);
     return isNew || std::exchange(known->second, value) != value;
+}
+
+constexpr const char* playerKey = "progressPlayer";
+
+/// The keys that `SetEverywhere` has used, one a line.
+constexpr const char* progressKeysKey = "progressKeys";
+
+std::vector<std::string> ProgressKeys()
+{
+    return engine::Split(Local().GetText(progressKeysKey), "\n", engine::EmptyPieces::Drop);
+}
+
+void RememberProgressKey(const std::string& key)
+{
+    std::vector<std::string> keys = ProgressKeys();
+    if (std::ranges::find(keys, key) == keys.end())
+    {
+        keys.push_back(key);
+        Local().SetText(progressKeysKey, engine::Join(keys, "\n"));
+    }
+}
+
+void MoveLocal(const std::string& from, const std::string& to)
+{
+    // A key holds a text or a whole number, and counts as absent when it is read as the other.
+    if (const std::string text = Local().GetText(from); !text.empty())
+    {
+        Local().SetText(to, text);
+    }
+    else if (Local().Has(from))
+    {
+        Local().SetInt(to, Local().GetInt(from));
+    }
+    Local().Delete(from);
 }
 
 } // namespace
@@ -105,6 +140,7 @@ float RemotePrefsAgent::GetFloat(const std::string& key, float defaultValue)
 void RemotePrefsAgent::SetEverywhere(const std::string& key, const std::string& value)
 {
     Local().SetText(key, value);
+    RememberProgressKey(key);
     SetTravelling(key, value);
     if (IsTravellingStoreReady())
     {
@@ -115,6 +151,7 @@ void RemotePrefsAgent::SetEverywhere(const std::string& key, const std::string& 
 void RemotePrefsAgent::SetEverywhere(const std::string& key, int value)
 {
     Local().SetInt(key, value);
+    RememberProgressKey(key);
     SetTravelling(key, std::to_string(value));
     if (IsTravellingStoreReady())
     {
@@ -133,6 +170,34 @@ void RemotePrefsAgent::SetTravelling(const std::string& key, const std::string& 
 std::string RemotePrefsAgent::GetTravelling(const std::string& key)
 {
     return IsTravellingStoreReady() ? NativeDataStorage::GetString(key) : std::string();
+}
+
+bool RemotePrefsAgent::ChangePlayer(const std::string& player)
+{
+    const std::string earlier = Local().GetText(playerKey);
+    if (player.empty() || player == earlier)
+    {
+        return false;
+    }
+    Local().SetText(playerKey, player);
+    if (earlier.empty())
+    {
+        return false;
+    }
+    for (const std::string& key : ProgressKeys())
+    {
+        MoveLocal(key, earlier + "/" + key);
+        MoveLocal(player + "/" + key, key);
+    }
+    return true;
+}
+
+void RemotePrefsAgent::PrefsLoaded()
+{
+    // What was read before may differ from what the player has on other devices: storing it now is
+    // a choice.
+    LastKnown().clear();
+    RemotePrefsLoadedHandler();
 }
 
 bool RemotePrefsAgent::IsRemotePrefsAvailable()
@@ -195,6 +260,7 @@ void RemotePrefsAgent::DeleteAll()
 {
     LastKnown().clear();
     AndroidNativeDataStorageData::ForgetChanges();
+    AndroidNativeDataStorageData::OverrideOfflineDictionary(); // or the next start brings it back
     Local().DeleteAll();
     if (IRemotePrefsNative* const remote = Remote())
     {

@@ -38,6 +38,11 @@ public:
     static void SetTravelling(const std::string& key, const std::string& value);
     static std::string GetTravelling(const std::string& key);
 
+    /// Another player may have signed in on this device: what `SetEverywhere` has stored for the
+    /// earlier one is put away until they come back. Returns whether that was so. What was stored
+    /// before anybody signed in belongs to the first who does.
+    static bool ChangePlayer(const std::string& player);
+
     /// Whether the store that follows the player serves now.
     static bool IsRemotePrefsAvailable();
 
@@ -66,7 +71,7 @@ public:
     static void DeleteAll();
 
     /// For the store that follows the player: it is about to serve.
-    static void PrefsLoaded() { RemotePrefsLoadedHandler(); }
+    static void PrefsLoaded();
 
 private:
     /// The store that follows the player, while it serves; null otherwise.

@@ -24,11 +24,13 @@ bool IsShown(const MenuWindow& menu)
            menu.CurrentMenuState() == MenuWindow::MenuState::Opening;
 }
 
-/// States in which the level cannot be left.
+/// Whether the level can be neither left nor paused. One that loads behind a talk, a comic or the
+/// pause menu can.
 bool IsBusy(GameState state)
 {
-    return state == GameState::EndGameAnimation || state == GameState::LoadingLevel ||
-           state == GameState::LoadingVantorScene || state == GameState::RestartingLevel;
+    const bool isLoading = state == GameState::LoadingLevel || state == GameState::RestartingLevel;
+    return state == GameState::EndGameAnimation || state == GameState::LoadingVantorScene ||
+           (isLoading && MenuManager::Instance().TopWindow() == nullptr);
 }
 
 bool IsOver(GameState state)

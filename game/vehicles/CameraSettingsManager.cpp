@@ -104,6 +104,7 @@ void CameraSettingsManager::Init()
         level->VehicleLoaded.Add(this, &CameraSettingsManager::InitSettings);
         level->LevelLoaded.Remove(this, &CameraSettingsManager::InitButtonEvents);
         level->LevelLoaded.Add(this, &CameraSettingsManager::InitButtonEvents);
+        LastOutsideCameraSettings = OutsideCameraSetting(RelativeCameraPosition::Back);
     }
 }
 

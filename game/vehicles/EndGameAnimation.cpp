@@ -24,6 +24,8 @@ void EndGameAnimation::Describe(engine::TypeBuilder<EndGameAnimation>& type)
         .Field("animationDistanceChange", &EndGameAnimation::animationDistanceChange)
         .Field("finishAnimationTimeLimit", &EndGameAnimation::finishAnimationTimeLimit)
         .Field("animationRequiredTimeScale", &EndGameAnimation::animationRequiredTimeScale)
+        .Field("animationTimeScaleReductionTimeMultiplier",
+               &EndGameAnimation::animationTimeScaleReductionTimeMultiplier)
         .Method("ReduceTimeScale", &EndGameAnimation::ReduceTimeScale);
 }
 

@@ -38,10 +38,14 @@ engine::Ref<::Car> SettingsLoader::Car()
 
 void SettingsLoader::LoadCar(const std::string& carData, const std::string& trailerData)
 {
-    if (carData.empty())
+    if (!carData.empty())
     {
-        return;
+        LoadFromData(carData, trailerData);
     }
+}
+
+void SettingsLoader::LoadFromData(const std::string& carData, const std::string& trailerData)
+{
     const auto apply = [](const auto& vehicle, const std::string& data) {
         const auto dynamics = vehicle != nullptr
                                   ? vehicle->template GetComponent<carphysics::CarDynamics>()

@@ -45,8 +45,11 @@ public:
         }
     }
 
+    /// Applies texts to the car and its trailer; either may be empty.
+    static void LoadFromData(const std::string& carData, const std::string& trailerData);
+
     /// Applies what was fetched last.
-    static void LoadFromData() { LoadCar(settingsData, settingsDataTrailer); }
+    static void LoadFromData() { LoadFromData(settingsData, settingsDataTrailer); }
 
     /// Told null when the texts have come, else what went wrong.
     using DownloadCallback = std::function<void(const char* error)>;

@@ -22,6 +22,9 @@ public:
                                                              VehicleType vehicleType,
                                                              bool loadBackup = true);
 
+    /// Where the document is among the resources.
+    std::string CreateSettingsPath(GameDifficulty gameDifficulty, VehicleType vehicleType) const;
+
     /// Makes a vehicle as easy to drive as the difficulty wants it: one set-up text for each
     /// changes them all from what they are at Normal.
     static void FitToDifficulty(const Vehicle& vehicle, GameDifficulty gameDifficulty);
@@ -33,8 +36,6 @@ public:
     std::shared_ptr<VehicleSettingsData> CurrentVehicleSettings;
 
 private:
-    std::string CreateSettingsPath(GameDifficulty gameDifficulty, VehicleType vehicleType) const;
-
     std::string pathInResources = "VehicleSettings/";
     std::string dataFileName = "VehicleSettings";
 };

@@ -29,6 +29,7 @@ public:
     engine::Routine WaitForEngineStart(float time);
 
     engine::Ref<engine::AudioSource> CarHornSource() const { return carHornSource; }
+    void SetCarHornSource(engine::Ref<engine::AudioSource> source) { carHornSource = source; }
 
     void OnFirstFrame() override;
     void OnFrame() override;

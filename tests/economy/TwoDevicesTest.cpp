@@ -88,6 +88,7 @@ private:
         ReadCloud(*cloud);
         const auto service = std::make_shared<ScriptedGameServices>(cloud);
         service->playerName = player;
+        service->playerId = player + "'s number";
         device::GameServices::SetCurrent(service);
         engine::Platform platform;
         const auto preferences = std::make_shared<engine::PreferenceFile>(PreferencesFile());
@@ -229,4 +230,56 @@ TEST(TwoDevices, KeepWhatThePlayerHasSetOfflineAndNobodyElseGetsIt)
     red.PlayOffline(set("Sound", 0.1f));
     red.GiveTo("Ben");
     red.PlayOnline(expect(0.7f, 1));
+}
+
+TEST(TwoDevices, KeepThePlayersOfOnePhoneApart)
+{
+    const TemporaryFolder folder;
+    Phone red("red", folder);
+    Phone blue("blue", folder);
+    constexpr IAPItemID vehicle = IAPItemID::iap_unlock_car_500;
+    const int price = *IAPStoreData::iapCurrencyCost.Find(vehicle);
+    const auto expect = [](int coins, int stars, bool ownsVehicle) {
+        return [=](StoreManager& store) {
+            EXPECT_EQ(store.CurrencyCount(), coins);
+            EXPECT_EQ(store.GetCurencyStarCount(), stars);
+            EXPECT_EQ(store.ItemPurchuaseCheck(vehicle), ownsVehicle);
+        };
+    };
+
+    red.PlayOffline([](StoreManager& store) { Earn(store, 5); });
+    red.PlayOnline([&](StoreManager& store) {
+        Earn(store, price);
+        store.SetCurencyStarCount(9);
+    });
+    red.PlayOffline([](StoreManager& store) {
+        EXPECT_TRUE(store.TryCurrencyPurchase(vehicle));
+        Earn(store, 2);
+    });
+    blue.GiveTo("Ben");
+    blue.PlayOnline([](StoreManager& store) { Earn(store, 10); });
+    red.GiveTo("Ben");
+    red.PlayOnline(expect(10, 0, false));
+    red.PlayOffline([](StoreManager& store) { Earn(store, 1); });
+    red.GiveTo("Ann");
+    red.PlayOnline(expect(5 + 2, 9, true));
+    blue.PlayOnline(expect(10, 0, false));
+    red.GiveTo("Ben");
+    red.PlayOnline(expect(11, 0, false));
+    blue.PlayOnline(expect(11, 0, false));
+}
+
+TEST(TwoDevices, KeepTheirCoinsWhenHalfOfTheCloudsCountCannotBeRead)
+{
+    const TemporaryFolder folder;
+    const Phone red("red", folder);
+    for (const char* document : {"Store/StoreData", "Store/StoreData@red"})
+    {
+        red.PlayOnline([&](StoreManager& store) {
+            store.SetCurrencyCount(600);
+            RemotePrefsAgent::SetTravelling(document, "AAAA");
+            NativeDataStorage::Synchronize();
+        });
+        red.PlayOnline([](StoreManager& store) { EXPECT_EQ(store.CurrencyCount(), 600); });
+    }
 }

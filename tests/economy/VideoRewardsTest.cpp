@@ -194,8 +194,25 @@ TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
     EXPECT_FALSE(IsWindowOpen("Loading"));
     network.isReachable = true;
     game.Tap("EndGameMenu/Panel/Success/Double");
-    Watch(game);
-    EXPECT_EQ(Store().CurrencyCount(), reward) << "the coins were claimed before";
+    game.Step(50);
+    EXPECT_FALSE(DragObserver::BlockTouches()) << "the coins were claimed: no video for nothing";
+}
+
+TEST_F(EndOfTheFirstLevel, LeavesAloneWhoReadsSomethingAfterADoubledReward)
+{
+    End(GameResult::Failed);
+    game.Tap("EndGameMenu/Panel/Failure/Retry");
+    End(GameResult::Finished);
+    game.Tap("EndGameMenu/Panel/Success/Double");
+    game.Step(500);
+    game.input->Hold(Key::Escape);
+    game.Step(2);
+    game.input->Release(Key::Escape);
+    ASSERT_TRUE(game.PlayUntil([] { return Store().CurrencyCount() > 0; }));
+    MenuManager::Instance().OpenMenu("SkipLevel");
+    game.Step(300);
+    EXPECT_TRUE(game.IsAt(GameState::EndGameScreen));
+    EXPECT_TRUE(IsWindowOpen("SkipLevel"));
 }
 
 TEST_F(EndOfTheFirstLevel, PromotesAnotherGameNowAndThen)

@@ -2,6 +2,7 @@
 #include "game/frontend/LevelListManager.h"
 #include "game/frontend/LevelMapManager.h"
 #include "game/frontend/LevelTypeSettings.h"
+#include "game/frontend/MissionListManager.h"
 #include "game/ui/displays/Label.h"
 #include "tests/support/GameContent.h"
 #include "tests/ui/InterfaceScene.h"
@@ -59,6 +60,23 @@ TEST(LevelList, HasAnEntryForEachLevelOfTheMode)
     EXPECT_FALSE(button.stars[2]->IsActive());
     EXPECT_NE(FindObject("level10"), nullptr);
     EXPECT_GT(scene.Get<SlideList>("List").Elements().size(), 1u) << "they need several pages";
+}
+
+TEST(MissionList, StaysOnItsPageWhenItIsFilledAgain)
+{
+    InterfaceScene scene(
+        R"({"name": "List", "components": [{"type": "BoxCollider"}, {"type": "ObserverCollider"},
+                {"type": "SlideList", "visibleArea": [100, 70]}]},)" +
+        Entry("Entry", R"({"type": "MissionButton", "levelNumber": "Number"})") +
+        R"(,{"name": "Missions", "components": [{"type": "MissionListManager", "enabled": false,
+                "list": "/List", "listElement": "/Entry"}]})");
+    UseGameContent();
+    scene.Get<MissionListManager>("Missions").InitList();
+    SlideList& list = scene.Get<SlideList>("List");
+    list.SetCurrentElement(2, false);
+
+    scene.Get<MissionListManager>("Missions").ReloadList();
+    EXPECT_EQ(list.CalculateCurrentElement(), -2) << "pages lie to the left";
 }
 
 TEST(LevelMap, PutsEachLevelIntoItsPlaceAndShowsTheNextOneToPlay)

@@ -191,6 +191,25 @@ TEST_F(CampaignMenu, ArrowsLeadToTheNextChapterAndBack)
     EXPECT_EQ(ChosenVehicle(), VehicleType::ClassicAmerican);
 }
 
+TEST_F(CampaignMenu, QuickTapsThroughTheChaptersBuyNothing)
+{
+    store.SetCurrencyCount(10000);
+    ASSERT_TRUE(store.TryCurrencyPurchase(IAP::IAPItemID::iap_unlock_car_500));
+    Open("LevelsWithoutGrid");
+    const int coins = store.CurrencyCount();
+    for (int tap = 0; tap < 3; ++tap)
+    {
+        game.Tap("LevelsWithoutGrid/Next");
+        game.Step(15);
+    }
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+    EXPECT_EQ(store.CurrencyCount(), coins);
+
+    game.Step(60);
+    game.Tap("LevelsWithoutGrid/Next");
+    EXPECT_LT(store.CurrencyCount(), coins) << "after a look it buys";
+}
+
 TEST_F(CampaignMenu, HasAPageAndACardForEachChapterWithMissions)
 {
     const std::size_t missions = Mission::List(RepositoryFolder() + "/content").size();

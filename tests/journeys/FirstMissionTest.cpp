@@ -10,6 +10,7 @@
 #include "game/level/LevelLoader.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "tests/journeys/Launch.h"
+#include "tests/support/ScriptedSocialNetwork.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -91,6 +92,48 @@ TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
     game.Tap(FindAll<PlayMission>(true).at(0)->Transform());
     EXPECT_EQ(Preferences().GetInt("FirstModeSelectLogged"), 1) << "analytics hear of the press";
     EXPECT_TRUE(game.PlayUntil(GameState::Playing));
+}
+
+TEST(Journey, AnalyticsFollowThePlayerFromMissionToMission)
+{
+    const auto network = std::make_shared<ScriptedSocialNetwork>();
+    network->isStarted = true;
+    device::SocialNetwork::SetCurrent(network);
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    const auto finishMission = [&] {
+        MissionDriver driver(*game.input, Mission::Load("level01"));
+        const auto isOver = [&] {
+            driver.Play();
+            return driver.Result().isOver;
+        };
+        return game.PlayUntil(isOver, 60) && game.PlayUntilOpen("EndGameMenu");
+    };
+    const auto tapInEndMenu = [&](const Transform& button) {
+        game.Step(200);
+        network->Diary();
+        game.Tap(button);
+        game.Step(400);
+        return network->Diary();
+    };
+
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    game.Step(50);
+    game.Tap("Play/PlayButton");
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
+    game.Step(100);
+    game.Tap(FindAll<PlayMission>(true).at(0)->Transform());
+    EXPECT_NE(network->Diary().find("PLAY_BUTTON_QUARNEL"), std::string::npos);
+
+    ASSERT_TRUE(finishMission());
+    const std::string again = tapInEndMenu(FindAll<RetryLevelCommand>(true).at(0)->Transform());
+    EXPECT_NE(again.find(R"(END_SCREEN_RETRY_LEVEL{"LevelIndex":"1"})"), std::string::npos);
+
+    ASSERT_TRUE(finishMission());
+    const std::string next = tapInEndMenu(FindAll<LoadNextLevelCommand>(true).at(0)->Transform());
+    const std::size_t start = next.find("STARTED");
+    ASSERT_NE(start, std::string::npos);
+    EXPECT_NE(next.find(R"("GameMode_Level":"Quarnel_level02")", start), std::string::npos);
 }
 
 TEST(Journey, ASaveOfTheStoreIsTakenOverAtTheFirstLaunch)

@@ -72,6 +72,7 @@ TEST_F(Rewind, GoesBackAndOnAlongAnotherWay)
     scene.Step(10);
     EXPECT_NEAR(crate.Transform().Position().x, 2.0f, tolerance) << "the level stands still";
     recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    recorder.LetBeHeard(false); // somebody who played it back notices too late
     Play(1.0f, {0, 0, 1});
     EXPECT_NEAR(crate.Transform().Position().z, 1.0f, tolerance);
 

@@ -35,6 +35,10 @@ TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
     EXPECT_EQ(storeSeenWhileLoading, 0) << "while the handlers run the device's store still serves";
     EXPECT_TRUE(RemotePrefsAgent::IsRemotePrefsAvailable());
 
+    NativeDataStorage::SetString("both", "of another device");
+    RemotePrefsAgent::SetString("both", "device");
+    EXPECT_EQ(RemotePrefsAgent::GetString("both"), "device") << "also what was chosen before";
+
     RemotePrefsAgent::SetString("both", "cloud");
     RemotePrefsAgent::SetFloat("after", 0.5f);
     EXPECT_EQ(RemotePrefsAgent::GetInt("before"), 1) << "what the cloud lacks the device answers";
@@ -50,6 +54,12 @@ TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
     RemotePrefsAgent::DeleteAll();
     EXPECT_EQ(RemotePrefsAgent::GetString("both"), "");
     EXPECT_FALSE(local.Has("before"));
+
+    NativeDataStorage::SetState(SystemState::OfflineMode);
+    RemotePrefsAgent::SetInt("offline", 1);
+    RemotePrefsAgent::DeleteAll();
+    NativeDataStorage::Synchronize();
+    EXPECT_EQ(local.GetText("cloudsave"), "{}") << "or the next start would bring it back";
 }
 
 TEST(IntervalAction, HappensOnEveryNthOccasion)

@@ -120,6 +120,52 @@ TEST_F(CloudSave, SendsWhatWasSetWhileTheCloudsCopyWasOnItsWay)
     EXPECT_FALSE(InCloud().Contains("hint"));
 }
 
+TEST_F(CloudSave, RepeatsNoChangeThatArrivedUnanswered)
+{
+    SignIn();
+    Store::SetInt("music", 1);
+    Store::Synchronize();
+    service->answersPerRequest = 0; // the game is ended before the save is answered
+    sdk.test.Step(10);
+    ASSERT_EQ(InCloud().At("music").Int(), 1);
+
+    service->answersPerRequest = 1;
+    NativeData elsewhere = InCloud();
+    elsewhere.Set("music", 2);
+    time = engine::DateTime::UtcNow();
+    SaveElsewhere(AndroidNativeDataStorageData::Write(elsewhere));
+    SignIn();
+    EXPECT_EQ(Store::GetInt("music"), 2);
+}
+
+TEST_F(CloudSave, SavesAgainWhenAnAnswerNeverComes)
+{
+    SignIn();
+    service->losesSaves = true;
+    Store::SetInt("coins", 1);
+    Store::Synchronize();
+    sdk.test.Step(70, 1);
+    service->losesSaves = false;
+    Store::SetInt("music", 1);
+    Store::Synchronize();
+    sdk.test.Step(20);
+    EXPECT_EQ(InCloud().At("coins").Int(), 1);
+    EXPECT_EQ(InCloud().At("music").Int(), 1);
+}
+
+TEST_F(CloudSave, KeepsOnTheDeviceWhatItHasSent)
+{
+    SignIn();
+    Store::SetInt("coins", 1);
+    Store::Synchronize();
+    Store::SetInt("coins", 2); // sent with the same save
+    sdk.test.Step(10);
+    ASSERT_EQ(InCloud().At("coins").Int(), 2);
+    PluginManager::LoginInGCSuccessfullEvent();
+    sdk.test.Step(10);
+    EXPECT_EQ(Store::GetInt("coins"), 2);
+}
+
 TEST_F(CloudSave, SurvivesAnswersThatComeTwiceFromOtherThreadsOrTooLate)
 {
     service->answersPerRequest = 2;

@@ -260,6 +260,12 @@ TEST(ToolkitLists, FillPagesWithWhatFits)
     EXPECT_EQ(list.Elements()[0]->GetComponent<Grid>()->Elements().size(), 9u);
     EXPECT_EQ(list.Elements()[1]->GetComponent<Grid>()->Elements().size(), 2u);
 
+    list.SetVisibleArea({60, 60});
+    test.Step();
+    ASSERT_EQ(list.Elements().size(), 3u) << "four on each page";
+    EXPECT_EQ(list.Elements()[2]->GetComponent<Grid>()->Elements().size(), 3u);
+
+    list.SetVisibleArea({100, 100});
     manager.ClearList();
     addIcon();
     manager.Init();

@@ -231,6 +231,12 @@ TEST(GridLists, MakePagesAndUseThemAgain)
     EXPECT_EQ(list.Elements()[1]->GetComponent<Grid>()->Elements().size(), 1u);
     EXPECT_NEAR(FindObject("g")->Transform().Position().x, 175 - 175.0f / 3, 0.1f);
 
+    scene.Get<SlideList>("List").SetCurrentElement(1, false);
+    scene.Get<SlideList>("List").SetVisibleArea({120, 118});
+    ASSERT_EQ(list.Elements().size(), 2u) << "two columns with two rows";
+    EXPECT_EQ(list.Elements()[1]->GetComponent<Grid>()->Elements().size(), 3u);
+    EXPECT_NEAR(FindObject("e")->Transform().Position().x, -30, 0.1f) << "the second is in view";
+
     scene.Get<GridListManager>("Manager").ClearList();
     EXPECT_TRUE(list.Elements().empty());
     EXPECT_EQ(FindObject("grid1"), nullptr) << "hidden until there is something to show";

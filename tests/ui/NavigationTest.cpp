@@ -1,3 +1,4 @@
+#include "engine/physics/Collider.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/navigation/MenuNavigation.h"
@@ -106,4 +107,8 @@ TEST_F(MenuKeys, ShowPlayersWithAPadWhereTheyAreFromTheStart)
     scene.Step(3);
     EXPECT_EQ(Selected(), "Middle");
     EXPECT_TRUE(FindObject("Keys/Frame")->IsActive());
+
+    scene.Get<Collider>("Middle").SetEnabled(false);
+    scene.Step(2);
+    EXPECT_EQ(Selected(), "Right") << "some buttons go by letting no finger touch them";
 }

@@ -1,5 +1,6 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Screen.h"
+#include "game/performance/DevicePerformance.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/placement/TranslatePosition.h"
@@ -133,6 +134,12 @@ TEST(MeasuredBounds, GrowByTheirMarginOnce)
     box.Bounds();
     EXPECT_EQ(box.Bounds().Min(), Vector3(-1, -3, 0));
     EXPECT_EQ(box.Bounds().Max(), Vector3(2, 1, 0)) << "left is towards +x";
+
+    auto& device = Performance::DevicePerformance::Instance();
+    box.iPhoneXMargin.marginRight = 3;
+    device.SetDeviceType(Performance::iOSDeviceType::iPhoneX);
+    EXPECT_EQ(box.Bounds().Min(), Vector3(-4, -3, 0)) << "besides the usual one";
+    device.SetDeviceType(Performance::iOSDeviceType::iPhone6);
 
     box.boundsMode = BoundsObject::BoundsCalculation::MainRenderer; // there is none
     box.Bounds();

@@ -23,6 +23,21 @@ IInputDevice* InputManager::ActiveDevice()
     return Instance().activeDevice.get();
 }
 
+std::vector<std::shared_ptr<IInputDevice>> InputManager::ConnectedDevices()
+{
+    const auto& devices = Instance().connectedDevices;
+    return {devices.begin(), devices.end()};
+}
+
+void InputManager::SetActiveDevice(std::shared_ptr<PadDevice> device)
+{
+    if (device != activeDevice)
+    {
+        activeDevice = std::move(device);
+        ActiveDeviceChanged(activeDevice.get());
+    }
+}
+
 void InputManager::Update()
 {
     DropLostDevices();
@@ -30,7 +45,7 @@ void InputManager::Update()
     const auto used = std::ranges::find_if(connectedDevices, &PadDevice::IsInUse);
     if (used != connectedDevices.end() && !activeDevice->IsInUse())
     {
-        activeDevice = *used;
+        SetActiveDevice(*used);
     }
     const bool isDriving =
         GameManager::Instance() != nullptr && KeyboardControls::AreKeysForDriving();
@@ -43,9 +58,10 @@ void InputManager::TakeNewDevices()
     {
         if (std::ranges::find(connectedDevices, pad.id, &PadDevice::Id) == connectedDevices.end())
         {
-            connectedDevices.push_back(std::make_shared<PadDevice>(pad, profileState));
-            activeDevice = connectedDevices.back();
-            DeviceConnected();
+            const auto device = std::make_shared<PadDevice>(pad, profileState);
+            connectedDevices.push_back(device);
+            SetActiveDevice(device);
+            DeviceConnected(*device);
         }
     }
 }
@@ -53,13 +69,18 @@ void InputManager::TakeNewDevices()
 void InputManager::DropLostDevices()
 {
     const std::vector<engine::GamePad>& pads = engine::Input::Pads();
-    const auto lost = std::erase_if(connectedDevices, [&](const auto& device) {
-        return std::ranges::find(pads, device->Id(), &engine::GamePad::id) == pads.end();
+    const auto firstLost = std::ranges::stable_partition(connectedDevices, [&](const auto& device) {
+        return std::ranges::find(pads, device->Id(), &engine::GamePad::id) != pads.end();
     });
-    if (lost > 0)
+    const std::vector<std::shared_ptr<PadDevice>> lost(firstLost.begin(), firstLost.end());
+    connectedDevices.erase(firstLost.begin(), firstLost.end());
+    if (std::ranges::find(connectedDevices, activeDevice) == connectedDevices.end())
     {
-        activeDevice = connectedDevices.empty() ? nullptr : connectedDevices.back();
-        DeviceDisconnected();
+        SetActiveDevice(connectedDevices.empty() ? nullptr : connectedDevices.back());
+    }
+    for (const std::shared_ptr<PadDevice>& device : lost)
+    {
+        DeviceDisconnected(*device);
     }
 }
 
@@ -87,8 +108,8 @@ void ShowElementWithPadConnected::Describe(engine::TypeBuilder<ShowElementWithPa
 
 void ShowElementWithPadConnected::OnCreate()
 {
-    InputManager::DeviceConnected.Add(this, &ShowElementWithPadConnected::Evaluate);
-    InputManager::DeviceDisconnected.Add(this, &ShowElementWithPadConnected::Evaluate);
+    InputManager::DeviceConnected.Add(this, &ShowElementWithPadConnected::HandleDevicesChanged);
+    InputManager::DeviceDisconnected.Add(this, &ShowElementWithPadConnected::HandleDevicesChanged);
     Evaluate();
 }
 

@@ -17,10 +17,12 @@ public:
 
     /// The pad that was used last; null without any.
     static IInputDevice* ActiveDevice();
+    static std::vector<std::shared_ptr<IInputDevice>> ConnectedDevices();
     static bool IsAnyConnected() { return ActiveDevice() != nullptr; }
 
-    static inline engine::Event<> DeviceConnected;
-    static inline engine::Event<> DeviceDisconnected;
+    static inline engine::Event<IInputDevice&> DeviceConnected;
+    static inline engine::Event<IInputDevice&> DeviceDisconnected;
+    static inline engine::Event<IInputDevice*> ActiveDeviceChanged; ///< null: none is left
 
     /// Looks what has changed, once in each frame.
     void Update();
@@ -28,6 +30,7 @@ public:
 private:
     void TakeNewDevices();
     void DropLostDevices();
+    void SetActiveDevice(std::shared_ptr<PadDevice> device);
     void SetProfileState(InputManagement::ProfileState state);
 
     std::vector<std::shared_ptr<PadDevice>> connectedDevices;
@@ -55,5 +58,6 @@ public:
     bool stateWithPadConnected = true;
 
 private:
+    void HandleDevicesChanged(IInputDevice&) { Evaluate(); }
     void Evaluate();
 };

@@ -22,7 +22,12 @@ Vector2 WithoutNoise(const Vector2& stick)
 
 } // namespace
 
-PadDevice::PadDevice(const GamePad& pad, ProfileState state) : id(pad.id), profile(state) {}
+PadDevice::PadDevice(const GamePad& pad, ProfileState state)
+    : id(pad.id),
+      name(pad.name),
+      profile(state)
+{
+}
 
 GamePad PadDevice::Now() const
 {

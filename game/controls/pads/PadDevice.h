@@ -15,7 +15,7 @@ public:
     /// The player does something with this pad.
     bool IsInUse() const;
 
-    std::string Name() const override { return Now().name; }
+    std::string Name() const override { return name; }
     float LeftStickX() const override;
     float LeftStickY() const override;
     float LeftStickButton() const override { return Button(8); }
@@ -48,5 +48,6 @@ private:
     bool WasPressed(int number) const;
 
     const int id;
+    const std::string name;
     InputManagement::ProfileState profile;
 };

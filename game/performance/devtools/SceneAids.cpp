@@ -125,7 +125,7 @@ void ShowVelocity::OnFrame()
     };
     constexpr float toKmPerHour = 3.6f;
     text->SetMultiLine(true);
-    text->SetText(ToUpper(Format("v = {0}\nvmag = {1}\nang={2}", write(body->Velocity()),
+    text->SetText(ToUpper(Format("v = {0}\n vmag = {1}\nang={2}", write(body->Velocity()),
                                  ToFixedText(body->Velocity().Length() * toKmPerHour, 2),
                                  write(body->AngularVelocity()))));
 }

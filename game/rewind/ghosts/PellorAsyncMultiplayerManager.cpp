@@ -36,7 +36,7 @@ PellorAsyncMultiplayerManager& PellorAsyncMultiplayerManager::Instance()
 
 void PellorAsyncMultiplayerManager::StartMultiplayerGame()
 {
-    LogInfo("no challenge service is connected");
+    LogInfo("£££££££££££££ ASYNC MULTI START GAME");
 }
 
 // --- Into a challenge
@@ -127,6 +127,20 @@ void PellorAsyncMultiplayerManager::HandleVehicleLoaded()
 
 // --- And out of it
 
+void PellorAsyncMultiplayerManager::HandleDisableTouchesInGame()
+{
+    ++touchCounter;
+    touches.Take();
+    LogInfo("QLNZT Block Touches " + std::to_string(touchCounter));
+}
+
+void PellorAsyncMultiplayerManager::HandleEnableTouchesInGame()
+{
+    touchCounter = std::max(touchCounter - 1, 0);
+    touches.Set(touchCounter > 0);
+    LogInfo("QLNZT Unblock Touches " + std::to_string(touchCounter));
+}
+
 void PellorAsyncMultiplayerManager::HandleLoadSceneFinished(const std::string& sceneName)
 {
     const bool isChallenge =
@@ -142,7 +156,8 @@ void PellorAsyncMultiplayerManager::HandleLoadSceneFinished(const std::string& s
 void PellorAsyncMultiplayerManager::HandleLevelEnded()
 {
     const ScoreReport report = ReportOf(GameManager::Instance()->GameResult());
-    LogInfo("score of the challenge " + report.category + ": " + std::to_string(report.score));
+    LogInfo(">>> REPORTING SCORE WITH PRIMARY DATA: " + report.primaryData);
+    LogInfo("£££££££££££££ PELLOR ASYNC MULTI REPORT SCORE " + std::to_string(report.score));
     ScoreReported(report);
 }
 

@@ -35,8 +35,9 @@ public:
     void BackFromBattleScreen();
     void HandleInitialized() { MultiplayerInitializedEvent(); }
 
-    void HandleDisableTouchesInGame() { touches.Take(); }
-    void HandleEnableTouchesInGame() { touches.Release(); }
+    /// Each block is lifted by itself.
+    void HandleDisableTouchesInGame();
+    void HandleEnableTouchesInGame();
     void HandleLoadSceneFinished(const std::string& sceneName);
 
     /// Any level of any mode, but for those without challenges.
@@ -65,6 +66,7 @@ private:
 
     MultiplayerData lastMatchData;
     TouchBlock touches; ///< for the service's own screens
+    int touchCounter = 0;
 };
 
 /// Only where players can challenge one another, or only where they cannot.

@@ -4,7 +4,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
-#include "engine/render/Screen.h"
 
 #include <algorithm>
 #include <array>
@@ -24,9 +23,6 @@ constexpr double videoTime = 8.0;        ///< s until the reward
 constexpr double interstitialTime = 3.0; ///< s until it can be closed
 constexpr double longestTime = 10.0;     ///< s until it goes by itself, before the SDK gives it up
 
-constexpr Colour ink{0.169f, 0.259f, 0.349f, 1.0f};
-constexpr Colour paper{0.992f, 0.961f, 0.894f, 1.0f};
-constexpr Colour sun{0.969f, 0.780f, 0.290f, 1.0f};
 constexpr Colour rubber{0.20f, 0.20f, 0.23f, 1.0f};
 constexpr Colour chrome{0.84f, 0.86f, 0.87f, 1.0f};
 constexpr Colour rose{0.93f, 0.60f, 0.62f, 1.0f};
@@ -79,16 +75,16 @@ void PaintCup(const Canvas& canvas, float time)
         canvas.Disc(x, 34.0f - 30.0f * height, 3.0f + 3.0f * height,
                     Colour{1.0f, 1.0f, 1.0f, 0.7f * (1.0f - height)});
     }
-    canvas.Disc(76, 56, 13, paper);
+    canvas.Disc(76, 56, 13, SystemWindow::cream);
     canvas.Disc(76, 56, 7, wood);
-    canvas.Box(24, 38, 52, 40, paper, 14);
-    canvas.Box(28, 40, 44, 8, ink, 4);
+    canvas.Box(24, 38, 52, 40, SystemWindow::cream, 14);
+    canvas.Box(28, 40, 44, 8, SystemWindow::ink, 4);
     canvas.Box(12, 82, 76, 7, chrome, 3.5f);
 }
 
 void PaintTyre(const Canvas& canvas, float time)
 {
-    canvas.Box(2, 90, 96, 4, ink, 2);
+    canvas.Box(2, 90, 96, 4, SystemWindow::ink, 2);
     canvas.Disc(50, 50, 40, rubber);
     canvas.Disc(50, 50, 25, chrome);
     for (int nut = 0; nut < 5; ++nut)
@@ -104,10 +100,10 @@ void PaintIce(const Canvas& canvas, float time)
     const float hop = 3.0f * std::abs(std::sin(time * 3.0f));
     canvas.Disc(36, 44 - hop, 17, rose);
     canvas.Disc(64, 44 - hop, 17, mint);
-    canvas.Disc(50, 26 - 2 * hop, 17, paper);
+    canvas.Disc(50, 26 - 2 * hop, 17, SystemWindow::cream);
     canvas.Disc(50, 7 - 3 * hop, 5, Colour{0.88f, 0.35f, 0.29f, 1.0f});
     canvas.Box(20, 52, 60, 34, wood, 8);
-    canvas.Box(16, 50, 68, 9, sun, 4.5f);
+    canvas.Box(16, 50, 68, 9, SystemWindow::sun, 4.5f);
 }
 
 struct Advert
@@ -120,12 +116,13 @@ struct Advert
 };
 
 constexpr std::array<Advert, 3> adverts{{
-    {"HARBOUR COFFEE", "So good that the boats wait for it.", wood, paper, &PaintCup},
-    {"PINE TREE TYRES", "They know the way home.", sun, ink, &PaintTyre},
+    {"HARBOUR COFFEE", "So good that the boats wait for it.", wood, SystemWindow::cream, &PaintCup},
+    {"PINE TREE TYRES", "They know the way home.", SystemWindow::sun, SystemWindow::ink,
+     &PaintTyre},
     {"THREE SCOOPS",
      "Ice cream, right behind the dunes.",
      {0.45f, 0.74f, 0.80f, 1.0f},
-     paper,
+     SystemWindow::cream,
      &PaintIce},
 }};
 
@@ -192,8 +189,7 @@ void AdvertWindow::Close()
 
 void AdvertWindow::OnGui()
 {
-    const Rect screen{0, 0, static_cast<float>(engine::Screen::Width()),
-                      static_cast<float>(engine::Screen::Height())};
+    const Rect screen = WholeScreen();
     Gui::SetDepth(guiDepth);
     if (shown)
     {

@@ -5,7 +5,6 @@
 #include "engine/gui/Gui.h"
 #include "engine/input/Input.h"
 #include "engine/net/AddressOpener.h"
-#include "engine/render/Screen.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -21,15 +20,11 @@ using engine::Rect;
 namespace
 {
 
-// The colours of the interface.
-constexpr Colour cream{0.992f, 0.961f, 0.894f, 1.0f};
-constexpr Colour ink{0.169f, 0.259f, 0.349f, 1.0f};
 constexpr Colour shade{0.114f, 0.188f, 0.263f, 0.7f};
 constexpr Colour leaf{0.420f, 0.690f, 0.384f, 1.0f};
 constexpr Colour darkLeaf{0.310f, 0.553f, 0.282f, 1.0f};
 constexpr Colour sky{0.212f, 0.647f, 0.631f, 1.0f};
 constexpr Colour darkSky{0.153f, 0.498f, 0.490f, 1.0f};
-constexpr Colour sun{0.969f, 0.780f, 0.290f, 1.0f};
 constexpr Colour mist{0.827f, 0.855f, 0.871f, 1.0f};
 
 // Sizes on a screen that is 1280 by 720 pixels.
@@ -263,8 +258,7 @@ void DialogWindow::OnGui()
         return;
     }
     Gui::SetDepth(guiDepth);
-    const Rect screen{0, 0, static_cast<float>(engine::Screen::Width()),
-                      static_cast<float>(engine::Screen::Height())};
+    const Rect screen = WholeScreen();
     const float scale = std::min(screen.width / screenWidth, screen.height / screenHeight);
     const bool isShort = dialogs.front().switches.empty();
     const Styles styles(scale, isShort);

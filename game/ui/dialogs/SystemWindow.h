@@ -1,6 +1,8 @@
 #pragma once
 
+#include "engine/core/Colour.h"
 #include "engine/core/Component.h"
+#include "engine/core/Geometry.h"
 #include "engine/input/InputLayer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
@@ -12,6 +14,11 @@
 class SystemWindow : public engine::Component
 {
 public:
+    // The colours of the interface.
+    static constexpr engine::Colour cream{0.992f, 0.961f, 0.894f, 1.0f};
+    static constexpr engine::Colour ink{0.169f, 0.259f, 0.349f, 1.0f};
+    static constexpr engine::Colour sun{0.969f, 0.780f, 0.290f, 1.0f};
+
     /// The only one of its kind, which lives in all scenes.
     template <class Window>
     static Window& Get(const std::string& name)
@@ -31,6 +38,9 @@ protected:
           keys(-static_cast<float>(newGuiDepth))
     {
     }
+
+    /// All that there is to draw on.
+    static engine::Rect WholeScreen();
 
     void HoldGame();
     void LetGameGoOn();

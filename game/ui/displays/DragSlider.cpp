@@ -62,6 +62,11 @@ void DragSlider::SetValueWithoutEvent(float value)
 void DragSlider::SetValue(float value)
 {
     SetValueWithoutEvent(value);
+    Value(value);
+}
+
+void DragSlider::Value(float value)
+{
     sliderValue = value;
     ValueChanged(value);
 }
@@ -77,8 +82,7 @@ void DragSlider::HandleSliderMove(const engine::Vector2& touchPosition)
     sliderHandle->SetPosition(position);
     if (!lerpValue)
     {
-        sliderValue = desiredValue;
-        ValueChanged(sliderValue);
+        Value(desiredValue);
     }
 }
 
@@ -135,8 +139,7 @@ void DragSlider::OnFrame()
 {
     const double now = engine::Time::Real();
     const auto elapsed = static_cast<float>(now - std::exchange(lastRealTime, now));
-    sliderValue = engine::Lerp(sliderValue, desiredValue, elapsed * lerpSpeed);
-    ValueChanged(sliderValue);
+    Value(engine::Lerp(sliderValue, desiredValue, elapsed * lerpSpeed));
     DrawBar();
     if (std::abs(sliderValue - desiredValue) < lerpBuffer)
     {

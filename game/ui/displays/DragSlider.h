@@ -16,6 +16,9 @@ public:
 
     float Value() const { return sliderValue; }
 
+    /// Takes a value and tells it, but leaves handle and bar where they are.
+    void Value(float value);
+
     /// Puts handle and bar there as well.
     void SetValue(float value);
     void SetValueWithoutEvent(float value);

@@ -28,12 +28,23 @@ namespace
 
 constexpr Key padPress = engine::PadButton(0);
 
+Ref<engine::Collider> ColliderOf(const Button& button)
+{
+    return button.observerCollider != nullptr
+               ? button.observerCollider->GetComponent<engine::Collider>()
+               : nullptr;
+}
+
+/// Some buttons go by letting no finger touch them.
+bool IsThere(const Button& button)
+{
+    const Ref<engine::Collider> collider = ColliderOf(button);
+    return button.IsActiveAndEnabled() && collider != nullptr && collider->Enabled();
+}
+
 engine::Bounds PlaceOf(const Button& button)
 {
-    const Ref<engine::Collider> collider =
-        button.observerCollider != nullptr
-            ? button.observerCollider->GetComponent<engine::Collider>()
-            : nullptr;
+    const Ref<engine::Collider> collider = ColliderOf(button);
     return collider != nullptr ? collider->Bounds()
                                : engine::Bounds{button.Transform().Position(), {}};
 }
@@ -119,7 +130,7 @@ void MenuNavigation::OnFrame()
     {
         CancelPress(); // the player goes on from the same place
     }
-    else if (window != lastWindow || (selected != nullptr && !selected->IsActiveAndEnabled()))
+    else if (window != lastWindow || (selected != nullptr && !IsThere(*selected)))
     {
         lastWindow = window;
         selected = nullptr;

@@ -25,7 +25,8 @@ void PanelScaler::Describe(engine::TypeBuilder<PanelScaler>& type)
         .Field("HookPanelTo", &PanelScaler::HookPanelTo)
         .Field("Margin", &PanelScaler::Margin)
         .Field("SetLocalPosition", &PanelScaler::SetLocalPosition)
-        .Field("DevicesClass", &PanelScaler::DevicesClass);
+        .Field("DevicesClass", &PanelScaler::DevicesClass)
+        .Field("deviceIndentifier", &PanelScaler::deviceIndentifier);
 }
 
 void PanelScaler::OnFirstFrame()
@@ -55,9 +56,9 @@ void PanelScaler::HandleScreenSizeChanged()
 void PanelScaler::SetScales()
 {
     wasPlaced = true;
-    const Performance::DevicePerformance& device = Performance::DevicePerformance::Instance();
-    const auto own =
-        std::ranges::find(DevicesClass, device.DeviceType(), &QualityDeviceChange::deviceType);
+    const Performance::iOSDeviceType device =
+        Performance::DevicePerformance::Instance().DeviceType();
+    const auto own = std::ranges::find(DevicesClass, device, &QualityDeviceChange::deviceType);
     if (own != DevicesClass.end())
     {
         if (own->Scale > 0.0f && own->Scale != 1.0f)
@@ -65,8 +66,7 @@ void PanelScaler::SetScales()
             Transform().SetLocalScale({own->Scale, own->Scale, 1.0f});
         }
         Margin = own->Margin;
-        engine::LogInfo("panel setted with specific scale for " +
-                        device.GetCurrentStringIdentifier());
+        engine::LogInfo("panel setted with specific scale for " + deviceIndentifier);
     }
     const engine::Bounds bounds = GetComponent<engine::BoxCollider>()->Bounds();
     PlacementManager::Instance().SetScreenEdgePosition(HookPanelTo, Transform(), bounds, Margin,

@@ -30,6 +30,7 @@ public:
     engine::Vector2 Margin;        ///< between panel and edge, units
     bool SetLocalPosition = false; ///< counts from the screen's centre
     std::vector<QualityDeviceChange> DevicesClass;
+    std::string deviceIndentifier; ///< what the log calls such a device
 
 protected:
     void InitFunctionalityParams(PerformanceFunctionality func) override;

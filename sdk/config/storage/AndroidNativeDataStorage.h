@@ -42,6 +42,10 @@ public:
 
     // --- For the loader and the saver
 
+    /// The player is signed in: looks for their saved game. No earlier request is answered any
+    /// more.
+    static void HandleLoginToGC();
+
     /// When the saved game was written that this device knows, UTC.
     static engine::DateTime LastTimeSave() { return lastTimeSave; }
 
@@ -87,7 +91,6 @@ public:
 private:
     static void PrefsLoad();
 
-    static void HandleLoginToGC();
     static void HandleLoginFailToGC();
     static void TurnOfflineMode();
     static void ForgetPlayer();

@@ -1,5 +1,7 @@
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 
+#include "engine/core/DateTime.h"
+#include "engine/core/Device.h"
 #include "engine/scene/Preferences.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 
@@ -9,6 +11,13 @@ namespace
 {
 
 constexpr const char* changesKey = "cloudsave_unsent";
+
+/// The time of this device's last change. It travels with the changes, as one of them: a copy that
+/// has it has them all.
+std::string LastChangeKey()
+{
+    return "lastChange@" + Device::Current().identifier;
+}
 
 } // namespace
 
@@ -46,6 +55,7 @@ void AndroidNativeDataStorageData::StoreChanges()
 void AndroidNativeDataStorageData::RememberChange(const std::string& key, JsonValue value)
 {
     changes[key] = std::move(value);
+    changes[LastChangeKey()] = DateTime::UtcNow().ticks;
     StoreChanges();
 }
 
@@ -62,6 +72,17 @@ void AndroidNativeDataStorageData::ForgetChanges()
 {
     changes.clear();
     StoreChanges();
+}
+
+void AndroidNativeDataStorageData::ForgetChangesThatArrived()
+{
+    const auto ours = changes.find(LastChangeKey());
+    const JsonValue* arrived = online.Find(LastChangeKey());
+    if (ours != changes.end() && arrived != nullptr &&
+        WriteJson(*arrived) == WriteJson(ours->second))
+    {
+        ForgetChanges();
+    }
 }
 
 void AndroidNativeDataStorageData::ForgetChangesOfKnownKeys()

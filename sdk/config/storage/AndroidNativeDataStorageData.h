@@ -35,6 +35,10 @@ public:
     static void ForgetChanges(const Changes& sent);
     static void ForgetChanges();
 
+    /// The cloud may have them although its answer never came: another device may have changed the
+    /// same since, and wins.
+    static void ForgetChangesThatArrived();
+
     /// For a device that is new to the player: what they have chosen elsewhere wins.
     static void ForgetChangesOfKnownKeys();
 

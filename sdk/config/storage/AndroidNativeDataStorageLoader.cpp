@@ -86,6 +86,7 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
         LoadComplete();
         return;
     }
+    Data::ForgetChangesThatArrived();
     if (Store::AccountName().empty())
     {
         Data::ForgetChangesOfKnownKeys();

@@ -1,6 +1,7 @@
 #include "sdk/config/storage/AndroidNativeDataStorageSaver.h"
 
 #include "engine/core/Text.h"
+#include "engine/core/Time.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/config/storage/AndroidNativeDataStorage.h"
 #include "sdk/config/storage/AndroidNativeDataStorageLoader.h"
@@ -19,6 +20,12 @@ void AndroidNativeDataStorageSaver::Forget()
 
 void AndroidNativeDataStorageSaver::CloudSave()
 {
+    constexpr double patience = 60; // s
+    if (isCloudSaveWorking && Time::Real() - startTime > patience)
+    {
+        Store::HandleLoginToGC(); // no answer will come any more: see what has arrived
+        return;
+    }
     if (isCloudSaveWorking)
     {
         isNextSyncInQueue = true;
@@ -33,6 +40,7 @@ void AndroidNativeDataStorageSaver::SendBatchToGoogleService()
     if (service.IsSignedIn())
     {
         isCloudSaveWorking = true;
+        startTime = Time::Real();
         service.OpenSavedGame(Store::saveNameKey, Store::Answer(&OnGameOpenSave));
     }
 }
@@ -57,6 +65,8 @@ void AndroidNativeDataStorageSaver::OnGameOpenSave(Status status, const SavedGam
     }
     ZQLogger::Info("#AS Upload ", Data::OnlineDictionary().Size(), "Items");
     sentChanges = Data::UnsentChanges();
+    Data::RepeatChanges(Data::OnlineDictionary()); // with their time
+    Data::OverrideOfflineDictionary(Data::OnlineDictionary());
     device::GameServices::Current().WriteSavedGame(
         game,
         {.description = "Saved game at " + ToText(DateTime::Now()),

@@ -22,6 +22,7 @@ private:
     static void OnSavedGameWritten(Status status, const SavedGame& game);
 
     static inline bool isCloudSaveWorking = false;
+    static inline double startTime = 0; ///< of the upload that is working, s
     static inline bool isNextSyncInQueue = false;
     static inline AndroidNativeDataStorageData::Changes sentChanges;
 };

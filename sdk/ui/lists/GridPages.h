@@ -10,6 +10,7 @@
 #include "sdk/ui/placement/Grid.h"
 
 #include <algorithm>
+#include <cstdlib>
 
 /// Fills a slide list with pages: each holds as many of the objects below its own as fit.
 /// @tparam Manager the list manager that it is besides
@@ -41,6 +42,8 @@ public:
             }
             this->elements.push_back(PageElement(grid, std::move(parts)));
         }
+        this->list->ListVisibleAreaChanged.Remove(this, &GridPages::HandleVisibleAreaChanged);
+        this->list->ListVisibleAreaChanged.Add(this, &GridPages::HandleVisibleAreaChanged);
     }
 
     void ClearList() override
@@ -85,6 +88,33 @@ protected:
     std::vector<engine::Ref<Grid>> grids; ///< the pages, which are used again
 
 private:
+    /// Lays the objects out anew: another number of them fits on a page now.
+    void HandleVisibleAreaChanged(const engine::Vector2&)
+    {
+        if (this->elements.empty())
+        {
+            return;
+        }
+        std::erase(grids, nullptr);
+        const int shown = std::abs(this->list->CalculateCurrentElement()) * PageCapacity();
+        for (const engine::Ref<Grid>& grid : grids)
+        {
+            for (const engine::Ref<engine::SceneObject>& object : grid->Elements())
+            {
+                if (object != nullptr)
+                {
+                    object->Transform().SetParent(&this->Transform());
+                }
+            }
+        }
+        this->ClearList();
+        this->Init();
+        if (PageCapacity() > 0)
+        {
+            this->list->SetCurrentElement(shown / PageCapacity(), false);
+        }
+    }
+
     /// The page of a number, made when there is none yet.
     Grid& CreateGrid(const engine::Vector2& size, const engine::Bounds& cellSize,
                      std::size_t gridIndex)

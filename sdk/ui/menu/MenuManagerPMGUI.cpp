@@ -13,6 +13,10 @@ void MenuManagerPMGUI::RegisterElement(MenuWindowPMGUI& menu)
     {
         OpenMenu(&menu, false, true);
     }
+    else
+    {
+        menu.ResetPlacementDisabled(); // its animation may begin in sight
+    }
 }
 
 void MenuManagerPMGUI::RemoveElement(MenuWindowPMGUI& menu)

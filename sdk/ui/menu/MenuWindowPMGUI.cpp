@@ -16,7 +16,6 @@ void MenuWindowPMGUI::OnFirstFrame()
     engine::World::Current().Scenes().SceneLoaded.Add(this, &MenuWindowPMGUI::HandleSceneLoaded);
     SetUp();
     PlaceClosed();
-    PlaceOffScreen(); // its animation may begin in sight
     MenuManagerPMGUI::Instance().RegisterElement(*this);
 }
 

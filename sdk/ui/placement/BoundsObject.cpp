@@ -35,7 +35,8 @@ void BoundsObject::Describe(engine::TypeBuilder<BoundsObject>& type)
         .Field("renderers", &BoundsObject::renderers)
         .Field("boundsObjects", &BoundsObject::boundsObjects)
         .Field("bounds", &BoundsObject::bounds)
-        .Field("margin", &BoundsObject::margin);
+        .Field("margin", &BoundsObject::margin)
+        .Field("iPhoneXMargin", &BoundsObject::iPhoneXMargin);
 }
 
 const engine::Bounds& BoundsObject::Bounds()
@@ -92,7 +93,11 @@ void BoundsObject::CalculateBounds()
                             bounds.size.Scaled(Transform().LossyScale())};
         break;
     }
-    ModifyByMargin();
+    ModifyByMargin(margin);
+    if (isOnIPhoneX)
+    {
+        ModifyByMargin(iPhoneXMargin);
+    }
 }
 
 engine::Bounds BoundsObject::CalculateTotalBoundsObjects() const
@@ -113,10 +118,10 @@ engine::Bounds BoundsObject::CalculateTotalBoundsObjects() const
     return total;
 }
 
-void BoundsObject::ModifyByMargin()
+void BoundsObject::ModifyByMargin(const Margin& room)
 {
-    boundsCalculated.centre += Vector3{(margin.marginLeft - margin.marginRight) / 2.0f,
-                                       (margin.marginTop - margin.marginBottom) / 2.0f, 0.0f};
-    boundsCalculated.size += Vector3{margin.marginLeft + margin.marginRight,
-                                     margin.marginTop + margin.marginBottom, 0.0f};
+    boundsCalculated.centre += Vector3{(room.marginLeft - room.marginRight) / 2.0f,
+                                       (room.marginTop - room.marginBottom) / 2.0f, 0.0f};
+    boundsCalculated.size +=
+        Vector3{room.marginLeft + room.marginRight, room.marginTop + room.marginBottom, 0.0f};
 }

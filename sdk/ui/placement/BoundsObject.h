@@ -42,11 +42,15 @@ public:
     std::vector<engine::Ref<BoundsObject>> boundsObjects;
     engine::Bounds bounds;
     Margin margin;
+    Margin iPhoneXMargin; ///< besides, on that device
+
+    /// Set by whoever knows the device.
+    static inline bool isOnIPhoneX = false;
 
 private:
     void CalculateBounds();
     engine::Bounds CalculateTotalBoundsObjects() const;
-    void ModifyByMargin();
+    void ModifyByMargin(const Margin& room);
 
     engine::Bounds boundsCalculated; ///< stays as it was when there is nothing to measure
 };
