@@ -1,7 +1,8 @@
 # Gives every build a description of itself: kind, version, number and date. The number is that of the
 # commits behind it.
 
-option(DEVELOPMENT_BUILD "Tell on the screen which build runs, and open the console with F1" OFF)
+option(DEVELOPMENT_BUILD
+    "Tell on the screen which build runs, open the console with F1, and log everything" OFF)
 
 # As a script, after each link of the game.
 if(CMAKE_SCRIPT_MODE_FILE)
@@ -17,11 +18,13 @@ endif()
 
 function(add_build_version)
     set(kind RELEASE)
+    set(is_development false)
     if(DEVELOPMENT_BUILD)
         set(kind DEVELOPMENT)
+        set(is_development true)
     endif()
     set_source_files_properties(${CMAKE_SOURCE_DIR}/game/Main.cpp PROPERTIES
-        COMPILE_DEFINITIONS "GAME_VERSION=\"${PROJECT_VERSION}\"")
+        COMPILE_DEFINITIONS "GAME_VERSION=\"${PROJECT_VERSION}\";IS_DEVELOPMENT_BUILD=${is_development}")
     add_custom_command(TARGET drive POST_BUILD
         COMMAND ${CMAKE_COMMAND} -D REPOSITORY=${CMAKE_SOURCE_DIR} -D BUILD_TYPE=${kind}
             -D BUILD_VERSION=${PROJECT_VERSION}

@@ -53,6 +53,7 @@ std::string TakeOption(std::vector<char*>& words, std::string_view option)
 int main(int argumentCount, char** arguments)
 {
     engine::Application::Current().version = GAME_VERSION;
+    engine::Application::Current().isDevelopmentBuild = IS_DEVELOPMENT_BUILD;
     engine::Game game{.title = "Drive: Coast Rescue",
                       .identifier = "com.drive.game",
                       .firstScene = "loading",

@@ -153,8 +153,6 @@ private:
         }
 
         Folders::SetCurrent(Folders::Standard(game.identifier, ContentFolders().front()));
-        DeleteUnfinishedFiles(Folders::Current().persistent);
-        DeleteUnfinishedFiles(Folders::Current().cache);
         platform.preferences =
             std::make_shared<PreferenceFile>(Folders::Current().persistent + "/preferences.json");
         platform.random = std::make_shared<Random>(Random::Unpredictable());

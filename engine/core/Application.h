@@ -17,6 +17,7 @@ struct Application
     std::string identifier; ///< its name in a store, as "com.maker.game"
     std::string version;
     OperatingSystem system = OperatingSystem::Android; ///< the one whose ways the game follows
+    bool isDevelopmentBuild = false;                   ///< made for those who build the game
     bool isEditor = false;                             ///< runs inside an authoring tool
     bool isBatchMode = false; ///< runs without a window and without a person
 

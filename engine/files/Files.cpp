@@ -11,6 +11,7 @@
 #include <filesystem>
 #include <mutex>
 #include <regex>
+#include <set>
 #include <system_error>
 
 namespace engine
@@ -185,6 +186,34 @@ bool IsWithin(const fs::path& path, const fs::path& folder)
            folder.end();
 }
 
+/// What earlier runs that were killed in the middle of `WriteFile` have left in a folder goes when
+/// this run first writes there.
+void DeleteUnfinishedFiles(const std::string& folder)
+{
+    static std::mutex mutex; // preferences are written in the background
+    static std::set<std::string>& cleaned = *new std::set<std::string>;
+    const std::lock_guard lock(mutex);
+    if (!cleaned.insert(folder).second)
+    {
+        return;
+    }
+    static const std::regex& unfinished = *new std::regex(R"(.*\.([0-9]+)-[0-9]+\.new)");
+    std::error_code error;
+    for (fs::directory_iterator entry(folder, error), end; !error && entry != end;
+         entry.increment(error))
+    {
+        const std::string name = entry->path().filename().string();
+        std::smatch parts;
+        std::error_code ignored;
+        // Another process may be writing just now.
+        if (name.ends_with(".new") && std::regex_match(name, parts, unfinished) &&
+            !fs::exists("/proc/" + parts[1].str(), ignored))
+        {
+            fs::remove(entry->path(), ignored);
+        }
+    }
+}
+
 } // namespace
 
 FileError::FileError(Reason errorReason, const std::string& message)
@@ -220,6 +249,7 @@ void WriteFile(const std::string& path, ByteView bytes)
     static std::atomic<unsigned> count = 0;
     const std::string folder = FolderOf(path);
     CreateFolder(folder);
+    DeleteUnfinishedFiles(folder);
 
     // Fill a file beside the old one, make sure that it is on the disk, then put it in its place.
     const std::string fresh =
@@ -243,29 +273,6 @@ void WriteFile(const std::string& path, ByteView bytes)
 void WriteFile(const std::string& path, std::string_view text)
 {
     WriteFile(path, AsBytes(text));
-}
-
-void DeleteUnfinishedFiles(const std::string& folder)
-{
-    static const std::regex unfinished(R"(.*\.([0-9]+)-[0-9]+\.new)");
-    std::error_code error;
-    std::vector<fs::path> found;
-    for (fs::recursive_directory_iterator place(folder, error), end; !error && place != end;
-         place.increment(error))
-    {
-        const std::string name = place->path().filename().string();
-        std::smatch parts;
-        // Another process may be writing just now.
-        if (std::regex_match(name, parts, unfinished) &&
-            !fs::exists("/proc/" + parts[1].str(), error))
-        {
-            found.push_back(place->path());
-        }
-    }
-    for (const fs::path& path : found)
-    {
-        fs::remove(path, error);
-    }
 }
 
 void CreateFolder(const std::string& path)

@@ -52,10 +52,6 @@ std::vector<std::string> ListFolders(const std::string& folder);
 /// never what it leads to.
 void Delete(const std::string& path);
 
-/// Deletes what earlier runs that were killed in the middle of `WriteFile` have left, in all
-/// folders below.
-void DeleteUnfinishedFiles(const std::string& folder);
-
 /// Fails when something stands at the new place.
 void MoveFile(const std::string& from, const std::string& to);
 

@@ -27,7 +27,7 @@ std::size_t NumberAt(const Bytes& file, std::size_t place, int length)
     std::size_t number = 0;
     for (int index = 0; index < length; ++index, ++place)
     {
-        number = number << 8 | file.at(place);
+        number = number << 8 | file[place];
     }
     return number;
 }
@@ -39,15 +39,19 @@ int FindWholeFont(const Bytes& file)
     constexpr std::size_t smallestFont = 256;
     const int start =
         file.size() >= smallestFont ? stbtt_GetFontOffsetForIndex(file.data(), 0) : -1;
-    if (start < 0)
+    constexpr std::size_t recordSize = 16;
+    const std::size_t records = static_cast<std::size_t>(start) + 12; // behind the header
+    if (start < 0 || records > file.size())
     {
         return -1;
     }
-    const std::size_t header = static_cast<std::size_t>(start);
-    const std::size_t tables = NumberAt(file, header + 4, 2);
-    for (std::size_t index = 0; index < tables; ++index)
+    const std::size_t end = records + NumberAt(file, records - 8, 2) * recordSize;
+    if (end > file.size())
     {
-        const std::size_t record = header + 12 + index * 16;
+        return -1;
+    }
+    for (std::size_t record = records; record < end; record += recordSize)
+    {
         if (NumberAt(file, record + 8, 4) + NumberAt(file, record + 12, 4) > file.size())
         {
             return -1;

@@ -7,16 +7,16 @@ namespace Stavix
 
 void ServicesConfig::Describe(engine::TypeBuilder<ServicesConfig>& type)
 {
-    type.Field("activityModuleType", &ServicesConfig::activityModuleType)
-        .Field("assetsServiceType", &ServicesConfig::assetsServiceType)
+    type.Field("assetsServiceType", &ServicesConfig::assetsServiceType)
+        .Field("advertsServiceType", &ServicesConfig::advertsServiceType)
+        .Field("audioServiceType", &ServicesConfig::audioServiceType)
         .Field("dataServiceType", &ServicesConfig::dataServiceType)
-        .Field("inputServiceType", &ServicesConfig::inputServiceType)
         .Field("localizationServiceType", &ServicesConfig::localizationServiceType)
         .Field("loggerConfiguratorServiceType", &ServicesConfig::loggerConfiguratorServiceType)
         .Field("pluginsServiceType", &ServicesConfig::pluginsServiceType)
         .Field("stateServiceType", &ServicesConfig::stateServiceType)
-        .Field("tesselHostServiceType", &ServicesConfig::tesselHostServiceType)
-        .Field("uiModuleType", &ServicesConfig::uiModuleType);
+        .Field("storeServiceType", &ServicesConfig::storeServiceType)
+        .Field("dateTimeServiceType", &ServicesConfig::dateTimeServiceType);
 }
 
 void ServicesFacadeConfigNode::Describe(engine::TypeBuilder<ServicesFacadeConfigNode>& type)

@@ -8,21 +8,22 @@
 namespace Stavix
 {
 
-/// Classes to use for services, in place of the usual ones.
+/// Classes to use for services, in place of the usual ones. The file may name one for every service
+/// (its ServiceTypeKey says where), also for those that have no field here.
 struct ServicesConfig
 {
     static void Describe(engine::TypeBuilder<ServicesConfig>& type);
 
-    std::string activityModuleType;
     std::string assetsServiceType;
+    std::string advertsServiceType;
+    std::string audioServiceType;
     std::string dataServiceType;
-    std::string inputServiceType;
     std::string localizationServiceType;
     std::string loggerConfiguratorServiceType;
     std::string pluginsServiceType;
     std::string stateServiceType;
-    std::string tesselHostServiceType;
-    std::string uiModuleType;
+    std::string storeServiceType;
+    std::string dateTimeServiceType;
 };
 
 /// How the framework starts.

@@ -33,6 +33,8 @@ bool AsyncOperationYieldInstruction::IsDone() const
 {
     if (operation == nullptr)
     {
+        Log::Error("AsyncOperation has to be set in the constructor of the "
+                   "AsyncOperationYieldInstruction.");
         return true;
     }
     const float progress = Progress();

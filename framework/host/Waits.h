@@ -7,7 +7,8 @@
 #include <string>
 #include <string_view>
 
-/// What routines of the framework can wait for: `co_await WaitForSceneLoad("menu");`.
+/// What routines of the framework can wait for: `co_await WaitForSceneLoad("menu");`. Scenes go by
+/// their names alone: they are files that stand in no order.
 namespace Stavix
 {
 

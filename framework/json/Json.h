@@ -57,6 +57,12 @@ public:
             .template Object<T>();
     }
 
+    /// A text as it stands in JSON, without its quotes.
+    static std::string Escape(std::string_view value);
+
+    /// A text between quotes, as it is: escape it before.
+    static std::string Enquote(std::string_view value);
+
 private:
     static std::string Layout(std::string json, bool prettyPrint);
 };

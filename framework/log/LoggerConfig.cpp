@@ -29,4 +29,9 @@ Severity CategoryConfig::EvaluateSeverityFilter(bool logInfo, bool logWarning, b
            (logError ? Severity::Error : Severity::None);
 }
 
+Severity CategoryConfig::EvaluateSeverityFilter(const std::array<bool, 3>& switches)
+{
+    return EvaluateSeverityFilter(switches[0], switches[1], switches[2]);
+}
+
 } // namespace Stavix::FilteredLogger

@@ -2,6 +2,7 @@
 
 #include "engine/core/Event.h"
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <string>
@@ -49,6 +50,7 @@ struct CategoryConfig
 
     /// A filter from three switches.
     static Severity EvaluateSeverityFilter(bool logInfo, bool logWarning, bool logError);
+    static Severity EvaluateSeverityFilter(const std::array<bool, 3>& switches); ///< in that order
 
     std::string category; ///< the start of a dotted name: "Stavix.Config"
     Severity logTypeFilter = everySeverity;

@@ -47,14 +47,20 @@ std::vector<CategoryConfig> LoggerConfiguratorConfigNode::Categories() const
     return all;
 }
 
+const BuildFilterSettings& LoggerConfiguratorConfigNode::CurrentBuildFilterSettings() const
+{
+    return engine::Application::Current().isDevelopmentBuild ? devBuildFilterSettings
+                                                             : releaseBuildFilterSettings;
+}
+
 Severity LoggerConfiguratorConfigNode::TypeFilter() const
 {
-    return releaseBuildFilterSettings.typeFilter;
+    return CurrentBuildFilterSettings().typeFilter;
 }
 
 const engine::Type* LoggerConfiguratorConfigNode::OutputProviderType() const
 {
-    return ReflectionUtility::GetTypeIncludingFormerNames(releaseBuildFilterSettings.outputType);
+    return ReflectionUtility::GetTypeIncludingFormerNames(CurrentBuildFilterSettings().outputType);
 }
 
 void LoggerConfiguratorOutputLoader::Describe(

@@ -47,7 +47,9 @@ public:
     const engine::Type* OutputProviderType() const override;
     bool DisableBuiltInOutput() const override { return true; }
 
-    /// By kind of build; this program is always a released one.
+    /// Those of the kind of build that runs.
+    const BuildFilterSettings& CurrentBuildFilterSettings() const;
+
     BuildFilterSettings releaseBuildFilterSettings{.typeFilter =
                                                        Severity::Warning | Severity::Error};
     BuildFilterSettings devBuildFilterSettings;

@@ -298,9 +298,7 @@ void StatsTrackingController::HandleGameModeChanged(GameMode mode)
         return;
     }
     // Only a press on "play" does that while a window is there; it may bring the next one.
-    const MenuWindow::MenuState state = window->CurrentMenuState();
-    if (menus.WindowsInCycle() > 2 ||
-        (state != MenuWindow::MenuState::Open && state != MenuWindow::MenuState::Opening))
+    if (menus.WindowsInCycle() > 2 || !window->IsOpenOrOpening())
     {
         return;
     }

@@ -2,11 +2,13 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/LineRenderer.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/frontend/FreeRoamButton.h"
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
+#include "sdk/crosspromo/display/PMCrossPromoObject.h"
 
 using engine::Vector3;
 
@@ -177,21 +179,22 @@ void MapButton::HandleLevelUnlocked(const std::string& levelName)
 void MapButton::AnimateRoute()
 {
     hasPlayerChosen = false;
-    if (IsLastOfChapter())
-    {
-        OpenNextMission(); // on another page, to which no route leads
-    }
-    else
-    {
-        StartRoutine(DrawRoute());
-    }
+    StartRoutine(DrawRoute());
 }
 
 engine::Routine MapButton::DrawRoute()
 {
     PlaceTarget();
     const engine::Ref<MissionButton> nextMission = NextButton()->Mission();
-    nextMission->SetBlockingObjectOn(true);
+    const bool leadsToFreeRoam = IsLastOfChapter();
+    if (leadsToFreeRoam)
+    {
+        OpenNextMission(); // on another page, which waits for no route
+    }
+    else
+    {
+        nextMission->SetBlockingObjectOn(true);
+    }
 
     const engine::Colour colour = Level()->Map->MapColor;
     Vector3 start = rendererStartPos->LocalPosition();
@@ -211,10 +214,16 @@ engine::Routine MapButton::DrawRoute()
     for (float progress = 0.0f; progress < 1.0f; progress += animateRouteSpeed * step)
     {
         completedLineRenderer->points = {start, Lerp(start, end, progress)};
-        co_await engine::NextFrame();
+        do
+        {
+            co_await engine::NextFrame();
+        } while (engine::Find<PMCrossPromoObject>() != nullptr); // an advert covers the map
     }
-    nextMission->SetBlockingObjectOn(false);
-    OpenNextMission();
+    if (!leadsToFreeRoam)
+    {
+        nextMission->SetBlockingObjectOn(false);
+        OpenNextMission();
+    }
 }
 
 void MapButton::OpenNextMission()

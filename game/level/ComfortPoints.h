@@ -93,8 +93,7 @@ public:
     float nextPenalityTimeForWipers = 10.0f;
     float nextPenalityTimeForDoubleLine = 5.0f;
     float nextPenalityTimeForCrash = 2.0f;
-    bool trackRoadRules =
-        false; ///< also lights, signs, speed and the like, where there is guidance
+    bool trackRoadRules = false; ///< also lights, signs and speed, where there is guidance
     bool trackBraking = false;
     engine::Curve brakeTimeAllowed; ///< s, by speed
     float safeBrakingSpeed = 2.0f;  ///< below it braking is not judged

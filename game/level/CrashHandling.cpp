@@ -347,11 +347,9 @@ void CrashHandling::CloseChoice()
 {
     choice.Release();
     // It may have come back when the player closed what lay above it.
-    using MenuState = MenuWindow::MenuState;
     const engine::Ref<MenuWindow> menu =
         MenuManager::Instance().GetMenu(std::exchange(currentMenuName, {}));
-    if (menu != nullptr && (menu->CurrentMenuState() == MenuState::Open ||
-                            menu->CurrentMenuState() == MenuState::Opening))
+    if (menu != nullptr && menu->IsOpenOrOpening())
     {
         MenuManager::Instance().CloseMenu(menu);
     }

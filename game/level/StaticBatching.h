@@ -25,7 +25,7 @@ public:
     void OnFirstFrame() override;
 };
 
-/// Each time that a level has been loaded, for what levels place there.
+/// The same, each time that a level has been loaded.
 class StaticBatchingAfterLevelLoadedObstacles final : public engine::Component
 {
 public:

@@ -15,6 +15,7 @@
 
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
 
 namespace
@@ -89,11 +90,13 @@ void Flood::ComeNearer(float vehicleAt)
     GameManager& game = *GameManager::Instance();
     const float timeLeft =
         timeAtStart > 0.0f ? engine::Clamp01(game.TimeLeft() / timeAtStart) : 1.0f;
-    if (game.GameState() == GameState::EndGameAnimation)
+    if (game.GameState() >= GameState::EndGameAnimation)
     {
-        if (timeLeft == 0.0f)
+        // It runs over whoever was too slow, and draws back from whoever has escaped.
+        const float speed = game.GameResult() == GameResult::Failed ? speedAtEnd : -speedAtEnd;
+        if (timeLeft == 0.0f || speed < 0.0f)
         {
-            *reached += speedAtEnd * engine::Time::UnscaledDelta();
+            *reached += speed * engine::Time::UnscaledDelta();
         }
         return;
     }

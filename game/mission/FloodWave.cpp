@@ -23,25 +23,13 @@ struct Row
     float height; ///< as a share of the breaker's
     float foam;   ///< 0..1
 };
-constexpr std::array<Row, 19> rows{{{14.0f, -0.03f, 0.5f},
-                                    {12.5f, 0.03f, 0.3f},
-                                    {11.0f, 0.07f, 0.1f},
-                                    {9.0f, 0.1f, 0.1f},
-                                    {7.0f, 0.12f, 0.35f},
-                                    {4.0f, 0.17f, 0.6f},
-                                    {2.0f, 0.28f, 0.5f},
-                                    {0.8f, 0.55f, 0.1f},
-                                    {1.2f, 0.8f, 0.3f},
-                                    {1.8f, 0.93f, 0.85f},
-                                    {-0.5f, 1.0f, 1.0f},
-                                    {-3.0f, 0.95f, 0.75f},
-                                    {-7.0f, 0.84f, 0.45f},
-                                    {-12.0f, 0.74f, 0.3f},
-                                    {-20.0f, 0.66f, 0.2f},
-                                    {-32.0f, 0.6f, 0.15f},
-                                    {-50.0f, 0.56f, 0.1f},
-                                    {-100.0f, 0.52f, 0.0f},
-                                    {-230.0f, 0.5f, 0.0f}}};
+constexpr std::array<Row, 23> rows{
+    {{14.0f, -0.03f, 0.5f}, {12.5f, 0.03f, 0.3f},   {11.0f, 0.07f, 0.1f},  {9.0f, 0.1f, 0.1f},
+     {7.0f, 0.12f, 0.35f},  {4.0f, 0.17f, 0.6f},    {2.0f, 0.28f, 0.5f},   {0.8f, 0.55f, 0.1f},
+     {1.2f, 0.8f, 0.3f},    {1.8f, 0.93f, 0.85f},   {-0.5f, 1.0f, 1.0f},   {-1.6f, 0.98f, 0.9f},
+     {-3.0f, 0.95f, 0.75f}, {-4.8f, 0.9f, 0.6f},    {-7.0f, 0.84f, 0.45f}, {-9.3f, 0.79f, 0.38f},
+     {-12.0f, 0.74f, 0.3f}, {-15.5f, 0.7f, 0.25f},  {-20.0f, 0.66f, 0.2f}, {-32.0f, 0.6f, 0.15f},
+     {-50.0f, 0.56f, 0.1f}, {-100.0f, 0.52f, 0.0f}, {-230.0f, 0.5f, 0.0f}}};
 constexpr int columns = 80;
 
 } // namespace
@@ -105,10 +93,12 @@ void FloodWave::OnFrame()
     mesh.RecalculateNormals();
 }
 
-Vector3 FloodWave::PointAt(std::size_t number, float side) const
+Vector3 FloodWave::PointAt(std::size_t number, float column) const
 {
     const Row& row = rows[number];
     const float shift = static_cast<float>(number); // so that no two rows move alike
+    // Faces are small in the middle, where the camera comes near.
+    const float side = column * (0.25f + 0.75f * column * column);
     const float x = side * width * 0.5f;
     // The front is no straight line: its ends hang back, and tongues run ahead.
     const float front = -50.0f * side * side + 5.0f * std::sin(x * 0.05f + 1.3f) +

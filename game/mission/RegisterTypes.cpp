@@ -20,6 +20,7 @@
 #include "game/mission/GuiTranslateObject.h"
 #include "game/mission/HideWhenBinocularsActive.h"
 #include "game/mission/LabeledWaypoint.h"
+#include "game/mission/LadderPassenger.h"
 #include "game/mission/LevelAnimation.h"
 #include "game/mission/ObjectSoundManager.h"
 #include "game/mission/OnObjectAnimationPlayer.h"
@@ -33,11 +34,11 @@
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/Road.h"
 #include "game/mission/ShipSinking.h"
+#include "game/mission/StepTime.h"
 #include "game/mission/StoryLevelElement.h"
 #include "game/mission/StoryLineWindow.h"
 #include "game/mission/StoryManager.h"
 #include "game/mission/StoryMissionDecription.h"
-#include "game/mission/StepTime.h"
 #include "game/mission/Tide.h"
 #include "game/mission/TsunamiBar.h"
 #include "game/mission/TsunamiCamera.h"
@@ -113,6 +114,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<FloodWave>(module);
     types.Add<GuiTranslateObject>(module);
     types.Add<HideWhenBinocularsActive>(module);
+    types.Add<LadderPassenger>(module);
     types.Add<LevelAnimation>(module);
     types.Add<ObjectSoundManager>(module);
     types.Add<OnObjectAnimationPlayer>(module);

@@ -36,6 +36,11 @@ CustomPluginAgent& CustomPluginAgent::Instance()
 
 void CustomPluginAgent::Init()
 {
+    static bool isSubscribed = false;
+    if (std::exchange(isSubscribed, true))
+    {
+        return; // start-up may come here twice
+    }
     CustomPluginAgent* agent = &Instance();
     PluginManager::PluginManagerMakePauseEvent.Add(agent, &CustomPluginAgent::HandlePauseRequest);
     PluginManager::BackFromBackgroundEvent.Add(agent, &CustomPluginAgent::HandleReturn);

@@ -18,7 +18,7 @@ namespace PluginAgents
 class CustomPluginAgent final : public engine::Referable
 {
 public:
-    /// Begins to listen.
+    /// Begins to listen, once.
     static void Init();
 
     /// Once after the installation: starts the first level of the garage's vehicle, where the

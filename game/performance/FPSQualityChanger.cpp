@@ -148,12 +148,12 @@ engine::Routine FPSQualityChanger::StartGameTest()
 void FPSQualityChanger::Judge(float minForMedium, float minForFast)
 {
     mesureFPS = false;
-    DevicePerformance& device = DevicePerformance::Instance();
     if (Manager().GetFirstRunState() == FirstRunState::FirstRunDone)
     {
-        // The player has chosen meanwhile.
+        return; // the player has chosen meanwhile
     }
-    else if (averageFPS < minForMedium)
+    DevicePerformance& device = DevicePerformance::Instance();
+    if (averageFPS < minForMedium)
     {
         device.SetPerformanceClass(Manager().slowQualityName);
     }

@@ -6,10 +6,10 @@
 #include "engine/input/InputLayer.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/TimeHold.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/ReplayView.h"
-#include "game/sound/AudioManager.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/DragSlider.h"
 #include "game/ui/menu/MenuWindow.h"
@@ -266,13 +266,8 @@ engine::Routine MoveRecordingCommand::Replay()
     interface->SetEnabled(false);
     const float sight = std::exchange(outside->farDistance, replaySight);
 
-    const Ref<AudioManager> audio = AudioManager::Instance();
-    while (running)
+    while (running && !engine::TimeHold::IsSilent()) // else another screen has taken over
     {
-        if (audio != nullptr && audio->Pause())
-        {
-            co_return; // another screen has taken over
-        }
         GameStateRecorder& recorder = *GameStateRecorder::Instance();
         recorder.SetTime(GameManager::Instance()->ElapsedTime() + step);
         MoveSlider();

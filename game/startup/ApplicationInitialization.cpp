@@ -104,13 +104,13 @@ void ApplicationInitialization::InitializeComponents()
     AdvertIconManager::Instance().InitIcons();
     PluginAgents::CustomPluginAgent::Init();
     AdManager::Init();
-    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
-    GameStateAgent::Init();
-    PluginAgents::SocialAgent::Init();
     if (const engine::Ref<DevGUITools> console = DevGUITools::Instance())
     {
         console->Init();
     }
+    VorurazIvoz::Statistics::StatisticsManager::Instance().Init();
+    GameStateAgent::Init();
+    PluginAgents::SocialAgent::Init();
 }
 
 void ApplicationInitialization::OnInitialize()

@@ -1,7 +1,6 @@
 #include "game/startup/LoadSceneAfterInit.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Preferences.h"
 #include "framework/log/Log.h"
@@ -80,10 +79,6 @@ void LoadSceneAfterInit::RestoreOfflineSave() const
     {
         return;
     }
-    if (!AndroidNativeDataStorageData::IsReadable(save))
-    {
-        throw std::runtime_error("the offline save is damaged");
-    }
     for (const auto& [key, value] : AndroidNativeDataStorageData::Read(save))
     {
         if (preferences.Has(key))
@@ -139,7 +134,6 @@ void LoadSceneOnStart::OnFirstFrame()
     if (sceneName.empty())
     {
         engine::LogWarning("Scene name is not set");
-        return;
     }
 }
 

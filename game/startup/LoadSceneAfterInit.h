@@ -34,7 +34,7 @@ private:
     void LoadFirstLevel() const;
 };
 
-/// Lets time run when its scene starts.
+/// Warns when it names no scene. Time runs by itself at the start of one.
 class LoadSceneOnStart final : public engine::Component
 {
 public:

@@ -18,12 +18,6 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-bool IsShown(const MenuWindow& menu)
-{
-    return menu.CurrentMenuState() == MenuWindow::MenuState::Open ||
-           menu.CurrentMenuState() == MenuWindow::MenuState::Opening;
-}
-
 /// Whether the level can be neither left nor paused. One that loads behind a talk, a comic or the
 /// pause menu can.
 bool IsBusy(GameState state)
@@ -181,7 +175,7 @@ void BackButtonHandler::HandleBackInLevel()
     {
         AskToQuit();
     }
-    else if (IsShown(*pauseMenu))
+    else if (pauseMenu->IsOpenOrOpening())
     {
         menus.CloseMenu(pauseMenuName);
     }

@@ -59,6 +59,7 @@ void AdvertSequences::Load(const TextDictionary& parameters, const std::string& 
     moreGames = Read(parameters, "MORE_GAMES_SEQUENCE", "default", PMSequenceType::more_games);
     ForEachVariant(parameters, "AD_VARIANT_", country,
                    [this](const std::string& variant, const std::string& sequence) {
+                       ZQLogger::Info("Ad Sequence ", variant, "=", sequence);
                        variants.Set(variant, std::make_shared<AdSequenceReader>(
                                                  sequence, variant, PMSequenceType::interstitial));
                    });
@@ -68,6 +69,7 @@ void AdvertSequences::Load(const TextDictionary& parameters, const std::string& 
             "DEFAULT", Read(parameters, "BANNER_SEQUENCE", "default", PMSequenceType::banner));
         ForEachVariant(parameters, "BANNER_VARIANT_", country,
                        [&](const std::string& variant, const std::string& sequence) {
+                           ZQLogger::Info("Banner Sequence ", variant, "=", sequence);
                            banners->AddSequence(
                                variant, std::make_shared<AdSequenceReader>(sequence, variant,
                                                                            PMSequenceType::banner));
@@ -85,10 +87,18 @@ void AdvertSequences::Load(const TextDictionary& parameters, const std::string& 
 AdSequenceReader& AdvertSequences::Interstitial(const std::string& variant) const
 {
     const AdSequencePointer* named = variants.Find(variant);
-    if (variant == "STANDARD" || named == nullptr)
+    if (variant == "STANDARD")
     {
-        ZQLogger::Info("Using standard sequnece for ", variant);
+        ZQLogger::Info("Using standard sequnece");
         return *standard;
     }
+    if (named == nullptr)
+    {
+        ZQLogger::Info("There is no sequence on server with this name ", variant,
+                       ", please check xml with configuration application will use standard "
+                       "sequence");
+        return *standard;
+    }
+    ZQLogger::Info("Using ", variant, " sequnece");
     return **named;
 }

@@ -268,12 +268,16 @@ void PlatformPluginManager::PrepareTesterGUI()
 
 void PlatformPluginManager::IsInitialized()
 {
+    ZQLogger::Info("IsInitialized : remoteConfig.XmlWasRead: ",
+                   RemoteConfig::Instance().XmlWasRead(), ", isInitialized: ", isInitialized);
     isInitialized = true;
     BecomeReady();
 }
 
 void PlatformPluginManager::SetXmlWasRead()
 {
+    ZQLogger::Info("SetXmlWasRead : RemoteConfig.XmlWasRead: ",
+                   RemoteConfig::Instance().XmlWasRead(), ", isInitialized: ", isInitialized);
     RemoteConfig::Instance().SetXmlWasRead();
     BecomeReady();
 }
@@ -285,9 +289,14 @@ void PlatformPluginManager::BecomeReady()
         return;
     }
     isPMReady = true;
+    ZQLogger::Info("OnPluginManagerIsReady : at GAME TIME (s): ", Time::Now());
     PrepareProviders();
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());
     PMCameraControler::UpdateCamera();
+    if (!PluginEvents::PluginManagerIsReadyEvent.HasHandlers())
+    {
+        ZQLogger::Warning("PluginManagerIsReadyEvent is NULL!");
+    }
     PluginEvents::PluginManagerIsReadyEvent();
     LoadIcons();
 }

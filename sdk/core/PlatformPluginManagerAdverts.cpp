@@ -119,7 +119,12 @@ void PlatformPluginManager::NoteInterstitial(const AdEntry& shown, bool wasCache
 
 bool PlatformPluginManager::TryInvokeAd(const AdEntry& ad)
 {
-    const Ref<IProvider> owner = providers->ContainsKey(ad->Name()) ? TryShowAd(ad) : nullptr;
+    if (!providers->ContainsKey(ad->Name()))
+    {
+        ZQLogger::Info("TryInvokeAd :: adsProviders don't contains ad with name ", ad->Name());
+        return false;
+    }
+    const Ref<IProvider> owner = TryShowAd(ad);
     if (owner == nullptr)
     {
         ZQLogger::Info("TryInvokeAd :: impossible to show ad with name ", ad->Name());
@@ -196,9 +201,14 @@ void PlatformPluginManager::CacheAdWithVariant(Text adVariant)
     AdSequenceReader& sequence = sequences.Interstitial(adVariant);
     sequence.SortByPriorities();
     int cached = 0;
-    for (std::size_t taken = 0; taken < sequence.Count() && cached < enough; ++taken)
+    for (std::size_t taken = 0; taken < sequence.Count(); ++taken)
     {
-        cached += CacheAd(sequence.GetNextAd()) ? 1 : 0;
+        const AdEntry ad = sequence.GetNextAd();
+        if (cached == enough)
+        {
+            break; // this one has had its turn
+        }
+        cached += CacheAd(ad) ? 1 : 0;
     }
 }
 
@@ -208,6 +218,7 @@ bool PlatformPluginManager::CacheAd(const AdEntry& ad)
     auto* provider = providers->Find<ICachedInterstitial>(tag);
     if (provider == nullptr)
     {
+        ZQLogger::Info("CacheAd :: provider ", tag, " doesn't implement ICachedInterstitial");
         return false;
     }
     if (provider->IsInterstitialCached())

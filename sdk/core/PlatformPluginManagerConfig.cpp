@@ -184,6 +184,7 @@ void PlatformPluginManager::SetLogSettings()
         ZQLogger::DisableDebug();
     }
 
+    ZQLogger::Info(LogPriority::High, "Setting ZQLogger.LogsToShow from remote config.");
     std::string showLogs = PluginManager::GetRemoteParameter("ZQSDK_SHOW_LOGS");
     std::string logLevel = PluginManager::GetRemoteParameter("PM_LOG_LEVEL");
     if (showLogs.empty() && logLevel.empty())
@@ -207,6 +208,7 @@ void PlatformPluginManager::SetLogSettings()
 void PlatformPluginManager::SetStoreVersion()
 {
     const std::string text = PluginManager::GetRemoteParameter("ACTUAL_VERSION_ON_APPSTORE");
+    ZQLogger::Info("ACTUAL_VERSION_ON_APPSTORE with tempString=", text);
     const std::optional<Version> version = Version::Parse(text);
     if (!version)
     {

@@ -1,4 +1,5 @@
 #include "engine/core/Encoding.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/net/AddressOpener.h"
@@ -65,6 +66,7 @@ void PlatformPluginManager::DisplayAppInStore(Text appId, Text /*banner*/)
 
 void PlatformPluginManager::DisplayAppReviewPage(Text appId)
 {
+    ZQLogger::Info(From(*this), "DisplayAppReviewPage");
     DisplayAppInStore(appId);
 }
 
@@ -91,7 +93,7 @@ void PlatformPluginManager::OpenWebView(Text url)
 
 void PlatformPluginManager::ShowMailComposer(Text recipient, Text subject, Text message)
 {
-    ZQLogger::Info("ShowMailComposer - send to: ", recipient);
+    ZQLogger::Info(From(*this), "ShowMailComposer - send to: ", recipient);
     OpenAddress("mailto:" + recipient + "?subject=" + EscapeUrl(subject) +
                 "&body=" + EscapeUrl(message));
 }
@@ -103,7 +105,7 @@ void PlatformPluginManager::CopyToClipboard(Text text)
 
 std::string PlatformPluginManager::PasteFromClipboard()
 {
-    ZQLogger::Info("PasteFromClipboard NOT SUPPORTED ON THAT PLATFORM");
+    LogInfo("PasteFromClipboard NOT SUPPORTED ON THAT PLATFORM");
     return {};
 }
 

@@ -20,10 +20,10 @@ namespace
 constexpr const char* backgroundAdActiveKey = "PM_BACKGROUND_AD_ACTIVE";
 
 /// Empty, with a line in the log that says where, when there is no such parameter.
-std::string ValueOf(const TextDictionary* parameters, const std::string& key,
+std::string ValueOf(const TextDictionary& parameters, const std::string& key,
                     std::string_view place)
 {
-    const std::string* value = parameters != nullptr ? parameters->Find(key) : nullptr;
+    const std::string* value = parameters.Find(key);
     if (value == nullptr)
     {
         ZQLogger::Info(LogPriority::Low,
@@ -120,12 +120,25 @@ std::string PluginManager::GetParameter(Text key)
 
 std::string PluginManager::GetRemoteParameter(Text key)
 {
-    return ValueOf(Platform().GetRemoteParameters(), key, " in server xml");
+    const TextDictionary* parameters = Platform().GetRemoteParameters();
+    if (parameters == nullptr)
+    {
+        return {};
+    }
+    if (parameters->IsEmpty())
+    {
+        ZQLogger::Info(LogPriority::Low,
+                       "WARNING: Plugin Manager dont have any parameters from server,probably "
+                       "connections problem, parameters are not readed in xml");
+        return {};
+    }
+    return ValueOf(*parameters, key, " in server xml");
 }
 
 std::string PluginManager::GetLocalParameter(Text key)
 {
-    return ValueOf(Platform().LocalParameters(), key, "");
+    const TextDictionary* parameters = Platform().LocalParameters();
+    return parameters != nullptr ? ValueOf(*parameters, key, "") : std::string();
 }
 
 std::string PluginManager::GetLocalParameterKey(Text value)

@@ -125,11 +125,11 @@ public:
     }
     void OpenSharePanel(Text, Picture, Text) override
     {
-        Warn("METHOD ShowSharePanel IS NOT IMPLEMENTED");
+        Warn("METHOD ShowSharePanel IN NOT IMPLEMENTED");
     }
     void OpenSharePanel(Texts, Picture, Text) override
     {
-        Warn("METHOD ShowSharePanel IS NOT IMPLEMENTED");
+        Warn("METHOD ShowSharePanel IN NOT IMPLEMENTED");
     }
     void OpenShareWithGif(Texts, Text) override
     {

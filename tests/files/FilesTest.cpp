@@ -10,6 +10,7 @@
 
 #include <csignal>
 #include <filesystem>
+#include <fstream>
 
 using namespace engine;
 
@@ -83,15 +84,14 @@ TEST(Files, WhatAKilledRunHasLeftIsDeleted)
 {
     const TemporaryFolder folder;
     const std::string running = std::to_string(getpid());
-    const std::string names[] = {"saves/a.json", "saves/a.json.999999999-3.new",
-                                 "saves/a.json." + running + "-3.new", "saves/brand.new"};
-    for (const std::string& name : names)
+    for (const std::string& name : {std::string("a.json.999999999-3.new"),
+                                    "a.json." + running + "-3.new", std::string("brand.new")})
     {
-        WriteFile(folder / name, "x");
+        std::ofstream(folder / name) << "x";
     }
-    DeleteUnfinishedFiles(folder.Path());
-    EXPECT_THAT(ListFiles(folder / "saves"), testing::SizeIs(3));
-    EXPECT_FALSE(FileExists(folder / names[1]));
+    WriteFile(folder / "a.json", "x");
+    EXPECT_THAT(ListFiles(folder.Path()),
+                testing::ElementsAre("a.json", "a.json." + running + "-3.new", "brand.new"));
 }
 
 TEST(Files, DeletingNeverFollowsLinks)

@@ -1,5 +1,6 @@
 #include "framework/core/Core.h"
 
+#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/gui/EventSystem.h"
 #include "framework/core/OptionalServices.h"
@@ -260,6 +261,15 @@ TEST(Core, StartsWithTheFirstScene)
     Core::StartWithFirstScene(world.world);
     world.world.Scenes().SceneLoaded("first");
     EXPECT_TRUE(Core::IsInitialized());
+}
+
+TEST(LoggerConfigurator, DevelopmentBuildsLogEverything)
+{
+    const FilteredLoggerConfigurator::LoggerConfiguratorConfigNode node;
+    EXPECT_FALSE(Overlap(node.TypeFilter(), FilteredLogger::Severity::Info));
+    engine::Application::Current().isDevelopmentBuild = true;
+    EXPECT_TRUE(Overlap(node.TypeFilter(), FilteredLogger::Severity::Info));
+    engine::Application::Current().isDevelopmentBuild = false;
 }
 
 TEST(LoggerConfigurator, FiltersFollowPatches)

@@ -101,6 +101,12 @@ std::string Rewritten(std::string_view json)
 
 } // namespace
 
+TEST(Json, EscapesAndEnquotesOnRequest)
+{
+    EXPECT_EQ(Json::Escape("a\"b\n"), "a\\\"b\\n");
+    EXPECT_EQ(Json::Enquote("a\"b"), "\"a\"b\"");
+}
+
 TEST(Json, DamagedLettersHideNoQuotes)
 {
     for (const std::string text :

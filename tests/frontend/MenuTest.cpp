@@ -1,4 +1,5 @@
 #include "engine/core/TypeBuilder.h"
+#include "engine/render/LineRenderer.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/campaign/Mission.h"
 #include "game/economy/GarageConfigDataManager.h"
@@ -15,6 +16,7 @@
 #include "game/level/GameSettings.h"
 #include "game/online/CustomPluginAgent.h"
 #include "game/ui/displays/Label.h"
+#include "sdk/crosspromo/display/PMCrossPromoObject.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -106,6 +108,36 @@ TEST_F(CampaignMenu, LeavesTheMissionThatThePlayerChoseMeanwhile)
     game.Tap(Map().GetMapLevel("level01")->MapButton->Transform());
     game.Step(260);
     EXPECT_EQ(MapManager::SelectedLevel(), "level01");
+}
+
+TEST_F(CampaignMenu, DrawsTheWayToFreeRoamOnceTheChapterIsDone)
+{
+    for (const MapLevel* mission : Map().GetMap(0)->MapLevels)
+    {
+        mission->levelScoreData->StarCount = 1;
+    }
+    LevelPrefsManager::UnlockLevel("level06", "Normal");
+    const MapButton& last = *Map().GetMapLevel("level05")->MapButton;
+    const auto way = [&] {
+        const std::vector<Vector3>& line = last.completedLineRenderer->points;
+        return Distance(line.front(), line.back()) /
+               Distance(last.rendererStartPos->LocalPosition(),
+                        last.rendererTarget->LocalPosition());
+    };
+    Open("LevelsWithoutGrid");
+    game.Step(50);
+    const float half = way();
+    EXPECT_GT(half, 0.2f);
+    EXPECT_LT(half, 0.8f);
+
+    const Ref<PMCrossPromoObject> advert = FindAll<PMCrossPromoObject>(true).front();
+    advert->Object().SetActive(true);
+    game.Step(50);
+    EXPECT_NEAR(way(), half, 0.01f) << "nobody sees it behind an advert";
+    advert->Object().SetActive(false);
+    game.Step(200);
+    EXPECT_NEAR(way(), 1.0f, 0.02f);
+    EXPECT_NE(MapManager::SelectedLevel(), "level06") << "that is on another page";
 }
 
 TEST_F(CampaignMenu, LeadsIntoALevelByReturnAlone)

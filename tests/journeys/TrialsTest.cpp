@@ -736,10 +736,19 @@ TEST_F(Trials, ARecordingIsFilmedWithoutTheInterface)
     up.PosOffset(CameraDirectionAxis::none);
     EXPECT_EQ(target.Position(), Driven().Transform().Position());
 
+    const Camera& interface = *DragObserver::Instance()->Cam;
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.SetTime(recorder.RecordingStartTime());
+    film.FindChild("Play")->Object().SetActive(true);
+    game.Step(60); // the sounds have faded
+    game.Tap("TimeRewind/Film/Play");
+    EXPECT_FALSE(interface.Enabled());
+    EXPECT_TRUE(game.PlayUntil([&] { return interface.Enabled(); }));
+    EXPECT_EQ(Level().ElapsedTime(), recorder.RecordingEndTime());
+
     film.FindChild("Hide")->Object().SetActive(true);
     game.Step(20);
     game.Tap("TimeRewind/Film/Hide");
-    const Camera& interface = *DragObserver::Instance()->Cam;
     EXPECT_FALSE(interface.Enabled());
     const Vector3 moved = target.LocalPosition();
     up.Object().SetActive(true);

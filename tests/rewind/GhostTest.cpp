@@ -189,6 +189,21 @@ TEST(Ghost, ComesBackWithTheNextWonRunWhenItsFileWasDamaged)
     EXPECT_NE(race.Ghost(), nullptr);
 }
 
+TEST(Ghost, OfAnOpponentGoesBeforeTheLevelsOwn)
+{
+    static Ref<GhostPlayer> opponent;
+    Racing race;
+    GhostManager::Instance()->ghostMoldinPrefix = "Moldins/PerLevel/Own_";
+    race.Drive(1.0f); // from now on the level has a ghost of its own
+    race.Level().LevelPreload.Add(+[] {
+        GhostManager::Instance()->LoadGhost(VehicleType::Quad, RunWithTimes({0, 10}));
+        opponent = GhostManager::Instance()->ghostCar();
+    });
+    race.Restart();
+    ASSERT_NE(opponent, nullptr);
+    EXPECT_EQ(race.Ghost(), opponent);
+}
+
 TEST(Ghost, IsWrittenDownForAMissionToShipWith)
 {
     const TemporaryFolder folder;

@@ -64,10 +64,10 @@ TEST(NativeDataStorage, ServesNothingBeforeTheSignInIsSettled)
     EXPECT_EQ(NativeDataStorage::GetInt("level", 7), 1);
 }
 
-TEST(NativeDataStorage, ReadsWhatIsNoCopyAsAnEmptyOne)
+TEST(NativeDataStorage, TellsADamagedCopyFromOneWithoutEntries)
 {
     EXPECT_TRUE(AndroidNativeDataStorageData::Read("[1, 2]").IsEmpty());
-    EXPECT_TRUE(AndroidNativeDataStorageData::Read(R"({"a": 1)").IsEmpty());
+    EXPECT_THROW(AndroidNativeDataStorageData::Read(R"({"a": 1)"), engine::JsonError);
 }
 
 TEST(NativeDataStorage, KeepsADamagedCopyForWhoeverCanMendIt)

@@ -364,3 +364,18 @@ TEST(Menus, AWindowThatIsDestroyedLeavesNothingBehind)
     EXPECT_EQ(menus.GetMenu("Main"), nullptr);
     EXPECT_FALSE(DragObserver::BlockTouches());
 }
+
+TEST(Menus, APopupThatIsDestroyedUncoversTheOneBelow)
+{
+    GameScene scene(Window("Question", R"(, "windowType": "PopupWindow")") + "," +
+                    Window("Warning", R"(, "windowType": "PopupWindow")"));
+    MenuManager& menus = MenuManager::Instance();
+    menus.OpenMenu("Question");
+    menus.OpenMenu("Warning");
+    scene.Step(3);
+    Destroy(menus.GetMenu("Warning")->Object());
+    scene.Step();
+    menus.CloseLastPopup();
+    scene.Step(3);
+    EXPECT_FALSE(IsWindowOpen("Question"));
+}

@@ -176,6 +176,7 @@ void GhostManager::Save(const GhostRecordsTable& run, bool saveOnServer)
     const VehicleType vehicle = Selected().VehicleType();
     try
     {
+        LogInfo(PathOf(vehicle));
         engine::WriteFile(PathOf(vehicle), Serializer::Serialize(run));
     }
     catch (const engine::FileError& error)
@@ -188,6 +189,7 @@ void GhostManager::Save(const GhostRecordsTable& run, bool saveOnServer)
         ServerConnect::UploadFile(DocsPath() + "/", Filename(vehicle), ".bin", "application/bin");
     }
     GhostSaved();
+    LogInfo("=-->FILE SAVED<--=");
 }
 
 // --- The level
@@ -201,7 +203,9 @@ void GhostManager::HandleLevelPreload()
 void GhostManager::HandleVehicleLoaded()
 {
     const Ref<GhostLevelElement> element = engine::Find<GhostLevelElement>();
-    if (element != nullptr || loadGhostAssetOnStart)
+    const bool hasOpponent =
+        _ghostCar != nullptr; // of a challenge, who goes before the level's own
+    if (!hasOpponent && (element != nullptr || loadGhostAssetOnStart))
     {
         if (std::shared_ptr<GhostRecordsTable> run = LoadFromFile())
         {

@@ -39,7 +39,7 @@ void MenuManager::OpenMenu(const std::string& name, bool animate)
 
 void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
 {
-    if (window == nullptr || IsOpenOrOpening(*window))
+    if (window == nullptr || window->IsOpenOrOpening())
     {
         return;
     }
@@ -63,7 +63,7 @@ void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
     if (type == MenuWindowType::PopupWindow)
     {
         std::erase(openPopups, window);
-        if (IsOpenOrOpening(*window)) // nobody who heard of it has closed it
+        if (window->IsOpenOrOpening()) // nobody who heard of it has closed it
         {
             openPopups.push_back(window);
         }
@@ -97,12 +97,17 @@ void MenuManager::CloseMenu(Ref<MenuWindow> window, bool animate)
     {
         return;
     }
-    if (window->windowType == MenuWindowType::PopupWindow)
+    ForgetPopup(*window);
+    Hide(*window, animate);
+}
+
+void MenuManager::ForgetPopup(MenuWindow& window)
+{
+    if (window.windowType == MenuWindowType::PopupWindow)
     {
-        std::erase(openPopups, window);
+        std::erase(openPopups, &window);
         currentPopupMenu = openPopups.empty() ? nullptr : openPopups.back();
     }
-    Hide(*window, animate);
 }
 
 Ref<MenuWindow> MenuManager::TopWindow() const
@@ -131,7 +136,7 @@ void MenuManager::RegisterElement(MenuWindow& window)
 void MenuManager::RemoveElement(MenuWindow& window)
 {
     Forget(window);
-    std::erase(openPopups, Ref<MenuWindow>(&window));
+    ForgetPopup(window);
 }
 
 void MenuManager::OnMenuOpen(MenuWindow& window)

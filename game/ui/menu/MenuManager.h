@@ -45,6 +45,7 @@ private:
     MenuManager();
 
     void HandleLoadSceneStarted(const std::string& sceneName);
+    void ForgetPopup(MenuWindow& window);
 
     std::vector<engine::Ref<MenuWindow>> openPopups;
     engine::Ref<MenuWindow> currentPopupMenu;

@@ -94,16 +94,21 @@ void AndroidNativeDataStorage::ForgetDeviceCopy()
 void AndroidNativeDataStorage::PrefsLoad()
 {
     const std::string json = Preferences().GetText(saveNameKey, noSave);
-    isCopyDamaged = json != noSave && !Data::IsReadable(json);
-    if (isCopyDamaged)
+    isCopyDamaged = false;
+    if (json == noSave)
     {
-        LogError("The device's copy of the saved game is damaged");
+        return;
     }
-    else if (json != noSave)
+    try
     {
         Data::OverrideOfflineDictionary(Data::Read(json));
         lastTimeSave =
             AndroidNativeDataStorageLoader::StampOf(Data::OfflineDictionary()).value_or(DateTime());
+    }
+    catch (const JsonError& error)
+    {
+        isCopyDamaged = true;
+        LogError(std::string("The device's copy of the saved game is damaged: ") + error.what());
     }
 }
 

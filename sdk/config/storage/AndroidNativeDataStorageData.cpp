@@ -116,36 +116,16 @@ std::string AndroidNativeDataStorageData::Write(const NativeData& data)
     return WriteJson(std::move(members));
 }
 
-bool AndroidNativeDataStorageData::IsReadable(const std::string& json)
-{
-    try
-    {
-        ParseJson(json);
-        return true;
-    }
-    catch (const JsonError&)
-    {
-        return false;
-    }
-}
-
 NativeData AndroidNativeDataStorageData::Read(const std::string& json)
 {
     NativeData data;
-    try
+    const JsonValue value = ParseJson(json, "the saved game");
+    if (value.IsObject())
     {
-        const JsonValue value = ParseJson(json);
-        if (value.IsObject())
+        for (const JsonMember& member : value.Object())
         {
-            for (const JsonMember& member : value.Object())
-            {
-                data.Set(member.name, member.value);
-            }
+            data.Set(member.name, member.value);
         }
-    }
-    catch (const JsonError&)
-    {
-        return {};
     }
     return data;
 }

@@ -45,10 +45,10 @@ public:
     /// Lays them over a copy that may not know of them.
     static void RepeatChanges(NativeData& copy);
 
-    /// The stored form of a copy, a JSON object. Text that is none reads as an empty copy.
+    /// The stored form of a copy, a JSON object. Reading throws an engine::JsonError for a text
+    /// that is damaged; any other value is an empty copy.
     static std::string Write(const NativeData& data);
     static NativeData Read(const std::string& json);
-    static bool IsReadable(const std::string& json);
 
 private:
     static void StoreChanges();

@@ -65,7 +65,6 @@ void AndroidNativeDataStorageLoader::HandleLoadCloud(const Bytes& bytes)
     {
         // A saved game that was opened and never written has no content yet.
         const std::string json = bytes.empty() ? "{}" : SomeUtils::GetString(bytes);
-        ParseJson(json, Store::saveNameKey);
         Data::OverrideOnlineDictionary(Data::Read(json));
         ZQLogger::Info("#AS Download ", Data::OnlineDictionary().Size(), " Items");
     }

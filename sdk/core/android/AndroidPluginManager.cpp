@@ -65,6 +65,7 @@ bool AndroidPluginManager::InitPlist()
         return false;
     }
     localParameters = *plist;
+    ZQLogger::Info("InitPlist entries: ", localParameters.Size());
     if (!PlistLocalConfig::Instance().ParsePlist(localParameters))
     {
         return false;
@@ -110,6 +111,7 @@ void AndroidPluginManager::BlockBackFromBackground()
 void AndroidPluginManager::OnApplicationPause(bool isPaused)
 {
     constexpr double longestWait = 10; // s for what was announced to take the screen
+    ZQLogger::Info("{PM} OVERRIDED ON APPLICATION PAUSE");
     if (isPaused && Time::Real() - lastAnnouncement > longestWait)
     {
         backgroundPMSemafor = PMSemafor(); // it never did, or showed inside the game
@@ -148,6 +150,7 @@ std::string AndroidPluginManager::GetAppLink()
 
 void AndroidPluginManager::OpenWebView(Text url)
 {
+    ZQLogger::Info("WebVewPlugin OPEN WebVew");
     PellorAndroidNative::LoadURL(url);
 }
 
@@ -158,6 +161,7 @@ bool AndroidPluginManager::AppIsInstalled(Text appId)
 
 void AndroidPluginManager::CheckThatAppsAreInstalled(Texts appIds)
 {
+    ZQLogger::Info("{PM}  CheckThatAppsAreInstalled for ANDROID");
     if (!World::Current().Outside().network->IsReachable())
     {
         OnCheckAppsInstalled({});

@@ -4,12 +4,18 @@
 
 bool AndroidPluginManager::IsShowingLeaderboardPossible() const
 {
-    const bool isCovered = IsVideoDisplayed() || adShowed.IsBlocked();
-    if (isCovered)
+    if (IsVideoDisplayed())
+    {
+        ZQLogger::Info("{PM} Now VIDEO AD or OFFER WALL is displayed must wait some time before "
+                       "this will hide");
+        return false;
+    }
+    if (adShowed.IsBlocked())
     {
         ZQLogger::Info("{PM} Now Ad is displayed must wait some time before ad will hide");
+        return false;
     }
-    return !isCovered;
+    return true;
 }
 
 IGameCenterProvider* AndroidPluginManager::OpenGameCenter()

@@ -126,6 +126,7 @@ AdEntry AndroidPluginManager::CheckAlternativeAdVersion(const AdEntry& ad)
         }
     }
     const int count = static_cast<int>(tags.size());
+    ZQLogger::Info("{PM} CheckAlternativeAdVersion alternatives count=", count);
     const int choice = World::Current().Outside().random->IntUpTo(0, count);
     return choice == count ? ad : std::make_shared<Ad>(tags[static_cast<std::size_t>(choice)]);
 }
@@ -133,6 +134,7 @@ AdEntry AndroidPluginManager::CheckAlternativeAdVersion(const AdEntry& ad)
 Ref<IProvider> AndroidPluginManager::TryShowAd(const AdEntry& original)
 {
     const AdEntry ad = CheckAlternativeAdVersion(original);
+    ZQLogger::Info("{PM} TryShowAd name -> ", original->Name(), ", shown by ", ad->Name());
     HideBannerIfShowed();
     const Ref<IProvider> provider = providers->Item(ad->Name());
     auto* adverts = dynamic_cast<IAdsProvider*>(provider.Get());
@@ -160,6 +162,7 @@ Ref<IProvider> AndroidPluginManager::TryShowAd(const AdEntry& original)
 
 Ref<IProvider> AndroidPluginManager::TryShowMoreGames(const AdEntry& ad)
 {
+    ZQLogger::Info("{PM} TryShowMoreGames(", ad->Name(), ")");
     HideBannerIfShowed();
     const Ref<IProvider> provider = providers->Item(ad->Name());
     auto* adverts = dynamic_cast<IAdsProvider*>(provider.Get());

@@ -112,7 +112,8 @@ void AndroidPluginManager::OpenSharePanel(Text message, Picture picture, Text ma
 bool AndroidPluginManager::IsWhatsAppAvailable()
 {
     const bool isThere = AppIsInstalled("com.whatsapp");
-    ZQLogger::Info("Application Whatsapp ", isThere ? "" : "NOT ", "found on device");
+    ZQLogger::Info(isThere ? "Application Whatsapp found on device"
+                           : "Application Whatsapp NOT found on device");
     return isThere;
 }
 

@@ -2,6 +2,7 @@
 
 #include "device/Java.h"
 #include "device/NativeDialogs.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Find.h"
 #include "sdk/config/ZQLogger.h"
@@ -68,6 +69,7 @@ void AndroidUtilitiesManager::OnCreate()
     Object().KeepAcrossScenes();
     if (ZQLogger::Debug())
     {
+        LogInfo("AndroidUtilitiesManager Initialize");
         Plugin().Call("DebugMode");
     }
 }

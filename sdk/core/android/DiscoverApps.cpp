@@ -1,6 +1,7 @@
 #include "sdk/core/android/DiscoverApps.h"
 
 #include "device/Java.h"
+#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 
@@ -11,7 +12,14 @@ void DiscoverApps::Describe(engine::TypeBuilder<DiscoverApps>& type)
 
 void DiscoverApps::OnFirstFrame()
 {
-    device::JavaClass("com.kwel.discoveringapponphone.DiscoverApps").Call("init");
+    if (engine::Application::Current().isEditor)
+    {
+        return;
+    }
+    engine::LogInfo("DiscoverApps before getting instance");
+    device::JavaClass("com.kwel.discoveringapponphone.DiscoverApps")
+        .CallForObject("instance")
+        ->Call("init");
 }
 
 void DiscoverApps::installedApps(const std::string& apps)

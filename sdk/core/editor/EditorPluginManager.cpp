@@ -50,6 +50,11 @@ void EditorPluginManager::NotHere(std::string_view operation)
     ZQLogger::Info(operation, " NOT IMPLEMENTED FOR EDITOR");
 }
 
+void EditorPluginManager::WarnNotHere(std::string_view operation)
+{
+    LogWarning(std::string(operation) + " NOT IMPLEMENTED FOR EDITOR");
+}
+
 // --- Start and background
 
 void EditorPluginManager::Initialize()
@@ -74,6 +79,7 @@ void EditorPluginManager::InitParams()
 
 void EditorPluginManager::OnApplicationPause(bool isPaused)
 {
+    ZQLogger::Info("OVERRIDED ON APPLICATION PAUSE");
     OnBackFromBackground();
     PlatformPluginManager::OnApplicationPause(isPaused);
 }
@@ -112,6 +118,7 @@ Ref<IProvider> EditorPluginManager::TryShowAd(const AdEntry& ad)
 
 Ref<IProvider> EditorPluginManager::TryShowMoreGames(const AdEntry& ad)
 {
+    ZQLogger::Info(From(*this), "TryShowMoreGames: ", ad->Name());
     HideBannerIfShowed();
     const Ref<IProvider> provider = providers->Item(ad->Name());
     auto* adverts = dynamic_cast<IAdsProvider*>(provider.Get());
@@ -133,19 +140,19 @@ bool EditorPluginManager::IsAchievementReached(Text /*achievementId*/)
 
 void EditorPluginManager::GetWorldRank(Text /*leaderboard*/)
 {
-    LogWarning("GetWorldRank NOT IMPLEMENTED FOR EDITOR");
+    WarnNotHere("GetWorldRank");
     OnGetWorldRankSucesfull("100");
 }
 
 std::string EditorPluginManager::GetGameCenterPlayerName()
 {
-    NotHere("GetGameCenterPlayerName");
+    WarnNotHere("GetGameCenterPlayerName");
     return {};
 }
 
 std::string EditorPluginManager::GetAppLink()
 {
-    NotHere("GetAppLink");
+    WarnNotHere("GetAppLink");
     return {};
 }
 

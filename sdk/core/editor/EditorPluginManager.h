@@ -19,13 +19,13 @@ public:
     /// With one field or two; what stands in them is the answer.
     void ShowNativePrompt(Text title, Text message, Texts placeholders, Texts buttons) override;
 
-    void ShowLeaderboard(Text, LeaderboardTimeScope) override { NotHere("ShowLeaderboard"); }
+    void ShowLeaderboard(Text, LeaderboardTimeScope) override { WarnNotHere("ShowLeaderboard"); }
     void ShowLeaderboards(LeaderboardTimeScope) override { NotHere("ShowLeaderboards"); }
     bool IsAchievementReached(Text achievementId) override;
     void ReportAchievement(Text, float) override { NotHere("ReportAchievement"); }
     void ResetAchievements() override { NotHere("ResetAchievements"); }
     void ShowAchievements() override { NotHere("ShowAchievements"); }
-    void ReportScore(int, Text) override { NotHere("ReportScore"); }
+    void ReportScore(int, Text) override { WarnNotHere("ReportScore"); }
     void GetWorldRank(Text leaderboard) override; ///< always the hundredth
     std::string GetGameCenterPlayerName() override;
     bool IsSocialGamingSignedIn() override { return true; }
@@ -45,6 +45,7 @@ private:
     };
 
     static void NotHere(std::string_view operation);
+    static void WarnNotHere(std::string_view operation); ///< whether or not the SDK's log is on
 
     void InitParams();
     void InitUtilityProviders() override;

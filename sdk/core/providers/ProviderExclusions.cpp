@@ -67,6 +67,7 @@ void ExcludeByVersion(PMProvidersManager& providers, const std::string& key, con
 Version SystemVersion()
 {
     const std::string text = ToText(PMNativeUtils::GetOSVersion());
+    ZQLogger::Info("OS version string: ", text);
     const bool isWhole = text.find('.') == std::string::npos;
     return Version::Parse(isWhole ? text + ".0" : text).value_or(Version());
 }

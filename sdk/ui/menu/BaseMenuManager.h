@@ -94,12 +94,6 @@ public:
     engine::Event<Window&> MenuClosed; ///< is closed
 
 protected:
-    static bool IsOpenOrOpening(const Window& window)
-    {
-        return window.CurrentMenuState() == Window::MenuState::Open ||
-               window.CurrentMenuState() == Window::MenuState::Opening;
-    }
-
     static void Show(Window& window, bool animate)
     {
         animate ? window.Open() : window.OpenImmediate();

@@ -56,6 +56,10 @@ public:
     bool IsAnimationMovementDefined() const;
     bool IsAnimating() const { return isAnimating; }
     MenuState CurrentMenuState() const { return currentMenuState; }
+    bool IsOpenOrOpening() const
+    {
+        return currentMenuState == MenuState::Open || currentMenuState == MenuState::Opening;
+    }
 
     /// Another window makes room for this one: when both get there in the same frame, that one
     /// first.

@@ -38,7 +38,7 @@ void MenuManagerPMGUI::OpenMenu(const std::string& name, bool animate, bool over
 
 void MenuManagerPMGUI::OpenMenu(WindowRef menu, bool animate, bool overrideCurrent)
 {
-    if (menu == nullptr || IsOpenOrOpening(*menu))
+    if (menu == nullptr || menu->IsOpenOrOpening())
     {
         return;
     }
