@@ -221,8 +221,21 @@ void PedestrianBehaviour::GetNearObjects()
     isBlocked = now - blockedSince < politeness || !FindWayRound();
 }
 
-/// The way past what stands there that turns least, on the side where it began.
 bool PedestrianBehaviour::FindWayRound()
+{
+    // Whoever stands close to a bumper squeezes past.
+    constexpr float comfortable = 0.5f; // m
+    constexpr float narrow = 0.3f;
+    if (FindWayRound(comfortable) || FindWayRound(narrow))
+    {
+        return true;
+    }
+    detourSide = 0.0f;
+    return false;
+}
+
+/// The way past what stands there that turns least, on the side where it began.
+bool PedestrianBehaviour::FindWayRound(float room)
 {
     constexpr float furthest = 120.0f; // degrees
     constexpr float step = 20.0f;
@@ -233,7 +246,7 @@ bool PedestrianBehaviour::FindWayRound()
             const Vector3 way =
                 engine::Quaternion::Euler({0.0f, side * angle, 0.0f}) * WayToNextPoint();
             if (side != -detourSide &&
-                !engine::Physics::SphereCast({PedestrianPosition + waist, way}, 0.5f,
+                !engine::Physics::SphereCast({PedestrianPosition + waist, way}, room,
                                              {.length = 2.0f, .layers = detectionLayers}))
             {
                 detour = side * angle;
@@ -242,7 +255,6 @@ bool PedestrianBehaviour::FindWayRound()
             }
         }
     }
-    detourSide = 0.0f;
     return false;
 }
 
