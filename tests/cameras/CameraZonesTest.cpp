@@ -95,6 +95,14 @@ TEST_F(Surroundings, AWallPullsTheCameraInFrontOfIt)
     scene.Step();
     EXPECT_EQ(outside.distance, usual);
     EXPECT_EQ(outside.distanceMax, usualMax);
+
+    wall.Object().SetActive(true);
+    scene.Step();
+    scene.Level().LoadLevel(false);
+    scene.Step(LevelScene::loadingFrames);
+    wall.Object().SetActive(false);
+    scene.Step();
+    EXPECT_EQ(outside.distanceMax, usualMax) << "the next vehicle inherits nothing from the wall";
 }
 
 TEST_F(Surroundings, ABodyWithoutMaterialsTurnsSeeThroughAlone)

@@ -4,6 +4,7 @@
 #include "engine/render/Screen.h"
 #include "engine/scene/TimeHold.h"
 #include "game/campaign/MissionDriver.h"
+#include "game/economy/AdManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
 #include "game/level/pickups/PickupCoinManager.h"
@@ -14,6 +15,8 @@
 #include "game/ui/buttons/Button.h"
 #include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/navigation/MenuNavigation.h"
+#include "game/ui/placement/CorneredElement.h"
+#include "sdk/crosspromo/moregames/PMMGAppList.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -385,6 +388,35 @@ protected:
         const Resolution& size = Any(sizes);
         Note("makes the screen " + std::to_string(size.width) + " wide");
         Screen::SetResolution(size.width, size.height, false);
+        Wait(30);
+        LookAtEdges();
+    }
+
+    /// What stands at an edge stays where it is when it is placed there once more.
+    static void LookAtEdges()
+    {
+        for (const Ref<CorneredElement>& element : FindAll<CorneredElement>())
+        {
+            if (element->WasPlaced())
+            {
+                constexpr float pressed = 2.0f; // a button is a little smaller then
+                const Vector3 place = element->Transform().Position();
+                element->PlaceOnEdge();
+                EXPECT_LT(Distance(element->Transform().Position(), place), pressed)
+                    << PathOf(element->Transform());
+            }
+        }
+    }
+
+    /// Their pictures never come.
+    void AskForMoreGames()
+    {
+        if (IsWindowOpen("Play") && !TouchBlock::AreTouchesBlocked())
+        {
+            Note("asks for more games");
+            PMMGAppList::mgAppList = {{.appId = "com.drive.tram", .iconInResources = "PMII_tram"}};
+            AdManager::ShowMoreGames();
+        }
     }
 
     /// What would take a player minutes.
@@ -434,9 +466,9 @@ protected:
         else
         {
             using Deed = void (ImpatientPlayer::*)();
-            static const std::vector<Deed> others{&ImpatientPlayer::TapAnywhere,
-                                                  &ImpatientPlayer::UsePad, &ImpatientPlayer::Leave,
-                                                  &ImpatientPlayer::Resize};
+            static const std::vector<Deed> others{
+                &ImpatientPlayer::TapAnywhere, &ImpatientPlayer::UsePad, &ImpatientPlayer::Leave,
+                &ImpatientPlayer::Resize, &ImpatientPlayer::AskForMoreGames};
             (this->*Any(others))();
         }
         Wait(chance.Int(0, 2) == 0 ? chance.Int(0, 5) : chance.Int(20, 100));
@@ -494,6 +526,7 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
 {
     SetLogOutput(Setting("PLAYER_LOG", 0) != 0 ? LogOutput::Everything : LogOutput::Nothing);
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    dynamic_cast<ScriptedHttpClient&>(*game.world.Outside().http).isSilent = true;
     IAP::StoreManager::Instance().SetCurrencyCount(chance.Int(0, 3) * 1000);
     watch.emplace();
     const int steps = Setting("PLAYER_STEPS", 60);

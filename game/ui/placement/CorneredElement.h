@@ -23,7 +23,7 @@ public:
 
     ScreenEdgePosition screenEdgePosition = ScreenEdgePosition::TopLeft;
     engine::Vector2 margin;
-    bool placeByCollider = false; ///< measures the object by its collider, not by its pictures
+    bool placeByCollider = false; ///< measures the object by its collider: for pictures that move
     bool setLocalPosition = false;
 
 private:
