@@ -1,7 +1,6 @@
 #include "game/cameras/ActionCamera.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
@@ -9,7 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "engine/scene/World.h"
+#include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/scenes/SceneSingleton.h"
@@ -208,9 +207,7 @@ void ActionCameraTriggerController::OnTriggerEnter(engine::Collider& other)
     }
     if (!camPositions.empty())
     {
-        const int chosen = engine::World::Current().Outside().random->Int(
-            0, static_cast<int>(camPositions.size()));
-        camera->Transform().SetPosition(camPositions[static_cast<std::size_t>(chosen)]);
+        camera->Transform().SetPosition(OneOf(camPositions));
     }
     camera->ActivateActionCam();
 }

@@ -1,10 +1,10 @@
 #include "game/economy/ShowInMode.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+#include "game/common/RandomChoice.h"
 #include "game/economy/InstalledAppsBase.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -88,13 +88,7 @@ const ModeObject* ShowInMode::Choose() const
         }
     }
     const std::vector<std::string>& candidates = apps.NotInstalledIDs();
-    if (candidates.empty())
-    {
-        return nullptr;
-    }
-    const int index =
-        engine::World::Current().Outside().random->Int(0, static_cast<int>(candidates.size()));
-    return find(&ModeObject::appID, candidates[static_cast<std::size_t>(index)]);
+    return candidates.empty() ? nullptr : find(&ModeObject::appID, OneOf(candidates));
 }
 
 void ShowInMode::ShowElement()

@@ -169,6 +169,10 @@ engine::Routine EndScreen::EndGameAnimation()
     {
         font->SetText("");
     }
+    if (hasSucceeded)
+    {
+        timeScoreFont->SetText("0"); // counted last
+    }
     HandleWorldRankFailure();
     if (hasSucceeded)
     {

@@ -204,6 +204,10 @@ void MissionsManager::handleLevelBlockerUnlocked(const std::string& levelName)
     RemotePrefsAgent::Save();
     RefreshLevelsBlockingObject();
     SetCurrentHighlitedMission();
+    if (const engine::Ref<MapManager> map = MapManager::Instance())
+    {
+        map->SetSelectedLevel(levelName); // the play button offers what the player wanted
+    }
 }
 
 void MissionsManager::DetermineLevelsBlocking()

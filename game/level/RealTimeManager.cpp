@@ -118,11 +118,12 @@ void RealTimeManager::SetProperties(const TimeProperties& properties)
 {
     using Performance::DevicePerformance;
     using Performance::DevicePerformanceClass;
-    constexpr float withoutEffects = 1.3f; // slow devices draw less light
-    const float factor =
-        DevicePerformance::Instance().ClassSlowerEqual(DevicePerformanceClass::Medium_Slow)
-            ? withoutEffects
-            : 1.0f;
+    // On slow devices more light comes from all around, and so much less from the sun that sand and
+    // snow don't turn white.
+    const bool isSlow =
+        DevicePerformance::Instance().ClassSlowerEqual(DevicePerformanceClass::Medium_Slow);
+    const float factor = isSlow ? 1.3f : 1.0f;
+    const float sunFactor = isSlow ? 0.75f : 1.0f;
     engine::RenderSettings& settings = engine::RenderSettings::Current();
     const engine::Ref<Mist> mist = engine::Find<Mist>();
     const auto below = [&mist](const engine::Colour& light) {
@@ -139,6 +140,6 @@ void RealTimeManager::SetProperties(const TimeProperties& properties)
     }
     if (directionalLight != nullptr)
     {
-        directionalLight->colour = below(properties.lightColor);
+        directionalLight->colour = below(properties.lightColor) * sunFactor;
     }
 }

@@ -368,6 +368,7 @@ void Checkpoint::Complete()
 {
     if (isStepEnd && OnObjectAnimationPlayer::EndStep(*this))
     {
+        engine::LogInfo("next step");
         isStepEnded = true;
         CheckPointCounter::Instance()->SetFontActive(false);
     }

@@ -1,5 +1,6 @@
 #include "game/mission/EmergencyCheckpoint.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
@@ -150,6 +151,7 @@ void EmergencyCheckpoint::Act()
     {
         isActing = true;
         ShowInfo(false);
+        engine::LogInfo("Action Start EVENT!");
         ActionStarted(*this);
     }
     SetPercentFinished(
@@ -167,6 +169,7 @@ void EmergencyCheckpoint::Rest()
     {
         isActing = false;
         ShowInfo(true);
+        engine::LogInfo("Action Stopped EVENT!");
         ActionStopped(*this);
     }
     SetPercentFinished(std::max(percentFinished - engine::Time::Delta() * share, 0.0f));
@@ -176,6 +179,7 @@ void EmergencyCheckpoint::Finish()
 {
     isActing = false;
     isFinished = true;
+    engine::LogInfo("Action Finished EVENT!");
     ActionFinished(*this);
     VisitWaypoint();
     if (isStepEnd && !OnObjectAnimationPlayer::EndStep(*this))

@@ -39,6 +39,7 @@ void Flood::Describe(engine::TypeBuilder<Flood>& type)
     type.Field("wave", &Flood::wave)
         .Field("nearest", &Flood::nearest)
         .Field("farthest", &Flood::farthest)
+        .Field("speedAtWaiting", &Flood::speedAtWaiting)
         .Field("speedAtEnd", &Flood::speedAtEnd);
 }
 
@@ -103,6 +104,11 @@ void Flood::ComeNearer(float vehicleAt)
     // Most players need only a part of the time, and shall see the water all the same.
     const float distance = engine::Lerp(nearest, farthest, timeLeft * timeLeft * timeLeft);
     const float due = vehicleAt - distance;
+    constexpr float waiting = 2.0f; // m/s
+    if (reached && game.GameState() == GameState::Playing && game.Vehicle()->Velocity() < waiting)
+    {
+        *reached += speedAtWaiting * engine::Time::Delta();
+    }
     reached = std::max(reached.value_or(due), due);
     if (vehicleAt < *reached)
     {

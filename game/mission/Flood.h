@@ -11,8 +11,8 @@ class Animator;
 }
 
 /// A flood that comes after the player, from where its object stands and along its forward axis. It
-/// is as near as the time is short, and there when the time runs out. Whoever turns back into it is
-/// lost.
+/// is as near as the time is short, and comes to whoever stands still. Whoever waits for it or
+/// turns back into it is lost.
 class Flood final : public engine::Component
 {
 public:
@@ -39,6 +39,7 @@ private:
     engine::Ref<engine::Transform> wave; ///< the front of the water
     float nearest = 16.0f;               ///< behind the vehicle when there is no time left, m
     float farthest = 80.0f;              ///< behind it when there is all the time, m
+    float speedAtWaiting = 3.0f;         ///< with which it comes to a vehicle that stands, m/s
     float speedAtEnd = 12.0f;            ///< with which it runs over the vehicle, m/s
 
     float timeAtStart = 0.0f; ///< that was left when play began, s

@@ -61,7 +61,7 @@ void FloodWave::OnFrame()
         }
     }
 
-    // Each face has corners of its own, and one colour: the look of everything else.
+    // Each face has corners of its own, as the look of everything else; the foam runs over them.
     constexpr std::size_t cornerCount = (rows.size() - 1) * columns * 6;
     std::vector<Vector3> vertices;
     std::vector<Colour> colours;
@@ -69,8 +69,10 @@ void FloodWave::OnFrame()
     colours.reserve(cornerCount);
     const auto addFace = [&](std::size_t a, std::size_t b, std::size_t c) {
         vertices.insert(vertices.end(), {points[a], points[b], points[c]});
-        const std::size_t row = a / (columns + 1);
-        colours.insert(colours.end(), 3, ColourAt(row, (points[a] + points[b] + points[c]) / 3.0f));
+        for (const std::size_t corner : {a, b, c})
+        {
+            colours.push_back(ColourAt(corner / (columns + 1), points[corner]));
+        }
     };
     for (std::size_t row = 0; row + 1 < rows.size(); ++row)
     {
@@ -113,8 +115,8 @@ Colour FloodWave::ColourAt(std::size_t row, const Vector3& place) const
 {
     const float streaks = std::sin(place.x * 0.83f + place.z * 0.6f + time * 1.6f) *
                           std::sin(place.x * 0.31f - place.z * 0.9f - time * 1.1f);
-    const float share = (rows[row].foam + rows[row + 1].foam) * 0.5f + 0.45f * streaks;
-    constexpr float solid = 0.62f;
-    constexpr float thin = 0.42f;
-    return share > solid ? foam : Lerp(water, foam, share > thin ? 0.45f : 0.1f * share);
+    const float share = rows[row].foam + 0.25f * streaks;
+    constexpr float thin = 0.2f;
+    constexpr float solid = 0.95f;
+    return Lerp(water, foam, engine::Clamp01((share - thin) / (solid - thin)));
 }

@@ -23,7 +23,7 @@ private:
     /// A point of a row, from its left end at -1 to its right end at 1.
     engine::Vector3 PointAt(std::size_t row, float column) const;
 
-    /// Foam or water, for a face between a row and the next.
+    /// Between water and foam.
     engine::Colour ColourAt(std::size_t row, const engine::Vector3& place) const;
 
     float width = 380.0f; ///< m

@@ -1,6 +1,7 @@
 #include "game/mission/PointsManager.h"
 
 #include "engine/carphysics/Axles.h"
+#include "engine/core/Log.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -56,6 +57,7 @@ engine::Ref<PointsManager> PointsManager::Instance()
 
 void PointsManager::OnCreate()
 {
+    engine::LogInfo("[POINTS MANAGER STARTING]");
     SetEnabled(false);
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {

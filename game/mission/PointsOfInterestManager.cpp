@@ -27,7 +27,10 @@ engine::Ref<PointsOfInterestManager> PointsOfInterestManager::Instance()
 
 void PointsOfInterestManager::RegisterPoint(PointOfInterest& point)
 {
-    points.emplace_back(&point);
+    if (std::find(points.begin(), points.end(), &point) == points.end())
+    {
+        points.emplace_back(&point);
+    }
 }
 
 void PointsOfInterestManager::DeregisterPoint(PointOfInterest& point)
@@ -64,28 +67,33 @@ void PointsOfInterestManager::PointVisited(PointOfInterest& point, float bonus)
 void PointsOfInterestManager::EndStep()
 {
     GameManager& level = *GameManager::Instance();
-    const engine::Ref<AnimationManager> comics = AnimationManager::Instance();
-    if (!level.HasNextStep())
-    {
-        level.PlayEndGameAnimation();
-    }
-    else if (comics == nullptr)
-    {
-        level.LoadLevel(true);
-    }
-    else
-    {
-        comics->AnimationEnded.Add(this, &PointsOfInterestManager::LoadNextStep);
-        comics->Faded.Add(this, &PointsOfInterestManager::LoadNextStep);
-        comics->PlayAnimation();
-    }
+    level.HasNextStep() ? CallAnimation() : level.PlayEndGameAnimation();
 }
 
-void PointsOfInterestManager::LoadNextStep()
+void PointsOfInterestManager::CallAnimation()
+{
+    const engine::Ref<AnimationManager> comics = AnimationManager::Instance();
+    if (comics == nullptr)
+    {
+        GameManager::Instance()->LoadLevel(true);
+        return;
+    }
+    StopWaiting(); // a restart may have broken the last page off
+    comics->AnimationEnded.Add(this, &PointsOfInterestManager::LoadNextStep);
+    comics->Faded.Add(this, &PointsOfInterestManager::LoadNextStep);
+    comics->PlayAnimation();
+}
+
+void PointsOfInterestManager::StopWaiting()
 {
     const engine::Ref<AnimationManager> comics = AnimationManager::Instance();
     comics->AnimationEnded.Remove(this, &PointsOfInterestManager::LoadNextStep);
     comics->Faded.Remove(this, &PointsOfInterestManager::LoadNextStep);
+}
+
+void PointsOfInterestManager::LoadNextStep()
+{
+    StopWaiting();
     GameManager::Instance()->LoadLevel(true);
 }
 

@@ -24,6 +24,9 @@ public:
     /// @param bonus added to the time limit, s
     void PointVisited(PointOfInterest& point, float bonus);
 
+    /// Goes on to the next step of the level, with its comic.
+    void CallAnimation();
+
     const std::vector<engine::Ref<PointOfInterest>>& GetAllPoints() const { return points; }
     int pointsCount() const { return static_cast<int>(points.size()); }
     int visitedPoints() const;
@@ -37,6 +40,7 @@ private:
     void EndStep();
     void ShowBonus(const PointOfInterest& point) const;
     void LoadNextStep();
+    void StopWaiting();
 
     bool allowGameFinishOnLastPoint = true;
 

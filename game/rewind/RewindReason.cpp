@@ -1,9 +1,11 @@
 #include "game/rewind/RewindReason.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/CrashHandling.h"
+#include "game/mission/Flood.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
@@ -24,7 +26,8 @@ std::string Reason()
     case Context::CruelCrash:
         return "You hit somebody! Go back to before it.";
     case Context::EndAreaCrash:
-        return "You cannot go on there. Go back a little.";
+        return engine::Find<Flood>() != nullptr ? "The water has caught you. Go back, and hurry!"
+                                                : "You cannot go on there. Go back a little.";
     case Context::StuckCrash:
         return "You are stuck. Go back a little.";
     default:

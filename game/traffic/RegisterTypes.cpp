@@ -10,6 +10,7 @@
 #include "game/traffic/guidance/GPSMiniMap.h"
 #include "game/traffic/guidance/GPSPath.h"
 #include "game/traffic/guidance/GuidanceTargets.h"
+#include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
@@ -67,6 +68,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::GPSPlayerCar>(module);
     types.Add<Traffic_v2::SetTargetOnVehicleLoaded>(module);
     types.Add<Traffic_v2::SetTargetOnWaypointsFinish>(module);
+    types.Add<Traffic_v2::MissionRoad>(module);
     types.Add<Traffic_v2::SetTargetToNextGoal>(module);
     types.Add<Traffic_v2::TrafficGPS>(module);
 

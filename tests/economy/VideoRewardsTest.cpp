@@ -246,6 +246,14 @@ TEST_F(EndOfTheFirstLevel, OpensTheNextMissionForAVideoToWhoeverIsStuck)
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
 }
 
+TEST_F(EndOfTheFirstLevel, SellsNobodyAMissionThatIsOpen)
+{
+    LevelPrefsManager::UnlockLevel("level02");
+    End(GameResult::Failed);
+    EXPECT_NE(FindObject("EndGameMenu/Panel/Failure/Retry"), nullptr);
+    EXPECT_EQ(FindObject("EndGameMenu/Panel/Failure/Skip"), nullptr);
+}
+
 TEST_F(GiftInTheMenu, AMissionOfTheFirstChapterOpensOnTheMapForAVideo)
 {
     game.Tap("DailyReward/Panel/Refuse");
@@ -254,12 +262,12 @@ TEST_F(GiftInTheMenu, AMissionOfTheFirstChapterOpensOnTheMapForAVideo)
     ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
     game.Step(50);
     const MapButton& mission = *MapManager::Instance()->GetMapLevel("level02")->MapButton;
+    game.Tap(mission.Transform()); // it is locked, and so is the button that plays it
     game.Tap(mission.GetComponentInChildren<UnlockLevelBlocker>()->Transform());
     Watch(game);
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
     EXPECT_EQ(mission.GetComponentInChildren<UnlockLevelBlocker>(), nullptr) << "it shows no lock";
 
-    game.Tap(mission.Transform());
     game.Tap("LevelsWithoutGrid/Start");
     ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");

@@ -198,17 +198,30 @@ TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
     EXPECT_NEAR(wave.Position().x, wayOfTheWater, 0.5f);
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
 
-    ASSERT_TRUE(game.PlayUntil([&] { return HasEnded(); }, 200));
+    // The player drives in a circle.
+    const Vector3 place = Driven().Transform().Position();
+    const auto goRound = [&] {
+        Driven().Transform().SetPosition(place);
+        Driven().Rigidbody()->SetVelocity({3, 0, 0});
+        return HasEnded();
+    };
+    ASSERT_TRUE(game.PlayUntil(goRound, 200));
     EXPECT_EQ(Level().GameResult(), GameResult::Failed);
     EXPECT_LT(distance(), 18);
     ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
     EXPECT_EQ(ReasonOfFailure(), "The flood was faster.");
 }
 
-TEST_F(Trials, WhoTurnsBackIntoTheFloodMustRewind)
+TEST_F(Trials, WhoWaitsForTheFloodOrTurnsBackIntoItMustRewind)
 {
     Begin("flood");
     Drive(20);
+    const auto isCaught = [&] { return Level().GameState() == GameState::CheckingContinue; };
+    ASSERT_TRUE(game.PlayUntil(isCaught, 45));
+    EXPECT_GT(Level().TimeLeft(), 0);
+
+    RewindTo(1.0f);
+    GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
     Driven().Transform().SetPosition({-100, 0.5f, 47.8f});
     EXPECT_TRUE(game.PlayUntil(GameState::CheckingContinue));
 }
@@ -745,6 +758,18 @@ TEST_F(Trials, ARecordingIsFilmedWithoutTheInterface)
     EXPECT_FALSE(interface.Enabled());
     EXPECT_TRUE(game.PlayUntil([&] { return interface.Enabled(); }));
     EXPECT_EQ(Level().ElapsedTime(), recorder.RecordingEndTime());
+
+    const Camera& outside = *CameraSettingsManager::Instance().CarCamera()->camera;
+    const float sight = outside.farDistance;
+    recorder.SetTime(recorder.RecordingStartTime());
+    game.Tap("TimeRewind/Film/Play");
+    EXPECT_NE(outside.farDistance, sight);
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    game.Step(2);
+    EXPECT_EQ(outside.farDistance, sight) << "another window ends the film";
+    EXPECT_LT(Level().ElapsedTime(), recorder.RecordingEndTime());
+    MenuManager::Instance().CloseMenu("PauseMenu");
+    game.Step(60);
 
     film.FindChild("Hide")->Object().SetActive(true);
     game.Step(20);

@@ -205,6 +205,13 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     }
 
     PlaceRoad(mission, number, *level);
+    JsonValue::Items road;
+    for (const Mission::Element& point : step.road)
+    {
+        const Vector2& place = point.place;
+        road.insert(road.end(), {place.x, point.height.value_or(ground->At(place)), place.y});
+    }
+    PlaceAnywhere("Traffic/Road", step, *level, {{"points", std::move(road)}});
     for (const Mission::Element& thing : step.things)
     {
         Place(thing, thing.heading.value_or(0.0f), *level);
@@ -271,6 +278,13 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
 
     Mission::Element start = step.road.front();
     start.kind = "Vehicles/Car";
+    const bool canSwim =
+        step.vehicle == VehicleType::QuarnelBoat || step.vehicle == VehicleType::QuarnelBoat_Towing;
+    if (canSwim && ground->IsWater(start.place))
+    {
+        constexpr float draught = 0.6f; // m
+        start.height = ground->At(start.place) - draught;
+    }
     Place(start, heading, level);
     if (!step.trailer.empty())
     {

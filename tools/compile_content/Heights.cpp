@@ -32,7 +32,7 @@ Heights::Heights(const std::string& folder)
                 const auto at = [&](std::size_t index) {
                     return mesh->Vertices()[static_cast<std::size_t>(corners[corner + index])];
                 };
-                triangles.push_back({at(0), at(1), at(2)});
+                triangles.push_back({at(0), at(1), at(2), part == "Water"});
             }
         }
     }
@@ -40,9 +40,19 @@ Heights::Heights(const std::string& folder)
 
 float Heights::At(const Vector2& place) const
 {
+    return Highest(place).height;
+}
+
+bool Heights::IsWater(const Vector2& place) const
+{
+    return Highest(place).isWater;
+}
+
+Heights::Surface Heights::Highest(const Vector2& place) const
+{
     constexpr float none = std::numeric_limits<float>::lowest();
-    float highest = none;
-    for (const auto& [a, b, c] : triangles)
+    Surface highest{none, false};
+    for (const auto& [a, b, c, isWater] : triangles)
     {
         // How much of each corner there is in the point.
         const float area = (b.z - c.z) * (a.x - c.x) + (c.x - b.x) * (a.z - c.z);
@@ -52,8 +62,9 @@ float Heights::At(const Vector2& place) const
         const float shareB = ofB / area;
         if (area != 0.0f && shareA >= 0.0f && shareB >= 0.0f && shareA + shareB <= 1.0f)
         {
-            highest = std::max(highest, shareA * a.y + shareB * b.y + (1 - shareA - shareB) * c.y);
+            const float height = shareA * a.y + shareB * b.y + (1 - shareA - shareB) * c.y;
+            highest = height > highest.height ? Surface{height, isWater} : highest;
         }
     }
-    return highest != none ? highest : 0.0f;
+    return highest.height != none ? highest : Surface();
 }

@@ -2,7 +2,6 @@
 
 #include "engine/core/Vector.h"
 
-#include <array>
 #include <string>
 #include <vector>
 
@@ -18,6 +17,25 @@ public:
     /// The highest surface there; 0 where there is none.
     float At(const engine::Vector2& place) const;
 
+    /// Whether that is water.
+    bool IsWater(const engine::Vector2& place) const;
+
 private:
-    std::vector<std::array<engine::Vector3, 3>> triangles;
+    struct Surface
+    {
+        float height = 0.0f; ///< m
+        bool isWater = false;
+    };
+
+    struct Triangle
+    {
+        engine::Vector3 a;
+        engine::Vector3 b;
+        engine::Vector3 c;
+        bool isWater = false;
+    };
+
+    Surface Highest(const engine::Vector2& place) const;
+
+    std::vector<Triangle> triangles;
 };

@@ -14,7 +14,7 @@ Achievement::Achievement(AchievementName newName, engine::Value completionParam,
 std::string Achievement::GetAchievementID() const
 {
     const std::string number = std::to_string(static_cast<int>(name) + 1);
-    return "achievement_Achievement" + std::string(number.size() < 2 ? "0" : "") + number;
+    return achievementPrefix + "Achievement" + std::string(number.size() < 2 ? "0" : "") + number;
 }
 
 bool Achievement::WasAchievementCompleted(const Statistics::StatisticsData& stats)

@@ -101,6 +101,7 @@ public:
     /// What the check compares with: a number, a flag, or an array of two whole numbers.
     engine::Value completionConditionParameter;
     CompletionCheckDelegate completionChecker;
+    std::string achievementPrefix = "achievement_"; ///< of the game service's names
 };
 
 } // namespace VorurazIvoz::Achievements

@@ -129,7 +129,12 @@ bool AchievementManager::ReverseDriveCheck(Achievement& achievement, const Stati
 
 bool AchievementManager::ForwardsDriveCheck(Achievement& achievement, const StatisticsData& stats)
 {
-    ReportProgress(achievement, stats.currentCarStats->Distance);
+    const float distance = stats.currentCarStats->Distance;
+    if (const float* goal = achievement.completionConditionParameter.As<float>())
+    {
+        engine::LogInfo(engine::ToText(distance) + ":" + engine::ToText(Percent(distance, *goal)));
+    }
+    ReportProgress(achievement, distance);
     return false;
 }
 

@@ -179,10 +179,11 @@ void BinocularsCameraCollider::OnFrame()
     {
         if (picture != nullptr)
         {
-            picture->Transform().SetPosition(place);
+            picture->Transform().SetPosition({place.x, place.y, picture->Transform().Position().z});
         }
     }
-    isTapVisible = flare == nullptr || flare->Count() > 0;
+    const bool isInFront = onScreen.z > 0.0f;
+    isTapVisible = isInFront && (flare == nullptr || flare->Count() > 0);
     if (!isTapVisible)
     {
         ShowTap(false, false);

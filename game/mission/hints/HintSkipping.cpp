@@ -1,5 +1,6 @@
 #include "game/mission/hints/HintSkipping.h"
 
+#include "engine/core/Log.h"
 #include "game/level/GameSettings.h"
 #include "sdk/core/PluginManager.h"
 
@@ -8,7 +9,9 @@ namespace Hints
 
 void ReportSkipping(const char* event)
 {
-    PluginManager::LogEvent(event + GameSettings::Instance().levelSettings.LevelName());
+    const std::string level = GameSettings::Instance().levelSettings.LevelName();
+    engine::LogInfo(std::string("****LOG EVENT ") + event + " " + level);
+    PluginManager::LogEvent(event + level);
 }
 
 } // namespace Hints

@@ -71,6 +71,7 @@ void HintsManager::OnFirstFrame()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
+        level->LevelPreload.Add(this, &HintsManager::ForceStopHint);
         level->LevelLoaded.Add(this, &HintsManager::HandleLevelLoaded);
         level->GameStarted.Add(this, &HintsManager::HandleGameStarted);
     }
@@ -97,6 +98,10 @@ void HintsManager::HandleLevelLoaded()
         std::copy_if(hints->stepHints.begin(), hints->stepHints.end(),
                      std::back_inserter(levelHints),
                      [&](const StepHint& hint) { return hint.step_number == step.number; });
+    }
+    if (hints == nullptr)
+    {
+        engine::LogInfo("No hints defined for this level");
     }
     Show(hintBackground, !levelHints.empty());
     const bool waitsForReader =

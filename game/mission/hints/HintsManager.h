@@ -44,6 +44,10 @@ public:
 
     /// Closes the box, and forgets what else was to come.
     void SkipAll();
+    /// Closes the box; what waits comes with the next hint.
+    void CloseBorder();
+    /// The same at once.
+    void ForceStopHint();
 
     void OnCreate() override;
     void OnFirstFrame() override;
@@ -62,8 +66,6 @@ private:
 
     engine::Routine ShowQueue();
     engine::Routine Type(std::string text);
-    void CloseBorder();
-    void ForceStopHint();
     void SelectIcon(HintType type);
     void PlaySound();
 

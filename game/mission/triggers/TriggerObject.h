@@ -19,8 +19,12 @@ public:
     engine::Event<engine::Collider&> TriggerEnter;
     engine::Event<engine::Collider&> TriggerExit;
 
-    void OnTriggerEnter(engine::Collider& other) override { TriggerEnter(other); }
-    void OnTriggerExit(engine::Collider& other) override { TriggerExit(other); }
+    /// As if somebody had come, or gone.
+    void CallTriggerEnter(engine::Collider& other) { TriggerEnter(other); }
+    void CallTriggerExit(engine::Collider& other) { TriggerExit(other); }
+
+    void OnTriggerEnter(engine::Collider& other) override { CallTriggerEnter(other); }
+    void OnTriggerExit(engine::Collider& other) override { CallTriggerExit(other); }
 };
 
 /// Tells an object to begin its animation when the vehicle comes, and to go back when it leaves.

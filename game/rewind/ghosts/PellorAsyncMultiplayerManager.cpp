@@ -1,9 +1,8 @@
 #include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/scene/World.h"
+#include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
@@ -170,7 +169,7 @@ PellorAsyncMultiplayerManager::ScoreReport PellorAsyncMultiplayerManager::Report
     match.gameMode = selected.GameMode();
     match.levelName = selected.LevelName();
     match.enemyVehicle = selected.VehicleType();
-    match.randomSeed = static_cast<int>(engine::World::Current().Outside().random->Seed());
+    match.randomSeed = static_cast<int>(Chance().Seed());
 
     ScoreReport report;
     report.category = match.Category();
@@ -209,11 +208,6 @@ void PellorAsyncMultiplayerManager::BackFromBattleScreen()
 
 MultiplayerData PellorAsyncMultiplayerManager::SelectRandomMatchData()
 {
-    const auto any = [](const auto& list) {
-        const int count = static_cast<int>(list.size());
-        return list.at(
-            static_cast<std::size_t>(engine::World::Current().Outside().random->Int(0, count)));
-    };
     using Ignored = PellorAsyncMultiplayerData;
     const auto levelsOf = [](const engine::EnumerationValue& value) {
         const auto mode = static_cast<GameMode>(value.number);
@@ -230,10 +224,14 @@ MultiplayerData PellorAsyncMultiplayerManager::SelectRandomMatchData()
     };
     std::vector<engine::EnumerationValue> modes = engine::TypeOf<GameMode>().values;
     std::erase_if(modes, [&](const auto& mode) { return levelsOf(mode).empty(); });
-    const engine::EnumerationValue mode = any(modes);
     MultiplayerData match;
+    if (modes.empty())
+    {
+        return match;
+    }
+    const engine::EnumerationValue& mode = OneOf(modes);
     match.gameMode = static_cast<GameMode>(mode.number);
-    match.levelName = any(levelsOf(mode));
+    match.levelName = OneOf(levelsOf(mode));
     return match;
 }
 

@@ -97,10 +97,10 @@ void SetTargetToNextGoal::OnFrame()
         return;
     }
     const engine::Ref<GameManager> level = GameManager::Instance();
-    const bool isDriving = level != nullptr && level->Vehicle() != nullptr &&
-                           (level->GameState() == Gameplay::GameState::WaitingForPlayer ||
-                            level->GameState() == Gameplay::GameState::Playing);
-    const std::optional<engine::Vector3> next = isDriving ? NextGoal() : std::nullopt;
+    // People may talk before the drive; the way is there already.
+    const bool isBeforeEnd = level != nullptr && level->Vehicle() != nullptr &&
+                             level->GameState() <= Gameplay::GameState::Playing;
+    const std::optional<engine::Vector3> next = isBeforeEnd ? NextGoal() : std::nullopt;
     constexpr float newGoal = 15.0f; // m; some move
     if (next.has_value() && (!goal.has_value() || Distance(*goal, *next) > newGoal))
     {

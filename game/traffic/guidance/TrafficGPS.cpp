@@ -1,15 +1,16 @@
 #include "game/traffic/guidance/TrafficGPS.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/traffic/guidance/GPSMarker.h"
 #include "game/traffic/guidance/GPSMiniMap.h"
+#include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
@@ -28,19 +29,6 @@ namespace
 {
 
 constexpr float betweenLanes = 4.5f; // m, of one street
-
-/// Whether a house or a wall stands between two places.
-bool IsBuiltUp(const Vector3& from, const Vector3& to)
-{
-    constexpr float aboveCars = 2.5f; // m
-    const Vector3 start = from + Vector3::Up() * aboveCars;
-    const Vector3 way = to + Vector3::Up() * aboveCars - start;
-    return engine::Physics::RayCast({start, way.Normalised()},
-                                    {.length = way.Length(),
-                                     .layers = engine::LayerMask::Of({"Default"}),
-                                     .triggers = false})
-        .has_value();
-}
 
 Vector3 NearestBetween(const Vector3& from, const Vector3& to, const Vector3& place)
 {
@@ -157,6 +145,7 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
 {
     targetPoint = point;
     targetPosition = position;
+    streetEnd = position;
     isHelpOnly = false;
     const bool hasTarget = point != nullptr && TrafficManager::Instance() != nullptr;
     for (const engine::Ref<GPSMarker>& marker : {destinationTargetMinimap, destinationTargetMap})
@@ -187,60 +176,91 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
 
 void TrafficGPS::GuideTo(const Vector3& position, float reach)
 {
-    Point best;
-    float lowestCost = std::numeric_limits<float>::infinity();
-    for (const auto& [point, beside] : PlacesBeside(position, reach))
-    {
-        // Rather a longer way than one that ends far from there, or behind a house.
-        constexpr float costOfLand = 10.0f;
-        constexpr float costOfHouse = 500.0f;
-        const float offRoad = std::max(Distance(beside, position) - betweenLanes, 0.0f);
-        const float cost = CostTo(point) + costOfLand * offRoad +
-                           (IsBuiltUp(position, beside) ? costOfHouse : 0.0f);
-        if (best == nullptr || cost < lowestCost)
-        {
-            best = point;
-            lowestCost = cost;
-        }
-    }
-    SetTargetPoint(best, position);
+    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
+    const std::vector<Vector3> wayThere =
+        road != nullptr ? road->WayTo(position) : std::vector<Vector3>();
+    PreferLanesOn(wayThere);
+    const StreetEnd end = wayThere.empty() ? EndBeside(position, reach) : EndOn(wayThere);
+    SetTargetPoint(end.point, position);
+    streetEnd = end.place;
     isHelpOnly = true;
-    if (best == nullptr && destinationTargetMap != nullptr)
+    if (end.point == nullptr && destinationTargetMap != nullptr)
     {
         destinationTargetMap->Object().SetActive(true);
         destinationTargetMap->SetTargetPosition(position);
     }
 }
 
-std::vector<std::pair<TrafficGPS::Point, Vector3>> TrafficGPS::PlacesBeside(const Vector3& position,
-                                                                            float reach) const
+TrafficGPS::StreetEnd TrafficGPS::EndBeside(const Vector3& position, float reach)
 {
-    std::vector<std::pair<Point, Vector3>> places;
-    float nearest = reach;
-    for (std::size_t index = 0; index + 1 < TrafficGPSPointsData.size(); ++index)
+    const Point point = FindClosestTrafficPoints(position, false);
+    if (point == nullptr)
     {
-        const Point& from = TrafficGPSPointsData[index];
-        const Point& to = TrafficGPSPointsData[index + 1];
-        if (from->groupId != to->groupId)
-        {
-            nearest = reach; // the next lane begins
-            continue;
-        }
-        const Vector3 beside =
-            NearestBetween(from->cachedGlobalPosition, to->cachedGlobalPosition, position);
-        const float distance = Distance(beside, position);
-        if (distance > nearest)
-        {
-            continue;
-        }
-        if (places.empty() || places.back().first->groupId != from->groupId)
-        {
-            places.emplace_back();
-        }
-        nearest = distance;
-        places.back() = {from, beside};
+        return {};
     }
-    return places;
+    const Vector3& from = found.from->cachedGlobalPosition;
+    const Vector3& to = found.to->cachedGlobalPosition;
+    const Vector3 beside = NearestBetween(from, to, position);
+    if (Distance(position, beside) > reach)
+    {
+        return {};
+    }
+    const Vector3 way = (to - from).Normalised();
+    const Point other =
+        FindClosestTrafficPoints(beside + Vector3{-way.z, 0.0f, way.x} * betweenLanes, false);
+    return {CostTo(other) < CostTo(point) ? other : point, beside};
+}
+
+TrafficGPS::StreetEnd TrafficGPS::EndOn(const std::vector<Vector3>& road)
+{
+    // Back from the finish, but not past the player.
+    constexpr float step = 2.0f;     // m
+    constexpr float isThere = 12.0f; // m
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    for (std::size_t corner = road.size() - 1; corner > 0; --corner)
+    {
+        const Vector3 way = road[corner] - road[corner - 1];
+        const float length = way.Length();
+        for (float back = 0.0f; back < length; back += step)
+        {
+            const Vector3 place = road[corner] - way * (back / length);
+            if (FindLaneAlong(place, way))
+            {
+                return {found.from, NearestBetween(found.from->cachedGlobalPosition,
+                                                   found.to->cachedGlobalPosition, place)};
+            }
+            if (Distance(place, player) < isThere)
+            {
+                return {};
+            }
+        }
+    }
+    return {};
+}
+
+void TrafficGPS::PreferLanesOn(const std::vector<Vector3>& road)
+{
+    constexpr float step = 10.0f; // m
+    preferredLanes.clear();
+    for (std::size_t corner = 1; corner < road.size(); ++corner)
+    {
+        const Vector3 way = road[corner] - road[corner - 1];
+        const float length = way.Length();
+        for (float ahead = step * 0.5f; ahead < length; ahead += step)
+        {
+            if (FindLaneAlong(road[corner - 1] + way * (ahead / length), way))
+            {
+                preferredLanes.insert(found.from->groupId);
+            }
+        }
+    }
+}
+
+float TrafficGPS::LengthOf(const TrafficLineGroup& lane) const
+{
+    constexpr float preference = 0.25f;
+    return preferredLanes.contains(lane.GroupId()) ? lane.lineDistance * preference
+                                                   : lane.lineDistance;
 }
 
 float TrafficGPS::CostTo(const Point& point)
@@ -283,6 +303,7 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
             break;
         }
     }
+    way.push_back(streetEnd);
     way.push_back(target);
 
     // The player may be beside it, or have missed a turn.
@@ -478,14 +499,30 @@ TrafficGPS::Point TrafficGPS::FindStart(const engine::Transform& player)
 
 bool TrafficGPS::LeadsAhead(const Section& candidate, const engine::Transform& player)
 {
-    if (candidate.from == nullptr)
-    {
-        return false;
-    }
     constexpr float againstTheLane = -0.1f; // cosine of the angle
-    const Vector3 way =
-        (candidate.to->cachedGlobalPosition - candidate.from->cachedGlobalPosition).Normalised();
-    return Dot(way, player.Forward()) >= againstTheLane;
+    return candidate.from != nullptr && Dot(WayOf(candidate), player.Forward()) >= againstTheLane;
+}
+
+bool TrafficGPS::FindLaneAlong(const Vector3& place, const Vector3& way)
+{
+    // Who drives in the middle of a street may be nearer to those who come.
+    constexpr float parallel = 0.8f; // cosine of the angle
+    const Vector3 direction = way.Normalised();
+    const Vector3 right{direction.z, 0.0f, -direction.x};
+    for (const Vector3& beside : {place, place + right * betweenLanes})
+    {
+        if (FindClosestTrafficPoints(beside, true) != nullptr &&
+            Dot(WayOf(found), direction) >= parallel)
+        {
+            return true;
+        }
+    }
+    return false;
+}
+
+Vector3 TrafficGPS::WayOf(const Section& candidate)
+{
+    return (candidate.to->cachedGlobalPosition - candidate.from->cachedGlobalPosition).Normalised();
 }
 
 bool TrafficGPS::IsOnWayOverCrossroad(const Section& candidate) const

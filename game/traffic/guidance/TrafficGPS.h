@@ -9,6 +9,7 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 #include <vector>
 
 namespace engine
@@ -45,8 +46,8 @@ public:
     /// Guides to a position beside a lane's point. No point: guidance ends.
     void SetTargetPoint(const Point& point, const engine::Vector3& position);
 
-    /// Marks a place on the maps, and guides there if a street is so near, m. The player
-    /// may choose another target.
+    /// Marks a place on the maps, and guides there on the mission's own road if a street is so
+    /// near, m. The player may choose another target.
     void GuideTo(const engine::Vector3& position, float reach);
 
     /// The first point of the nearest piece of lane; null when none is near. With the check only
@@ -111,6 +112,13 @@ private:
         bool JoinsLanes() const;
     };
 
+    /// Where a way leaves the streets for its target.
+    struct StreetEnd
+    {
+        Point point; ///< the last one before it; null: no street leads there
+        engine::Vector3 place;
+    };
+
     enum class ArrowState
     {
         Default,
@@ -145,16 +153,21 @@ private:
     /// else on the nearest street.
     Point FindStart(const engine::Transform& player);
 
-    /// The nearest piece of each lane that is so near, and the place on it.
-    std::vector<std::pair<Point, engine::Vector3>> PlacesBeside(const engine::Vector3& position,
-                                                                float reach) const;
     static bool LeadsAhead(const Section& candidate, const engine::Transform& player);
+    bool FindLaneAlong(const engine::Vector3& place, const engine::Vector3& way);
+    static engine::Vector3 WayOf(const Section& candidate);
     bool IsOnWayOverCrossroad(const Section& candidate) const;
     void StartPathUpdate();
     engine::Routine PathUpdate(Section newSection);
     void UpdateMapPath();
 
+    // Where a mission leads
+    StreetEnd EndBeside(const engine::Vector3& position, float reach);
+    StreetEnd EndOn(const std::vector<engine::Vector3>& road);
+    void PreferLanesOn(const std::vector<engine::Vector3>& road);
+
     // The way to the target (TrafficGPSSearch.cpp)
+    float LengthOf(const TrafficLineGroup& lane) const; ///< m; less where a mission leads
     void SetStartGroup(const Lane& lane);
     Lane FindRoute(const Lane& start);
     Lane GetPathToTarget(const Lane& start, float additionalCost);
@@ -194,6 +207,8 @@ private:
     Lane targetGroup;
     Point targetPoint;
     engine::Vector3 targetPosition;
+    engine::Vector3 streetEnd;    ///< where the way leaves the streets for it
+    std::set<int> preferredLanes; ///< by group
     bool isHelpOnly = false;
     PriorityQueue openSet;
     std::vector<Lane> closedSet;

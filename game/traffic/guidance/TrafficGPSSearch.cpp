@@ -81,7 +81,7 @@ TrafficGPS::Lane TrafficGPS::GetPathToTarget(const Lane& start, float additional
     closedSet.clear();
     openSet.Clear();
     start->AStarParent = nullptr;
-    start->AStarCost = start->lineDistance + additionalCost;
+    start->AStarCost = LengthOf(*start) + additionalCost;
     openSet.Insert(start);
 
     Lane result;
@@ -112,7 +112,7 @@ TrafficGPS::Lane TrafficGPS::GetPathToTarget(const Lane& start, float additional
         for (const GroupConnection& connection : lane->NextGroups())
         {
             const Lane& next = connection.group;
-            const float cost = lane->AStarCost + next->lineDistance;
+            const float cost = lane->AStarCost + LengthOf(*next);
             if (Offer(next, cost, lane) && useTrafficPoints)
             {
                 for (const Lane& beside : next->SideLines())

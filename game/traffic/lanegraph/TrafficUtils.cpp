@@ -114,4 +114,27 @@ void TrafficUtils::DrawGLQuad(const Vector3& pos1, const Vector3& pos2, const Ve
     DrawGLLine(pos2, pos1, colour);
 }
 
+void TrafficUtils::ArrowGizmo(const Vector3& pos, const Vector3& direction, float arrowHeadLength,
+                              float arrowHeadAngle)
+{
+    DrawGLLine(pos, pos + direction, engine::Colour::White());
+    ArrowOnlyGizmo(pos, direction, arrowHeadLength, arrowHeadAngle);
+}
+
+void TrafficUtils::ArrowOnlyGizmo(const Vector3& pos, const Vector3& direction,
+                                  float arrowHeadLength, float arrowHeadAngle)
+{
+    if (direction == Vector3::Zero())
+    {
+        return;
+    }
+    const Vector3 tip = pos + direction;
+    for (const float angle : {180.0f + arrowHeadAngle, 180.0f - arrowHeadAngle})
+    {
+        const Vector3 edge = engine::Quaternion::LookRotation(direction) *
+                             engine::Quaternion::Euler({0.0f, angle, 0.0f}) * Vector3::Forward();
+        DrawGLLine(tip, tip + edge * arrowHeadLength, engine::Colour::White());
+    }
+}
+
 } // namespace VorurazIvoz::Traffic_v2

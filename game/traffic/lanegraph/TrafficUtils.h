@@ -65,6 +65,12 @@ public:
     static void DrawGLQuad(const engine::Vector3& pos1, const engine::Vector3& pos2,
                            const engine::Vector3& pos3, const engine::Vector3& pos4,
                            const engine::Colour& colour);
+    /// A direction as an arrow, and only its head.
+    /// @param arrowHeadAngle between the head's edges and the arrow, degrees
+    static void ArrowGizmo(const engine::Vector3& pos, const engine::Vector3& direction,
+                           float arrowHeadLength, float arrowHeadAngle);
+    static void ArrowOnlyGizmo(const engine::Vector3& pos, const engine::Vector3& direction,
+                               float arrowHeadLength, float arrowHeadAngle);
 
     static engine::Random& Random() { return *engine::World::Current().Outside().random; }
 };

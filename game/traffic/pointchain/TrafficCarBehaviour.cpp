@@ -1,6 +1,8 @@
 #include "game/traffic/pointchain/TrafficCarBehaviour.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Maths.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
@@ -27,6 +29,12 @@ namespace
 {
 
 constexpr float furthest = std::numeric_limits<float>::max();
+
+std::string ToText(const Vector3& place)
+{
+    return "(" + engine::ToText(place.x) + ", " + engine::ToText(place.y) + ", " +
+           engine::ToText(place.z) + ")";
+}
 
 } // namespace
 
@@ -62,6 +70,7 @@ void TrafficCarBehaviour::Describe(engine::TypeBuilder<TrafficCarBehaviour>& typ
         .Field("blinkerR", &TrafficCarBehaviour::blinkerR)
         .Field("blinkerL", &TrafficCarBehaviour::blinkerL)
         .Field("stopLight", &TrafficCarBehaviour::stopLight)
+        .Field("DEBUG", &TrafficCarBehaviour::DEBUG)
         .Method("DisableObject", &TrafficCarBehaviour::DisableObject);
 }
 
@@ -123,6 +132,11 @@ void TrafficCarBehaviour::InitVehicle(DrivingDirection direction, Traffic::Traff
     {
         manager.GroupTriggered.Add(this, &TrafficCarBehaviour::HandleGroupTriggered);
     }
+}
+
+engine::Transform& TrafficCarBehaviour::Model() const
+{
+    return modelTransform != nullptr ? *modelTransform : Transform();
 }
 
 void TrafficCarBehaviour::HandleGroupTriggered(int groupID)
@@ -192,6 +206,13 @@ bool TrafficCarBehaviour::Advance(std::size_t lookout)
 
 void TrafficCarBehaviour::CheckDistanceFromWaypoints()
 {
+    if (DEBUG)
+    {
+        engine::LogInfo("CheckDistanceFromWaypoints: waypointCalculationPosition = " +
+                        ToText(ReferencePoint()) +
+                        ", waypointPosition[0] = " + ToText(lookouts[near].place) +
+                        ", waypointPosition[1] = " + ToText(lookouts[far].place));
+    }
     for (const std::size_t lookout : {near, far})
     {
         Lookout& ahead = lookouts[lookout];

@@ -11,6 +11,7 @@ namespace engine
 {
 class Renderer;
 class Rigidbody;
+struct RayHit;
 } // namespace engine
 
 namespace VorurazIvoz::Traffic
@@ -24,6 +25,9 @@ public:
 
     /// Puts it on a point.
     virtual void InitVehicle(DrivingDirection direction, Traffic::TrafficPoint& point);
+
+    /// What one sees of it.
+    virtual engine::Transform& Model() const { return Transform(); }
 
     /// Looks ahead; called in turns.
     virtual void UpdateRay() {}
@@ -63,6 +67,7 @@ public:
     static void Describe(engine::TypeBuilder<TrafficCarBehaviour>& type);
 
     void InitVehicle(DrivingDirection direction, Traffic::TrafficPoint& point) override;
+    engine::Transform& Model() const override;
     void UpdateRay() override;
     void LeaveRoad() override;
 
@@ -117,6 +122,7 @@ public:
     engine::Ref<engine::Renderer> blinkerR;
     engine::Ref<engine::Renderer> blinkerL;
     engine::Ref<engine::Renderer> stopLight;
+    bool DEBUG = false; ///< tells the log what it looks at
 
     // --- Running state, which rewinds restore together with TrafficCarStatus
 
@@ -163,7 +169,7 @@ private:
     void MeasureFront();
     void CheckRay();
     void MeetCar(const engine::Collider& collider, float distance, float length);
-    void MeetCrossroad(const engine::Collider& collider, float closeness);
+    void MeetCrossroad(const engine::RayHit& hit, float closeness);
     Direction CheckDirectionOnCrossroad() const;
     void CheckBackRay();
     void LeaveCrossroads();

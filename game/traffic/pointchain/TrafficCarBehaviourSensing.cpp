@@ -1,4 +1,6 @@
+#include "engine/core/Log.h"
 #include "engine/core/Maths.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Physics.h"
@@ -60,7 +62,7 @@ void TrafficCarBehaviour::CheckRay()
         }
         else if (layer == engine::Layers::Number("Crossroad") && !crossroadStop && !onCrossroad)
         {
-            MeetCrossroad(*hit->collider, closeness);
+            MeetCrossroad(*hit, closeness);
         }
         else if (layer == engine::Layers::Number("Vehicle"))
         {
@@ -121,9 +123,9 @@ void TrafficCarBehaviour::EnterOnCrossway()
     onCrossroad = true;
 }
 
-void TrafficCarBehaviour::MeetCrossroad(const engine::Collider& collider, float closeness)
+void TrafficCarBehaviour::MeetCrossroad(const engine::RayHit& hit, float closeness)
 {
-    const auto entry = collider.GetComponent<TrafficCrossroadCollider>();
+    const auto entry = hit.collider->GetComponent<TrafficCrossroadCollider>();
     if (entry == nullptr || entry->IsExitFor(Transform().Forward()))
     {
         return;
@@ -135,6 +137,13 @@ void TrafficCarBehaviour::MeetCrossroad(const engine::Collider& collider, float 
     crossroadStop = !mayEnter;
     crossroadBrakeForce = maxBrakeForce * (closeness + 0.01f);
     StartRoutine(StartBlink(direction));
+    if (DEBUG)
+    {
+        engine::LogInfo(std::string("cross.type = ") +
+                        (entry->HasLights() ? "trafficLight" : "basic") +
+                        ", crossroadBrakeForce = " + engine::ToText(crossroadBrakeForce) +
+                        ", raycastHit.distance = " + engine::ToText(hit.distance));
+    }
 }
 
 TrafficCarBehaviour::Direction TrafficCarBehaviour::CheckDirectionOnCrossroad() const

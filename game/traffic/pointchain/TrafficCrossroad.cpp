@@ -39,13 +39,12 @@ void TrafficCrossroad::RemoveCar(const TrafficCarBehaviour& car)
 
 bool TrafficCrossroadCollider::IsExitFor(const engine::Vector3& direction) const
 {
-    return crossroad != nullptr && crossroad->HasLights() &&
-           Dot(Transform().Forward(), direction) > 0.0f;
+    return HasLights() && Dot(Transform().Forward(), direction) > 0.0f;
 }
 
 bool TrafficCrossroadCollider::IsPassed(const engine::Vector3& direction) const
 {
-    return crossroad == nullptr || !crossroad->HasLights() || IsExitFor(direction);
+    return !HasLights() || IsExitFor(direction);
 }
 
 bool TrafficCrossroadCollider::CanEnterOnCrossroads(

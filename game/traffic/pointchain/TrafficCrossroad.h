@@ -50,6 +50,7 @@ class TrafficCrossroadCollider final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<TrafficCrossroadCollider>&) {}
 
+    bool HasLights() const { return crossroad != nullptr && crossroad->HasLights(); }
     /// Whether who drives in this direction leaves the crossroad here.
     bool IsExitFor(const engine::Vector3& direction) const;
 

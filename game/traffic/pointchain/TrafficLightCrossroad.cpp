@@ -1,5 +1,7 @@
 #include "game/traffic/pointchain/TrafficLightCrossroad.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Renderer.h"
@@ -30,6 +32,16 @@ void Describe(engine::TypeBuilder<TrafficLightCrossroad::LightChangeType>& type)
         .Value("allCarsFromGreen", Change::allCarsFromGreen);
 }
 
+void Describe(engine::TypeBuilder<TrafficLightCrossroad::State>& type)
+{
+    using State = TrafficLightCrossroad::State;
+    type.Value("Normal", State::Normal)
+        .Value("WaitForEmpty", State::WaitForEmpty)
+        .Value("Left", State::Left)
+        .Value("WaitForLeft", State::WaitForLeft)
+        .Value("Orange", State::Orange);
+}
+
 void TrafficLightCrossroad::Describe(engine::TypeBuilder<TrafficLightCrossroad>& type)
 {
     type.Base<TrafficCrossroad>()
@@ -51,7 +63,9 @@ void TrafficLightCrossroad::Describe(engine::TypeBuilder<TrafficLightCrossroad>&
         .Field("orangeOn", &TrafficLightCrossroad::orangeOn)
         .Field("greenOff", &TrafficLightCrossroad::greenOff)
         .Field("redOff", &TrafficLightCrossroad::redOff)
-        .Field("orangeOff", &TrafficLightCrossroad::orangeOff);
+        .Field("orangeOff", &TrafficLightCrossroad::orangeOff)
+        .Field("type", &TrafficLightCrossroad::type)
+        .Field("DEBUG", &TrafficLightCrossroad::DEBUG);
 }
 
 void TrafficLightCrossroad::ElementParametersSaving()
@@ -104,6 +118,12 @@ bool TrafficLightCrossroad::CanEnterOnCrossroads(TrafficCarBehaviour& car,
     TrafficLightCarInfo info{&car, helper->pathNo, direction};
     info.entered = HasGreen(info);
     carOnCrossroadInfo.push_back(info);
+    if (DEBUG)
+    {
+        engine::LogInfo("trafficLights = " + Name() + ", car = " + car.Name() + ", pathNo = " +
+                        engine::ToText(info.pathNo) + ", dir = " + engine::NameOf(direction) +
+                        ", return= = " + engine::ToText(info.entered));
+    }
     return info.entered;
 }
 
@@ -182,6 +202,12 @@ void TrafficLightCrossroad::BeginNextPhase()
 
 void TrafficLightCrossroad::SwitchState(State newState, float seconds)
 {
+    if (DEBUG)
+    {
+        engine::LogInfo("SwitchState: state = " + engine::NameOf(phase.state) +
+                        ", newState = " + engine::NameOf(newState) +
+                        "activePath = " + engine::ToText(phase.activePath));
+    }
     ShowPhase({phase.activePath, newState, seconds});
     for (TrafficLightCarInfo& info : carOnCrossroadInfo)
     {

@@ -74,6 +74,7 @@ public:
     engine::Colour greenOff{0.0f, 0.25f, 0.0f, 1.0f};
     engine::Colour redOff{0.25f, 0.0f, 0.0f, 1.0f};
     engine::Colour orangeOff{0.25f, 0.125f, 0.0f, 1.0f};
+    bool DEBUG = false; ///< tells the log whom they let in
 
     // --- Running state, which rewinds restore
 
@@ -115,6 +116,7 @@ private:
     Phase phase;
 };
 void Describe(engine::TypeBuilder<TrafficLightCrossroad::LightChangeType>& type);
+void Describe(engine::TypeBuilder<TrafficLightCrossroad::State>& type);
 
 /// Beside the collider of an entry with lights: tells which others have green together with it.
 class TrafficLightCrossroadHelper final : public engine::Component

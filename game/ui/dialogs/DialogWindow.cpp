@@ -341,9 +341,10 @@ DialogWindow::Row DialogWindow::MakeSwitchRow(const Styles& styles, float width,
             [this, &styles, index, linksWidth](const Rect& place) {
                 NativeDialog::Switch& shown = dialogs.front().switches[index];
                 const float switchWidth = place.width - linksWidth;
-                DeclareFrame(styles, {place.x, place.y, switchWidth, place.height}, index);
-                shown.isOn = Gui::Toggle({place.x, place.y, switchWidth, place.height}, shown.isOn,
-                                         shown.text, styles.choice);
+                const float margin = frameWidth * styles.scale; // for the frame
+                const Rect whole{place.x + margin, place.y, switchWidth - 2 * margin, place.height};
+                DeclareFrame(styles, whole, index);
+                shown.isOn = Gui::Toggle(whole, shown.isOn, shown.text, styles.choice);
                 DeclareLinks(styles, {place.x + switchWidth, place.y, linksWidth, place.height},
                              shown.links);
             }};

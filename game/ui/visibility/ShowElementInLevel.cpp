@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
+#include "game/frontend/LevelPrefsManager.h"
 #include "game/level/GameManager.h"
 #include "game/scenes/VantorSceneManager.h"
 #include "game/vehicles/VehicleSettingsManager.h"
@@ -120,7 +121,8 @@ void ShowElementWithNextLevelAvailable::HandleLevelLoaded()
 
 void SkipButtonDisabler::Describe(engine::TypeBuilder<SkipButtonDisabler>& type)
 {
-    type.Field("state", &SkipButtonDisabler::state);
+    type.Field("state", &SkipButtonDisabler::state)
+        .Field("hideWhenUnlocked", &SkipButtonDisabler::hideWhenUnlocked);
 }
 
 void SkipButtonDisabler::OnCreate()
@@ -135,5 +137,7 @@ void SkipButtonDisabler::Evaluate()
     const auto& records = level.CurrentModeScoreData();
     const auto next = static_cast<std::size_t>(level.LevelIndex() + 1);
     const bool isOpen = next >= records.size() || records[next]->LevelState != LevelState::Locked;
-    Object().SetActive(isOpen == state);
+    const bool isUnlocked =
+        hideWhenUnlocked && LevelPrefsManager::IsLevelUnlocked(level.GetNextLevelName(), "Normal");
+    Object().SetActive(isOpen == state && !isUnlocked);
 }

@@ -95,6 +95,7 @@ public:
     void OnCreate() override;
 
     bool state = false;
+    bool hideWhenUnlocked = false; ///< once the map lets the player into the next level
 
 private:
     void Evaluate();
