@@ -32,6 +32,7 @@ void DelayStart::OnCreate()
 
 void DelayStart::HandleVehicleLoaded()
 {
+    StopRoutine(countdown); // of the run before
     car = GameManager::Instance()->Vehicle();
     car->SetCanDrive(false);
     Switch(RedLights, true);

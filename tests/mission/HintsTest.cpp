@@ -82,6 +82,19 @@ TEST_F(HintBox, ForgetsWhatWasSkipped)
     EXPECT_FALSE(text.Text().starts_with("GO TO"));
 }
 
+TEST_F(HintBox, GoesWithItsLevel)
+{
+    hints.SkipAll();
+    hints.ShowHint(-1);
+    for (int step = 0; step < 100 && text.Text() != "G_"; ++step)
+    {
+        scene.Step(1);
+    }
+    scene.Level().RestartLevel();
+    scene.Step(6);
+    EXPECT_EQ(text.Text(), "G_") << "nobody goes on typing while the next one loads";
+}
+
 TEST(Tips, FallBackToTheDefaultOnes)
 {
     const HintsDataManager::Tips tips{"brake early"};

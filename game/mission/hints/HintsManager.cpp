@@ -71,6 +71,7 @@ void HintsManager::OnFirstFrame()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
+        level->LevelPreload.Add(this, &HintsManager::ForceStopHint);
         level->LevelLoaded.Add(this, &HintsManager::HandleLevelLoaded);
         level->GameStarted.Add(this, &HintsManager::HandleGameStarted);
     }
