@@ -177,8 +177,11 @@ void WheelCollider::FindGround()
     }
     if (ground != nullptr)
     {
+        // A wheel stands on the edge of a kerb, not on its side.
+        constexpr float steepest = 0.5f; // cosine of the slope
+        const Vector3 normal = Dot(ground->normal, up) > steepest ? ground->normal : up;
         isOnScenery = ground->body == nullptr;
-        StandOn({ground->point, ground->normal, ground->collider}, reach - ground->distance);
+        StandOn({ground->point, normal, ground->collider}, reach - ground->distance);
     }
     else
     {

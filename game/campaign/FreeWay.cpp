@@ -38,8 +38,8 @@ Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
     return place;
 }
 
-/// Where front and rear of all other cars, and all people, will be after a time, s.
-std::vector<Vector2> OthersAfter(float soon)
+/// Where front and rear of all other cars will be after a time, s.
+std::vector<Vector2> CarsAfter(float soon)
 {
     std::vector<Vector2> places;
     for (const auto& car : TrafficManager::Instance()->activeTrafficCars)
@@ -56,6 +56,13 @@ std::vector<Vector2> OthersAfter(float soon)
                 Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
         }
     }
+    return places;
+}
+
+/// Where all people will be.
+std::vector<Vector2> PeopleAfter(float soon)
+{
+    std::vector<Vector2> places;
     if (const auto people = PedestrianManager::Instance())
     {
         for (const auto& person : people->ActivePedestrians)
@@ -73,22 +80,32 @@ std::vector<Vector2> OthersAfter(float soon)
 
 float WayToOthers(const Vehicle& vehicle, const std::vector<Vector2>& road, float room)
 {
-    constexpr float gap = 7.0f;     // to where they would meet, m
-    constexpr float horizon = 4.0f; // s
+    constexpr float gap = 7.0f;           // to where they would meet, m
+    constexpr float horizon = 4.0f;       // s
+    constexpr float roomForPeople = 2.8f; // m; they don't make way
+    constexpr float straight = 4.0f;      // m, before the vehicle has turned to where it goes
     const Vector2 start = OnGround(vehicle.Transform().Position());
+    std::vector<Vector2> ahead = road;
+    ahead.insert(ahead.begin(), start + OnGround(vehicle.Transform().Forward()) * straight);
+    // Whoever stands can turn the wheel before driving on.
+    const std::vector<Vector2>& amongCars = vehicle.Velocity() < 1.0f ? road : ahead;
+
     const float speed = std::max(vehicle.Velocity(), 4.0f);
-    const std::vector<Vector2> now = OthersAfter(0.0f);
+    const std::vector<Vector2> cars = CarsAfter(0.0f);
+    const std::vector<Vector2> people = PeopleAfter(0.0f);
     for (float soon = 0.0f; soon < horizon; soon += 0.25f)
     {
-        const Vector2 place = Along(start, road, speed * soon);
-        const Vector2 nose = Along(start, road, speed * soon + 2.0f);
-        const auto isInTheWay = [&](const Vector2& other) {
-            return std::min((other - place).Length(), (other - nose).Length()) < room;
+        const auto meets = [&](const std::vector<Vector2>& others, const std::vector<Vector2>& way,
+                               float distance) {
+            const Vector2 place = Along(start, way, speed * soon);
+            const Vector2 nose = Along(start, way, speed * soon + 2.0f);
+            return std::any_of(others.begin(), others.end(), [&](const Vector2& other) {
+                return std::min((other - place).Length(), (other - nose).Length()) < distance;
+            });
         };
         // They may go on, or stop.
-        const std::vector<Vector2> then = OthersAfter(soon);
-        if (std::any_of(then.begin(), then.end(), isInTheWay) ||
-            std::any_of(now.begin(), now.end(), isInTheWay))
+        if (meets(cars, amongCars, room) || meets(CarsAfter(soon), amongCars, room) ||
+            meets(people, ahead, roomForPeople) || meets(PeopleAfter(soon), ahead, roomForPeople))
         {
             return std::max(speed * soon - gap, 0.0f);
         }

@@ -190,6 +190,10 @@ TEST(Journey, ACarThatLeavesTheBeachForTheSeaIsRewound)
     Launch game(device.Path());
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     game.input->Hold(Key::Up);
+    game.Step(40);
+    game.input->Hold(Key::Right); // where the sea is
+    game.Step(70);
+    game.input->Release(Key::Right);
     ASSERT_TRUE(game.PlayUntilOpen("TimeRewind"));
     EXPECT_LT(GameManager::Instance()->Vehicle()->Transform().Position().y, -1.5f);
     for (const Transform* button : FindObject("TimeRewind/Film")->Transform().Children())

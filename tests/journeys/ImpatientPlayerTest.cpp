@@ -7,6 +7,8 @@
 #include "game/economy/AdManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
+#include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
 #include "game/level/pickups/PickupCoinManager.h"
 #include "game/online/ConnectionManager.h"
 #include "game/rewind/GameStateRecorder.h"
@@ -16,6 +18,7 @@
 #include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/navigation/MenuNavigation.h"
 #include "game/ui/placement/CorneredElement.h"
+#include "sdk/core/PluginManager.h"
 #include "sdk/crosspromo/moregames/PMMGAppList.h"
 #include "tests/journeys/Launch.h"
 
@@ -146,7 +149,7 @@ private:
     static bool IsHarmless(const std::string& line)
     {
         return line.starts_with("+++++++++++++++++++++ Initialize - StartGameTest") ||
-               line.starts_with("try to unlock level ");
+               line.starts_with("try to unlock level ") || line == "Mode Sandbox";
     }
 
     /// What the level waits for.
@@ -498,12 +501,25 @@ protected:
             90.0);
     }
 
+    /// Where a video comes every few seconds.
+    void BeginToRoam()
+    {
+        Note("begins to roam");
+        PluginManager::RefreshConfig({{"FREE_DRIVE_AUTO_ADVERT_INTERVAL", "15"}});
+        Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
+        selection.SetGameMode(GameMode::Sandbox);
+        selection.SetLevelName("FreeRoam");
+        selection.SetVehicleType(VehicleType::Six_Wheeler);
+        LevelLoader::LoadLevel("game");
+    }
+
     void BeginMission()
     {
         static const std::vector<std::string> missions =
             Mission::List(RepositoryFolder() + "/content");
         const std::string& mission = Any(missions);
         Note("begins " + mission);
+        GameSettings::Instance().levelSettings.SetGameMode(GameMode::Quarnel);
         MissionDriver(*game.input, Mission::Load(mission)).Begin();
     }
 
@@ -534,7 +550,7 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
     {
         if (step % 30 == 0)
         {
-            BeginMission();
+            chance.Int(0, 8) == 0 ? BeginToRoam() : BeginMission();
         }
         DoSomething();
         const bool hasWayOn = WaitUntil([] { return HasOwnWindow() || !Buttons().empty(); }, 25.0);

@@ -1,5 +1,6 @@
-#include "device/NativeDialogs.h"
 #include "engine/render/Screen.h"
+
+#include "device/NativeDialogs.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/ui/dialogs/DialogWindow.h"
@@ -49,7 +50,9 @@ protected:
             const bool isOnScreen = std::abs(place.x) < half.x && std::abs(place.y) < half.y;
             if (isOnScreen && way.x != 0.0f)
             {
-                EXPECT_GT(place.x * way.x, half.x - 90) << element->Name() << " " << when;
+                constexpr float reach = 60; // of an element beyond its margin
+                EXPECT_GT(place.x * way.x, half.x - element->margin.x - reach)
+                    << element->Name() << " " << when;
             }
         }
     }

@@ -133,6 +133,10 @@ TEST_F(Windows, ATalkWaitsForThePlayerAndCanBeLeft)
     ASSERT_TRUE(IsWindowOpen("PauseMenu"));
     game.Step(1000);
     EXPECT_TRUE(IsWindowOpen("StoryMenu"));
+    Press(Key::Escape);
+    EXPECT_FALSE(IsWindowOpen("PauseMenu")) << "the level still loads behind the talk";
+    Press(Key::Escape);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
     game.Tap("PauseMenu/Panel/Restart");
     game.Step(50);
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu")) << "it begins again";
@@ -274,6 +278,7 @@ TEST_F(Windows, TheFloodIsShownByOneCameraWhateverIsPressed)
     Press(KeyOf('c'));
     Press(KeyOf('c'));
     EXPECT_EQ(Views(), 1);
+    EXPECT_GT(FindObject("Display")->Transform().Position().y, 50.0f) << "the controls are away";
     game.Tap("FloodView/Exit");
     game.Step(30);
     EXPECT_EQ(Views(), 1);

@@ -107,3 +107,16 @@ TEST_F(WheelColliderTest, HoldsACarOnASlope)
     test.Step(100);
     EXPECT_GT(Distance(body->Transform().Position(), place), 3.0f);
 }
+
+TEST_F(WheelColliderTest, StandsOnTheEdgeOfAKerbAndNotOnItsSide)
+{
+    BoxCollider& kerb = test.Add<BoxCollider>("Kerb");
+    kerb.SetSize({0.3f, 0.3f, 10});
+    kerb.Transform().SetPose({0.65f, 0.05f, 0}, Quaternion::Euler({0, 0, 10})); // below two wheels
+    body->WakeUp();
+    test.Step();
+    const Ref<WheelCollider>& wheel = wheels[1];
+    ASSERT_TRUE(wheel->Contact());
+    EXPECT_EQ(wheel->Contact()->collider, &kerb);
+    EXPECT_GT(wheel->Contact()->normal.y, 0.99f) << "it would push the car over";
+}

@@ -147,6 +147,9 @@ TEST_F(Pedestrian, FallsWhenHitAndStandsAgainAfterARewind)
 TEST_F(Pedestrian, HitByThePlayerIsACrashOfTheLevel)
 {
     Hit("Vehicle");
+    EXPECT_FALSE(person.Crashed) << "who walks into a player who stands was not hit";
+    scene.Level().Vehicle()->Rigidbody()->SetVelocity({0, 0, 5});
+    Hit("Vehicle");
     EXPECT_TRUE(person.Crashed);
     EXPECT_EQ(CrashHandling::Instance()->CurrentCrashContext(),
               CrashHandling::CrashContext::CruelCrash);

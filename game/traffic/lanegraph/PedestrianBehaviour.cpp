@@ -15,6 +15,7 @@
 #include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
+#include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
 
@@ -23,6 +24,21 @@ using VorurazIvoz::Gameplay::GameManager;
 
 namespace VorurazIvoz::Traffic_v2
 {
+
+namespace
+{
+
+constexpr Vector3 waist{0.0f, 1.0f, 0.0f}; // m, from where they look for what stands in their way
+
+/// Who walks into a vehicle that stands is not hit by it.
+bool IsPlayerMoving()
+{
+    constexpr float standing = 0.3f; // m/s
+    const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
+    return player == nullptr || player->Velocity() > standing;
+}
+
+} // namespace
 
 void PedestrianBehaviour::Describe(engine::TypeBuilder<PedestrianBehaviour>& type)
 {
@@ -187,8 +203,9 @@ void PedestrianBehaviour::GetNearObjects()
     {
         return;
     }
-    const std::optional<engine::RayHit> obstacle = engine::Physics::SphereCast(
-        {PedestrianPosition, WayToNextPoint()}, 1.0f, {.length = 5.0f, .layers = detectionLayers});
+    const std::optional<engine::RayHit> obstacle =
+        engine::Physics::SphereCast({PedestrianPosition + waist, WayToNextPoint()}, 1.0f,
+                                    {.length = 5.0f, .layers = detectionLayers});
     const float now = GameManager::Instance()->ElapsedTime();
     constexpr float standing = 0.3f; // m/s
     if (!obstacle || (obstacle->body != nullptr && obstacle->body->Velocity().Length() > standing))
@@ -204,8 +221,21 @@ void PedestrianBehaviour::GetNearObjects()
     isBlocked = now - blockedSince < politeness || !FindWayRound();
 }
 
-/// The way past what stands there that turns least, on the side where it began.
 bool PedestrianBehaviour::FindWayRound()
+{
+    // Whoever stands close to a bumper squeezes past.
+    constexpr float comfortable = 0.5f; // m
+    constexpr float narrow = 0.3f;
+    if (FindWayRound(comfortable) || FindWayRound(narrow))
+    {
+        return true;
+    }
+    detourSide = 0.0f;
+    return false;
+}
+
+/// The way past what stands there that turns least, on the side where it began.
+bool PedestrianBehaviour::FindWayRound(float room)
 {
     constexpr float furthest = 120.0f; // degrees
     constexpr float step = 20.0f;
@@ -216,7 +246,7 @@ bool PedestrianBehaviour::FindWayRound()
             const Vector3 way =
                 engine::Quaternion::Euler({0.0f, side * angle, 0.0f}) * WayToNextPoint();
             if (side != -detourSide &&
-                !engine::Physics::SphereCast({PedestrianPosition, way}, 0.5f,
+                !engine::Physics::SphereCast({PedestrianPosition + waist, way}, room,
                                              {.length = 2.0f, .layers = detectionLayers}))
             {
                 detour = side * angle;
@@ -225,7 +255,6 @@ bool PedestrianBehaviour::FindWayRound()
             }
         }
     }
-    detourSide = 0.0f;
     return false;
 }
 
@@ -349,7 +378,7 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
         Crashed = true;
         ShowRagdoll();
     }
-    else if (playerCrashLayer.Contains(layer))
+    else if (playerCrashLayer.Contains(layer) && IsPlayerMoving())
     {
         // The figure falls when the level ends of it. Otherwise the crash is rewound.
         Crashed = true;

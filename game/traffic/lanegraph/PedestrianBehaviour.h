@@ -77,6 +77,7 @@ private:
     void GetNearObjects();
     engine::Vector3 WayToNextPoint() const;
     bool FindWayRound();
+    bool FindWayRound(float room);
     void NoticeViewers();
     void UpdateForward();
     void UpdateVelocity();

@@ -125,7 +125,8 @@ private:
     /// Somebody who walks over the street ahead, in the direction that the car steers to.
     std::optional<engine::Vector3> FindWalker(const engine::Vector3& direction) const;
 
-    /// Two cars that stop for each other would stand for ever: one of them drives on.
+    /// Cars that stop for each other, by way of others or not, would stand for ever: one of them
+    /// drives on.
     bool GoesFirst(const engine::Ref<engine::Rigidbody>& other) const;
     void MeasureVelocity();
     void CalculateVelocity();

@@ -137,9 +137,22 @@ std::optional<Vector3> TrafficCarBehaviour::FindWalker(const Vector3& direction)
 
 bool TrafficCarBehaviour::GoesFirst(const engine::Ref<engine::Rigidbody>& other) const
 {
-    const auto car = other != nullptr ? other->GetComponent<TrafficCarBehaviour>() : nullptr;
-    return car != nullptr && car->obstacleRigidbody == CarRigidbody &&
-           Life().index < car->Life().index;
+    constexpr int mostCars = 6; // that stand around each other
+    engine::Ref<engine::Rigidbody> next = other;
+    for (int count = 1; count < mostCars && next != nullptr; ++count)
+    {
+        const auto car = next->GetComponent<TrafficCarBehaviour>();
+        if (car == nullptr || car->Life().index <= Life().index)
+        {
+            return false;
+        }
+        next = car->obstacleRigidbody;
+        if (next == CarRigidbody)
+        {
+            return true;
+        }
+    }
+    return false;
 }
 
 float TrafficCarBehaviour::FreeDistance() const

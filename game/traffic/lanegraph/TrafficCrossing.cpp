@@ -431,9 +431,11 @@ bool TrafficCrossing::PlayerComesFrom(std::size_t side) const
     {
         return false;
     }
-    const Vector3& laneEnd = Incomming(side).front()->points.back()->cachedGlobalPosition;
+    const TrafficPointData& laneEnd = *Incomming(side).front()->points.back();
     const Vector3 ahead =
-        ProjectOnPlane(Transform().Position() - laneEnd, Vector3::Up()).Normalised();
+        ProjectOnPlane(engine::Quaternion::Euler(laneEnd.cachedGlobalRotation) * Vector3::Forward(),
+                       Vector3::Up())
+            .Normalised();
     const float distance = Dot(way, ahead);
     return distance > 0.0f && (way - ahead * distance).Length() < halfStreet &&
            Dot(player->Transform().Forward(), ahead) > sameWay;

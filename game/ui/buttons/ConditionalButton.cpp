@@ -94,11 +94,18 @@ bool ConditionalButton::TryFullfill(std::size_t index)
             }
             continue;
         }
+        if (!needsAll)
+        {
+            engine::LogInfo("INDEX LESSER");
+        }
         if (auto* async = dynamic_cast<ButtonConditionAsync*>(&condition))
         {
             async->TryFulfilling();
-            engine::LogInfo(
-                engine::Format("TRY FULLFILING {0}:{1}", async->GetType().Name(), index));
+            if (!needsAll)
+            {
+                engine::LogInfo(
+                    engine::Format("TRY FULLFILING {0}:{1}", async->GetType().Name(), index));
+            }
             return false;
         }
         if (needsAll)

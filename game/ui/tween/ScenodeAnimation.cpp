@@ -1,5 +1,6 @@
 #include "game/ui/tween/ScenodeAnimation.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteFont.h"
@@ -130,6 +131,10 @@ void ScenodeAnimation::AddSpriteChange(const AnimationData& data, bool onlyAlpha
 
 void ScenodeAnimation::AddFontChange(const AnimationData& data, bool onlyAlpha)
 {
+    if (!onlyAlpha && !spriteFonts.empty())
+    {
+        engine::LogInfo(Name() + ":ADDING FONT COLORS " + std::to_string(spriteFonts.size()));
+    }
     for (std::size_t index = 0; index < spriteFonts.size(); ++index)
     {
         const FontColours& current = startFontColor.at(index);
