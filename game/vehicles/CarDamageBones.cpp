@@ -10,6 +10,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/RefineMesh.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
@@ -183,8 +184,7 @@ std::shared_ptr<const CarDamage> CarDamageBones::NoteDamage() const
 
 void CarDamageBones::SetDamage(const std::shared_ptr<const CarDamage>& past)
 {
-    const bool hasLostParts = past != nullptr && past->hitPoints.size() != deformableParts.size();
-    if (past == damage || hasLostParts)
+    if (past == damage)
     {
         return;
     }
@@ -194,6 +194,17 @@ void CarDamageBones::SetDamage(const std::shared_ptr<const CarDamage>& past)
     {
         DeformablePart& part = deformableParts[index];
         part.hitPoints = past != nullptr ? past->hitPoints[index] : part.maxHitPoints;
+        const bool isOff = part.detachable && part.hitPoints <= 0.0f;
+        if (isOff && part.fallen == nullptr)
+        {
+            DetachPart(part);
+        }
+        else if (!isOff && part.fallen != nullptr)
+        {
+            engine::Destroy(*part.fallen);
+            part.fallen = nullptr;
+            part.scenode->SetActive(true);
+        }
         if (!part.originalMeshData.empty())
         {
             const bool wasDented = past != nullptr && !past->vertices[index].empty();
@@ -212,9 +223,8 @@ void CarDamageBones::SetDamage(const std::shared_ptr<const CarDamage>& past)
 void CarDamageBones::DamageParts(const Contacts& contacts, float magnitude)
 {
     std::fill(dirtyBones.begin(), dirtyBones.end(), false);
-    for (std::size_t index = 0; index < deformableParts.size(); ++index)
+    for (DeformablePart& part : deformableParts)
     {
-        DeformablePart& part = deformableParts[index];
         if (part.hitPoints <= 0.0f)
         {
             continue;
@@ -231,7 +241,6 @@ void CarDamageBones::DamageParts(const Contacts& contacts, float magnitude)
         if (part.hitPoints <= 0.0f && part.detachable)
         {
             DetachPart(part);
-            deformableParts.erase(deformableParts.begin() + static_cast<std::ptrdiff_t>(index--));
         }
         else if (part.hitPoints <= part.maxHitPoints * 0.5f)
         {
@@ -258,9 +267,8 @@ void CarDamageBones::LoosenPart(DeformablePart& part)
 
 void CarDamageBones::DetachPart(DeformablePart& part)
 {
-    engine::SceneObject& piece = *part.scenode;
-    engine::LogInfo("part " + piece.Name() + " has come off " + Name());
-    if (const engine::Ref<engine::Animation> flapping = piece.GetComponent<engine::Animation>())
+    engine::LogInfo("part " + part.scenode->Name() + " has come off " + Name());
+    if (const auto flapping = part.scenode->GetComponent<engine::Animation>())
     {
         flapping->Stop();
         for (const engine::Ref<engine::ClipState>& state : flapping->States())
@@ -268,7 +276,12 @@ void CarDamageBones::DetachPart(DeformablePart& part)
             std::erase(partsAnimations, state);
         }
     }
-    piece.Transform().SetParent(&Transform().Root());
+    // What falls is a copy: a rewind puts the part itself back.
+    engine::SceneObject& piece = engine::Instantiate(*part.scenode, &Transform().Root());
+    piece.Transform().SetPose(part.scenode->Transform().Position(),
+                              part.scenode->Transform().Rotation());
+    part.fallen = &piece;
+    part.scenode->SetActive(false);
     piece.SetLayer(
         engine::Layers::Number("IgnoreVehicleCollisions")); // driving over it is no crash
     engine::MeshCollider& shape = piece.AddComponent<engine::MeshCollider>();
@@ -426,6 +439,10 @@ void CarDamageBones::Repair()
     sleep = true;
     for (DeformablePart& part : deformableParts)
     {
+        if (part.fallen != nullptr)
+        {
+            continue;
+        }
         part.hitPoints = part.maxHitPoints;
         if (!part.originalMeshData.empty() && !BounceBack(part))
         {

@@ -34,6 +34,7 @@ struct DeformablePart
         originalMeshData;     ///< of a plain mesh that was hit: its vertices without a dent
     std::vector<int> boneIds; ///< places of the bones in the car's list
     engine::Ref<engine::SceneObject> scenode; ///< that shows the part
+    engine::Ref<engine::SceneObject> fallen;  ///< what lies on the road; null while it is in place
 
     static void Describe(engine::TypeBuilder<DeformablePart>& type);
 };
@@ -57,8 +58,7 @@ public:
 
     float carHitPointsPercent() const { return carHitPoints / carMaxHitPoints; } ///< 0..1
 
-    /// The same object until the next impact; null before the first. A rewind sets it back; only
-    /// what has fallen off stays off.
+    /// The same object until the next impact; null before the first. A rewind sets it back.
     const std::shared_ptr<const CarDamage>& Damage() const { return damage; }
     void SetDamage(const std::shared_ptr<const CarDamage>& past);
 

@@ -40,7 +40,7 @@ TEST(BikeRewind, BringsBackPlaceLeanAndGearOfTheMotorbike)
     const int gear = drivetrain->gear;
     EXPECT_LT(lean, -10) << "into the turn";
     game.input->Release(Key::Right);
-    game.PlayUntil([&] { return level.ElapsedTime() >= 2.4f; });
+    game.PlayUntil([&] { return level.ElapsedTime() >= 2.0f; });
     ASSERT_GT(Distance(bike.Transform().Position(), place), 1.0f);
     ASSERT_GT(dynamics->horizontalLean, lean + 5);
 

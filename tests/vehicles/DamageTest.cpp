@@ -94,15 +94,24 @@ TEST_F(Dents, ADentIsNeverTooDeepAndComesOutAgain)
     EXPECT_EQ(car.deformableParts[0].hitPoints, 5.0f);
 }
 
-TEST_F(Dents, ABrokenBumperFallsOffAndComesToRest)
+TEST_F(Dents, ABrokenBumperFallsOffComesToRestAndIsBackAfterARewind)
 {
     scene.AddGround({0, -2, 0});
+    const DeformablePart& bumper = car.deformableParts[1];
     Hit({1, 0.5f, 4.1f}, {0, 0, -1}, {0, 0, -10});
-    EXPECT_EQ(car.deformableParts.size(), 1u);
-    SceneObject& bumper = *FindObject("Car/Bumper");
-    const Ref<Rigidbody> piece = bumper.GetComponent<Rigidbody>();
+    EXPECT_FALSE(bumper.scenode->IsActive());
+    const Ref<SceneObject> piece = bumper.fallen;
     ASSERT_NE(piece, nullptr);
     scene.Step(500);
-    EXPECT_LT(bumper.Transform().Position().y, -1.0f);
-    EXPECT_FALSE(piece->DetectsCollisions()) << "it lies still, and is in nobody's way";
+    EXPECT_LT(piece->Transform().Position().y, -1.0f);
+    EXPECT_FALSE(piece->GetComponent<Rigidbody>()->DetectsCollisions())
+        << "it lies still, and is in nobody's way";
+
+    const std::shared_ptr<const CarDamage> damage = car.Damage();
+    car.SetDamage(nullptr);
+    scene.Step();
+    EXPECT_EQ(piece, nullptr);
+    EXPECT_TRUE(bumper.scenode->IsActive());
+    car.SetDamage(damage);
+    EXPECT_FALSE(bumper.scenode->IsActive()) << "and off again in a later moment";
 }

@@ -141,11 +141,26 @@ bool TrafficLightCrossroad::CarsDriveOnCrosroads() const
 
 bool TrafficLightCrossroad::AnyCarOnActivePathTurningLeft() const
 {
-    return std::any_of(carOnCrossroadInfo.begin(), carOnCrossroadInfo.end(),
-                       [this](const TrafficLightCarInfo& info) {
-                           return info.pathNo == phase.activePath && !info.entered &&
-                                  info.dir == DirectionOnCrossroad::left;
-                       });
+    for (std::size_t index = 0; index < carOnCrossroadInfo.size(); ++index)
+    {
+        const TrafficLightCarInfo& info = carOnCrossroadInfo[index];
+        const bool isFound = info.pathNo == phase.activePath && !info.entered &&
+                             info.dir == DirectionOnCrossroad::left;
+        if (DEBUG)
+        {
+            const std::string text = "i = " + std::to_string(index) +
+                                     ", activePath = " + engine::ToText(phase.activePath) +
+                                     ", pathNo = " + engine::ToText(info.pathNo) +
+                                     ", dir = " + engine::NameOf(info.dir) +
+                                     ", entered = " + engine::ToText(info.entered);
+            isFound ? engine::LogWarning("LEFT: " + text) : engine::LogInfo(text);
+        }
+        if (isFound)
+        {
+            return true;
+        }
+    }
+    return false;
 }
 
 // --- Lights
