@@ -54,7 +54,9 @@ sed -i 's/Cane/Cone/' "$level"
 rm "$folder/content/Scenes/sky.scene.json"
 
 # A mission becomes a level. Its elements know their parameters.
-mkdir -p "$folder"/content/{Missions,Moldins/PerLevel/Light}
+mkdir -p "$folder"/content/{Missions,Moldins/PerLevel/{Light,Traffic}}
+echo '{"name": "Road", "components": [{"type": "MissionRoad"}]}' \
+    > "$folder/content/Moldins/PerLevel/Traffic/Road.template.json"
 echo '{"objects": []}' > "$folder/content/Scenes/game_town.scene.json"
 for element in TimeOfDay Gate; do
     echo '{"name": "Element", "components": [{"type": "ChangeDayTime"}]}' \
