@@ -1,5 +1,7 @@
 #include "game/controls/GearStick.h"
 
+#include "engine/core/Log.h"
+#include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -116,6 +118,7 @@ void GearStick::SetStateWithoutEvent(int newState)
     {
         gearState = newState;
     }
+    engine::LogInfo(Name() + ":" + engine::ToText(isStarted));
     PutStickInPosition();
 }
 
@@ -194,6 +197,8 @@ void GearStick::PutStickInPosition()
     if (stickModel != nullptr)
     {
         MoveKnob(KnobPlace());
+        const Vector3 place = stickModel->Transform().Position();
+        engine::LogInfo(engine::Format(">>>>>>>>>({0}, {1}, {2})", place.x, place.y, place.z));
     }
 }
 

@@ -63,7 +63,8 @@ void SetGarageVehicleName::OnFirstFrame()
 {
     Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
     garage.CurrentGarageVehicleTypeChanged.Add(this, &SetGarageVehicleName::Show);
-    const bool hasChosen = static_cast<int>(garage.CurrentVehicleType()) >= 0;
+    const bool hasChosen =
+        engine::TypeOf<VehicleType>().IsDefined(static_cast<int>(garage.CurrentVehicleType()));
     Show(hasChosen ? garage.CurrentVehicleType()
                    : GameSettings::Instance().levelSettings.VehicleType());
 }

@@ -38,6 +38,7 @@
 #include "game/controls/VehicleCommands.h"
 #include "game/controls/pads/InputManager.h"
 #include "game/controls/pads/PadControls.h"
+#include "game/controls/pads/PadInput.h"
 #include "game/controls/radar/MRMap.h"
 #include "game/controls/radar/MRRadar.h"
 
@@ -98,6 +99,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<SetGarageVehicleName>(module);
     types.Add<SetLevelName>(module);
 
+    types.Add<PadInput>(module);
     types.Add<PadWatcher>(module);
     types.Add<ShowElementWithPadConnected>(module);
     types.Add<ControllerSteer>(module);

@@ -48,25 +48,31 @@ void StarProgressBar::Describe(engine::TypeBuilder<StarProgressBar>& type)
         .Field("progressBar", &StarProgressBar::progressBar);
 }
 
+void StarProgressBar::VehicleTypeIndex(VehicleType vehicleType)
+{
+    chapter = IAPStoreData::ChapterOf(vehicleType).value_or(chapter);
+}
+
 void StarProgressBar::HandleVehicleChanged(VehicleType vehicleType)
 {
     constexpr auto missions = static_cast<std::size_t>(IAPStoreData::levelsPerChapter);
-    chapter = IAPStoreData::ChapterOf(vehicleType).value_or(chapter);
+    VehicleTypeIndex(vehicleType);
     const int stars =
         CountStars(CampaignRecords(), static_cast<std::size_t>(chapter) * missions, missions);
     if (starsCountTxt != nullptr)
     {
         starsCountTxt->SetText(std::to_string(stars));
     }
-    SetProperProgressBarStatus(static_cast<float>(stars) / (missions * LevelScoreData::maxStars));
+    SetProperProgressBarStatus(
+        CountPercentage(stars, IAPStoreData::levelsPerChapter * LevelScoreData::maxStars));
 }
 
 void StarProgressBar::CountGlobalPercentage()
 {
     const LevelScoreDataManager::Records records = CampaignRecords();
-    const auto all = static_cast<float>(records.size()) * LevelScoreData::maxStars;
-    const auto stars = static_cast<float>(CountStars(records, 0, records.size()));
-    SetProperProgressBarStatus(all > 0.0f ? stars / all : 0.0f);
+    SetProperProgressBarStatus(
+        CountPercentage(CountStars(records, 0, records.size()),
+                        static_cast<int>(records.size()) * LevelScoreData::maxStars));
 }
 
 void StarProgressBar::SetProperProgressBarStatus(float share)
@@ -113,7 +119,7 @@ void ResetProgressButtonCommand::Describe(engine::TypeBuilder<ResetProgressButto
                                      &ResetProgressButtonCommand::resetMissionsLockedState);
 }
 
-void ResetProgressButtonCommand::HandlePressed(Button&)
+void ResetProgressButtonCommand::ResetProgress()
 {
     const LevelScoreDataManager::Records records = CampaignRecords();
     const std::vector<std::string> levels =

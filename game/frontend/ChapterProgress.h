@@ -26,6 +26,14 @@ public:
     /// Shows a part from 0 to 1.
     void SetProperProgressBarStatus(float share);
 
+    static float CountPercentage(int count, int maxAmount)
+    {
+        return maxAmount > 0 ? static_cast<float>(count) / static_cast<float>(maxAmount) : 0.0f;
+    }
+
+    /// Makes a vehicle's chapter the one that is shown next; one that has none changes nothing.
+    void VehicleTypeIndex(VehicleType vehicleType);
+
     // Each may be absent.
     engine::Ref<engine::SpriteFont> percentTxt;
     engine::Ref<engine::SpriteFont> starsCountTxt;
@@ -63,7 +71,9 @@ class ResetProgressButtonCommand final : public ButtonCommand
 public:
     static void Describe(engine::TypeBuilder<ResetProgressButtonCommand>& type);
 
-    void HandlePressed(Button& pressed) override;
+    void ResetProgress();
+
+    void HandlePressed(Button&) override { ResetProgress(); }
 
     bool resetMissionsLockedState = false; ///< closes all missions but the first, too
 };

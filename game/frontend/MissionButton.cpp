@@ -1,5 +1,6 @@
 #include "game/frontend/MissionButton.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
@@ -347,6 +348,7 @@ void MissionButton::ClickButton()
 
 void MissionButton::SetActiveLevel()
 {
+    engine::LogInfo(levelName);
     GameSettings::Instance().levelSettings.SetLevelName(levelName);
 }
 

@@ -96,8 +96,12 @@ std::size_t MissionsManager::FirstOfChapter() const
     {
         garage.SetCurrentVehicleType(VehicleType::Ambulance);
     }
-    return static_cast<std::size_t>(IAPStoreData::GetVehicleIndex(garage.CurrentVehicleType())) *
-           missionsOfChapter;
+    return FirstOfChapter(garage.CurrentVehicleType());
+}
+
+std::size_t MissionsManager::FirstOfChapter(VehicleType vehicle)
+{
+    return static_cast<std::size_t>(IAPStoreData::GetVehicleIndex(vehicle)) * missionsOfChapter;
 }
 
 void MissionsManager::RefreshChapter()
@@ -223,6 +227,47 @@ void MissionsManager::DetermineLevelsBlocking()
         LevelPrefsManager::BlockLevel(levels[index], "Normal");
     }
     RemotePrefsAgent::SetString(key, "true");
+}
+
+void MissionsManager::Init()
+{
+    DetermineLevelsBlocking();
+    RefreshLevelsBlockingObject();
+    SetCurrentHighlitedMission();
+}
+
+void MissionsManager::RefreshMissionsForSpecificVehicle(int chapter)
+{
+    LoadLevels();
+    RefreshButtons(static_cast<std::size_t>(chapter) * missionsOfChapter, missionsOfChapter);
+    RefreshLevelsBlockingOnInit();
+}
+
+void MissionsManager::SetCurrentHighlightMission(const std::string& lvlName)
+{
+    RefreshLevelsBlockingObject();
+    const std::size_t first = FirstOfChapter();
+    const std::size_t end = std::min(first + missionsOfChapter, missionButtons.size());
+    for (std::size_t index = first; index < end; ++index)
+    {
+        MissionButton& button = *missionButtons[index];
+        if (button.LevelName() == lvlName)
+        {
+            button.SetActiveState(missionButtonState::unlockedSelected);
+            button.SetActiveLevel();
+        }
+    }
+}
+
+void MissionsManager::unlockLevelBlocker(int index)
+{
+    LevelPrefsManager::UnlockLevel(levels.at(static_cast<std::size_t>(index)), "Normal");
+}
+
+void MissionsManager::unlockForSpecificVehicle(VehicleType vehicle)
+{
+    unlockLevelBlocker(static_cast<int>(FirstOfChapter(vehicle)));
+    RefreshChapter();
 }
 
 bool MissionsManager::getUnlockingForVideoBool()

@@ -24,9 +24,22 @@ public:
     /// Opens a mission for which the player has watched a video.
     void handleLevelBlockerUnlocked(const std::string& levelName);
     void UnlockAllLevels();
+    void unlockLevelBlocker(int index);
+
+    /// Opens the first mission of a vehicle's chapter.
+    void unlockForSpecificVehicle(VehicleType vehicle);
 
     /// Once after the installation: closes all missions but the first.
     void DetermineLevelsBlocking();
+
+    /// The same, and shows it.
+    void Init();
+
+    /// Shows what was reached in a chapter.
+    void RefreshMissionsForSpecificVehicle(int chapter);
+
+    /// Marks a mission of the present chapter as the chosen one, and chooses it.
+    void SetCurrentHighlightMission(const std::string& lvlName);
 
     /// Whether the publisher lets players open the next mission for a video.
     static bool getUnlockingForVideoBool();
@@ -50,6 +63,7 @@ private:
     void SetCurrentHighlitedMission();
     void HandleVehicleBoughtFromCurrencyMenus();
     std::size_t FirstOfChapter() const;
+    static std::size_t FirstOfChapter(VehicleType vehicle);
 
     static inline engine::Ref<MissionsManager> instance;
 

@@ -1,5 +1,6 @@
 #include "game/frontend/UnlockLevelBlocker.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/MapManager.h"
@@ -20,6 +21,7 @@ void UnlockLevelBlocker::OnCreate()
 
 void UnlockLevelBlocker::HandleButtonUp(Button&)
 {
+    engine::LogInfo("on watch video");
     const engine::Ref<MapManager> map = MapManager::Instance();
     const MapLevel* level = map != nullptr ? map->GetMapLevel(missionButton->LevelName()) : nullptr;
     if (level != nullptr && !level->Map->IsUnlocked())

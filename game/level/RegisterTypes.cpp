@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/level/BoatZoneFinish.h"
+#include "game/level/BorderWall.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/CrashInvulnerabilityIndicator.h"
@@ -74,6 +75,7 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Statistics::StatisticsData>(module);
 
     types.Add<Gameplay::GameManager>(module);
+    types.Add<BorderWall>(module);
     types.Add<CrashHandling>(module);
     types.Add<CrashInvulnerabilityIndicator>(module);
     types.Add<FinishCrashHandlingCommand>(module);

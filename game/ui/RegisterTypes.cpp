@@ -76,6 +76,7 @@
 #include "game/ui/view/Followers.h"
 #include "game/ui/view/TextureQualityLoader.h"
 #include "game/ui/view/ToggleView.h"
+#include "game/ui/view/WideViewport.h"
 #include "game/ui/visibility/ScreenChangeHandler.h"
 #include "game/ui/visibility/ShowElement.h"
 #include "game/ui/visibility/ShowElementInLevel.h"
@@ -197,6 +198,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<SetCameraViewPort>(module);
     types.Add<ToggleView::ViewType>(module);
     types.Add<ToggleView>(module);
+    types.Add<WideViewport>(module);
     types.Add<TextureQualityLoader::MaterialData>(module);
     types.Add<TextureQualityLoader>(module);
 

@@ -70,13 +70,14 @@ TEST(Dimmers, StayDarkForAsLongAsAPopupNeedsThem)
     EXPECT_FALSE(picture.Enabled());
 }
 
-TEST(Dimmers, BlockTouchesUntilAllLayersAreLitAgain)
+TEST(Dimmers, BlockTouchesUntilAllWhoAskedAreDone)
 {
     GameScene scene(R"({"name": "Dimmers", "components": [{"type": "DimmManager"}]})");
     DimmManager& dimmers = scene.Get<DimmManager>("Dimmers");
     dimmers.EnableDimm(true, DimmLayer::TotalBlack);
     dimmers.EnableDimm(true, DimmLayer::Everything);
-    dimmers.EnableDimm(true, DimmLayer::Everything); // by somebody who asks twice
+    dimmers.EnableDimm(true, DimmLayer::Everything); // by somebody else
+    dimmers.DisableDimm(true, DimmLayer::Everything);
     dimmers.DisableDimm(true, DimmLayer::Everything);
     EXPECT_TRUE(DragObserver::BlockTouches());
     dimmers.DisableDimm(true, DimmLayer::TotalBlack);

@@ -65,6 +65,27 @@ TEST(Placement, FollowsTheSizeOfTheWindow)
     EXPECT_NEAR(pause.Transform().Position().x, halfWidth - 10, 1e-3f);
 }
 
+TEST(Placement, FitsIntoAScreenThatStandsUpright)
+{
+    InterfaceScene scene(R"({"name": "View", "position": [0, 0, -50], "components": [
+        {"type": "Camera", "isOrthographic": true, "orthographicSize": 100},
+        {"type": "ScreenChangeHandler"},
+        {"type": "WideViewport", "barBelow": "Below", "barAbove": "Above"}], "children": [
+            {"name": "Below", "components": [{"type": "Camera"}]},
+            {"name": "Above", "components": [{"type": "Camera"}]}]},
+        {"name": "Pause", "components": [{"type": "BoxCollider", "size": [20, 20, 1]},
+        {"type": "CorneredElement", "screenEdgePosition": "TopRight", "placeByCollider": true}]})");
+    EXPECT_FALSE(scene.Get<Camera>("Above").Enabled());
+    Screen::Report({500, 1000, 60}, false);
+    scene.Step();
+    const Vector3 pixel = scene.Get<Camera>("View").WorldToScreen(
+        scene.Get<CorneredElement>("Pause").Transform().Position());
+    EXPECT_NEAR(pixel.x, 487.5f, 1);
+    EXPECT_NEAR(pixel.y, 612.5f, 1) << "the picture is 250 pixels high";
+    EXPECT_TRUE(scene.Get<Camera>("Above").Enabled());
+    Screen::Report({1280, 720, 60}, false);
+}
+
 TEST(Placement, FindsTheEdgeAnewWhileItsGroupIsOutOfTheWay)
 {
     InterfaceScene scene(R"({"name": "Screen", "components": [{"type": "ScreenChangeHandler"}]},

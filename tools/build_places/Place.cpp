@@ -484,7 +484,8 @@ SceneText Place::BorderObject() const
                 SceneText("Wall")
                     .OnLayer("IgnoreVehicleCollisions") // no crash, and no wall to a camera
                     .At({middle.x, 0.0f, middle.y}, Heading(to - from))
-                    .AddComponent("BoxCollider", box));
+                    .AddComponent("BoxCollider", box)
+                    .AddComponent("BorderWall", JsonObject()));
             AddSeaBorder(object, from, to);
         }
     }

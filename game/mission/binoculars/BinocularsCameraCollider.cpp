@@ -173,8 +173,8 @@ void BinocularsCameraCollider::OnFrame()
         return;
     }
     const engine::Vector3 onScreen =
-        binocularsCamera->WorldToViewport(tapTarget->Transform().Position());
-    const engine::Vector3 place = PlacementManager::Instance().Cam()->ViewportToWorld(onScreen);
+        binocularsCamera->WorldToScreen(tapTarget->Transform().Position());
+    const engine::Vector3 place = PlacementManager::Instance().Cam()->ScreenToWorld(onScreen);
     for (const engine::Ref<engine::SceneObject>& picture : {tapTutorialOn, tapTutorialOff})
     {
         if (picture != nullptr)

@@ -98,9 +98,11 @@ void SetTargetToNextGoal::OnFrame()
     }
     const engine::Ref<GameManager> level = GameManager::Instance();
     // People may talk before the drive; the way is there already.
-    const bool isBeforeEnd = level != nullptr && level->Vehicle() != nullptr &&
-                             level->GameState() <= Gameplay::GameState::Playing;
-    const std::optional<engine::Vector3> next = isBeforeEnd ? NextGoal() : std::nullopt;
+    const bool canDrive =
+        level != nullptr && level->Vehicle() != nullptr &&
+        level->GameState() <= Gameplay::GameState::Playing &&
+        GameSettings::Instance().levelSettings.VehicleType() != VehicleType::Binoculars;
+    const std::optional<engine::Vector3> next = canDrive ? NextGoal() : std::nullopt;
     constexpr float newGoal = 15.0f; // m; some move
     if (next.has_value() && (!goal.has_value() || Distance(*goal, *next) > newGoal))
     {

@@ -43,6 +43,7 @@ void WatchVideoAdCondition::StopWaiting()
     VideoAdRequest::VideoAdCycleCompleted.Remove(this, &WatchVideoAdCondition::HandleCompleted);
     VideoAdRequest::VideoAdCycleCanceled.Remove(this, &WatchVideoAdCondition::HandleCanceled);
     VideoAdRequest::VideoAdCycleFailed.Remove(this, &WatchVideoAdCondition::HandleFailed);
+    MenuManager::Instance().MenuClose.Remove(this, &WatchVideoAdCondition::HandleMenuClose);
 }
 
 void WatchVideoAdCondition::HandleCompleted(VideoAdRequest::VideoAdVariant)

@@ -83,16 +83,16 @@ void DimmManager::EnableDimm(bool blockTouches, DimmLayer layer)
 {
     if (blockTouches)
     {
-        touches[layer].Take();
+        touches.emplace_back().Take();
     }
     EnableDimm(layer);
 }
 
 void DimmManager::DisableDimm(bool blockTouches, DimmLayer layer)
 {
-    if (blockTouches)
+    if (blockTouches && !touches.empty())
     {
-        touches[layer].Release();
+        touches.pop_back();
     }
     DisableDimm(layer);
 }

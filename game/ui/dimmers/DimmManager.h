@@ -5,7 +5,7 @@
 #include "game/ui/touch/TouchBlock.h"
 
 #include <cstdint>
-#include <map>
+#include <list>
 #include <string>
 #include <vector>
 
@@ -53,7 +53,8 @@ public:
     void EnableDimm(DimmLayer layer);
     void DisableDimm(DimmLayer layer);
 
-    /// The same; with a block nothing can be touched until the layer is lit with one again.
+    /// The same; with a block nothing can be touched until all who asked for one have lit their
+    /// layer with one again.
     void EnableDimm(bool blockTouches, DimmLayer layer);
     void DisableDimm(bool blockTouches, DimmLayer layer);
 
@@ -78,7 +79,7 @@ private:
     void HandleDimmerEnabled(Dimmer&) { DimmerEnabled(); }
     void HandleDimmerDisabled(Dimmer&) { DimmerDisabled(); }
 
-    std::map<DimmLayer, TouchBlock> touches;
+    std::list<TouchBlock> touches; ///< one for each who asked
 };
 
 /// Darkens everything while the player is asked to rate the game.

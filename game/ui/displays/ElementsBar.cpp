@@ -1,5 +1,6 @@
 #include "game/ui/displays/ElementsBar.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
@@ -89,7 +90,8 @@ void ElementsBar::PlaceElements()
 
 void ElementsBarSlider::Describe(engine::TypeBuilder<ElementsBarSlider>& type)
 {
-    type.Field("buttons", &ElementsBarSlider::buttons)
+    type.Field("debug", &ElementsBarSlider::debug)
+        .Field("buttons", &ElementsBarSlider::buttons)
         .Field("valueChangeIntervalMax", &ElementsBarSlider::valueChangeIntervalMax)
         .Field("valueChangeIntervalMin", &ElementsBarSlider::valueChangeIntervalMin);
 }
@@ -125,6 +127,10 @@ void ElementsBarSlider::Press(int step)
 
 void ElementsBarSlider::OnFrame()
 {
+    if (debug)
+    {
+        engine::LogInfo(std::to_string(bar->ValueInt()));
+    }
     const double now = engine::Time::Real();
     if (isPressed && now - startTime > valueChangeIntervalCurrent)
     {

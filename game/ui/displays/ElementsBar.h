@@ -66,6 +66,7 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
+    bool debug = false;                       ///< logs the value in each frame
     std::vector<engine::Ref<Button>> buttons; ///< up, down
     float valueChangeIntervalMax = 0.9f;      ///< s
     float valueChangeIntervalMin = 0.1f;      ///< s

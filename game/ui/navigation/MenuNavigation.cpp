@@ -17,6 +17,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 using engine::Input;
 using engine::Key;
@@ -235,6 +236,11 @@ Ref<Button> MenuNavigation::NextButton(const MenuWindow& window, const Vector2& 
 
 void MenuNavigation::PlaceFrame(const Ref<Button>& button)
 {
+    if (std::exchange(framed, button) != button)
+    {
+        button != nullptr ? ControllerMenuSupportAgent::ButtonActivate()
+                          : ControllerMenuSupportAgent::AllButtonsDeactivate();
+    }
     if (frame == nullptr)
     {
         return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Event.h"
 #include "engine/core/Vector.h"
 
 #include <vector>
@@ -9,6 +10,13 @@ class Button;
 class ButtonHighlightController;
 class ControllerMenuSupportSettings;
 class MenuWindow;
+
+/// Tells when a player without a finger has reached a button, and when none is reached any more.
+struct ControllerMenuSupportAgent
+{
+    static inline engine::Event<> ButtonActivate;
+    static inline engine::Event<> AllButtonsDeactivate;
+};
 
 /// Works the windows with keys and game pads: the arrows go from button to button, Return or the
 /// pad's first button presses. The frame that shows where the player is comes with the first arrow,
@@ -52,6 +60,7 @@ private:
     engine::Ref<ControllerMenuSupportSettings> settings;
     engine::Ref<MenuWindow> lastWindow;
     engine::Ref<Button> selected;
+    engine::Ref<Button> framed;  ///< as told last
     engine::Ref<Button> pressed; ///< held down
     engine::Vector2 lastDirection;
     bool hasUsedFinger = false; ///< later than a pad

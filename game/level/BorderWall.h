@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/core/Component.h"
+
+/// The invisible wall round a place. It tells who drives against it to turn back.
+class BorderWall final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<BorderWall>&) {}
+
+    void OnCollisionEnter(const engine::Collision& collision) override;
+
+private:
+    double lastWord = -1000.0; ///< when it was said, s
+};
