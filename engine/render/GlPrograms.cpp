@@ -297,7 +297,7 @@ void main()
 #endif
     // More light than a screen can show leaves pale ground its colour.
     float brightest = max(max(colour.r, colour.g), colour.b);
-    colour *= brightest > 0.8 ? (1.0 - 0.04 / (brightest - 0.6)) / brightest : 1.0;
+    colour *= brightest > 0.9 ? (1.0 - 0.01 / (brightest - 0.8)) / brightest : 1.0;
 #else
     vec3 colour = ownColour.rgb;
 #endif
