@@ -60,11 +60,14 @@ void TrafficCarBehaviour::LookAhead()
     const Vector3 origin = CarPosition + up + forward * (castsFromMiddle ? 0.0f : ahead);
     const Vector3 direction = (steeringPathPosition + up - origin).Normalised();
 
-    // In a bend it looks at more of the road.
-    constexpr float widest = 3.0f; // m
+    // In a bend it looks at more of the road; but whoever stands only needs the way to be free.
+    constexpr float standing = 0.05f; // m/s
+    constexpr float narrowest = 1.5f; // m
+    constexpr float widest = 3.0f;    // m
     const float straightness = Dot(direction, forward);
-    const float radius =
-        straightness < 0.0f ? widest : std::min(widest, 10.0f - 8.5f * straightness);
+    const float radius = currentVelocity < standing ? narrowest
+                         : straightness < 0.0f      ? widest
+                                                    : std::min(widest, 10.0f - 8.5f * straightness);
 
     const int count = engine::Physics::SphereCast({origin, direction}, radius, hits,
                                                   {.length = lookAheadDistance + seesFurther,
