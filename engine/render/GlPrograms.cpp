@@ -118,10 +118,7 @@ void main()
     // A little off the surface, which must not shade itself.
     inShadowMap = (shadow * vec4(world + turned * sunDirection.w * 1.5, 1.0)).xyz;
 #else
-    // Without shadows more light arrives than a screen can show: pale ground keeps its colour.
     ambient += sunny;
-    float brightest = max(max(ambient.r, ambient.g), ambient.b);
-    ambient *= brightest > 0.8 ? (1.0 - 0.2 * exp(4.0 - 5.0 * brightest)) / brightest : 1.0;
 #endif
 #ifdef LAMP_COUNT
     facing = turned;
@@ -298,6 +295,9 @@ void main()
 #ifdef LAMP_COUNT
     colour += ownColour.rgb * Lamplight(facing);
 #endif
+    // More light than a screen can show leaves pale ground its colour.
+    float brightest = max(max(colour.r, colour.g), colour.b);
+    colour *= brightest > 0.9 ? (1.0 - 0.01 / (brightest - 0.8)) / brightest : 1.0;
 #else
     vec3 colour = ownColour.rgb;
 #endif

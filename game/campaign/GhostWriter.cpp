@@ -26,6 +26,18 @@ float Pace()
     return isFollowed ? 1.06f : 0.9f; // of the driver's time
 }
 
+std::string Record(const engine::Vector3& place, const engine::Quaternion& turn, float time)
+{
+    std::ostringstream text;
+    text << std::fixed << std::setprecision(2) << "    {\"BodyPosition_x\": " << place.x
+         << ", \"BodyPosition_y\": " << place.y << ", \"BodyPosition_z\": " << place.z
+         << std::setprecision(3) << ", \"BodyRotation_x\": " << turn.x
+         << ", \"BodyRotation_y\": " << turn.y << ", \"BodyRotation_z\": " << turn.z
+         << ", \"BodyRotation_w\": " << turn.w << std::setprecision(2)
+         << ", \"FrameTime\": " << time * Pace() << "}";
+    return text.str();
+}
+
 } // namespace
 
 void GhostWriter::Note()
@@ -46,24 +58,23 @@ void GhostWriter::Note()
     const float aside = vehicle.GetComponent<Boat>() != nullptr
                             ? roomAtSea
                             : room * std::max(1.0f - lastTime / timeToMerge, 0.0f);
-    const engine::Vector3 place = vehicle.Position() + vehicle.Right() * aside;
-    const engine::Quaternion turn = vehicle.Rotation();
-    std::ostringstream text;
-    text << std::fixed << std::setprecision(2) << "    {\"BodyPosition_x\": " << place.x
-         << ", \"BodyPosition_y\": " << place.y << ", \"BodyPosition_z\": " << place.z
-         << std::setprecision(3) << ", \"BodyRotation_x\": " << turn.x
-         << ", \"BodyRotation_y\": " << turn.y << ", \"BodyRotation_z\": " << turn.z
-         << ", \"BodyRotation_w\": " << turn.w << std::setprecision(2)
-         << ", \"FrameTime\": " << lastTime * Pace() << "}";
-    records.push_back(text.str());
+    records.push_back(
+        Record(vehicle.Position() + vehicle.Right() * aside, vehicle.Rotation(), lastTime));
+
+    // After the finish it makes room, and waits there to be seen.
+    constexpr engine::Vector3 waitingPlace{3.5f, 0.0f, 8.0f}; // m
+    constexpr float timeToGetThere = 1.2f;                    // s
+    end = Record(vehicle.ToWorldPoint(waitingPlace + engine::Vector3{aside, 0.0f, 0.0f}),
+                 vehicle.Rotation(), lastTime + timeToGetThere);
 }
 
 void GhostWriter::Write(const std::string& mission) const
 {
     std::ostringstream text;
     text << std::fixed << std::setprecision(2) << "// Whom the player races in " << mission
-         << ".\n{\"Count\": " << records.size() << ", \"Time\": " << lastTime * Pace()
+         << ".\n{\"Count\": " << records.size() + 1 << ", \"Time\": " << lastTime * Pace()
          << ", \"Data\": [\n"
-         << engine::Join(records, ",\n") << "]}\n";
+         << engine::Join(records, ",\n") << ",\n"
+         << end << "]}\n";
     engine::WriteFile(file, text.str());
 }

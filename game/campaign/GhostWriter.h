@@ -20,5 +20,6 @@ public:
 private:
     std::string file;
     std::vector<std::string> records;
+    std::string end; ///< the record after the last one
     float lastTime = 0.0f; ///< of a record, s on the level's clock
 };

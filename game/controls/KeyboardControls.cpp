@@ -8,6 +8,7 @@
 #include "game/controls/VehicleCommands.h"
 #include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
+#include "game/mission/hints/HintsManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/touch/DragObserver.h"
@@ -99,6 +100,11 @@ void KeyboardControls::PressButtons()
     if (WasPressed('r') && recorder != nullptr && recorder->RewindOnDemandActive())
     {
         recorder->StartRewind();
+    }
+    const engine::Ref<Hints::HintsManager> hints = Hints::HintsManager::Instance();
+    if (engine::InputLayer::Ground().WasPressed(Key::Return) && hints != nullptr)
+    {
+        hints->Confirm();
     }
     if (WasPressed('h'))
     {

@@ -32,6 +32,7 @@ void WaypointArrow::ArrowOffset::Describe(engine::TypeBuilder<ArrowOffset>& type
     type.Field("car", &ArrowOffset::car)
         .Field("offset", &ArrowOffset::offset)
         .Field("arrowPitch", &ArrowOffset::arrowPitch)
+        .Field("size", &ArrowOffset::size)
         .Field("disableArrows", &ArrowOffset::disableArrows)
         .Field("disableWaypointArrow", &ArrowOffset::disableWaypointArrow)
         .Field("disablePOIArrows", &ArrowOffset::disablePOIArrows)
@@ -213,7 +214,8 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
                                        engine::Time::StepLength() * arrowLerpSpeed));
     engine::Transform& model = arrow.modelRenderer->Transform();
     model.SetLocalRotation(Tilt(arrow, vehicle));
-    model.SetLocalScale(Vector3::One() * std::clamp(closeness, smallest, largest));
+    model.SetLocalScale(Vector3::One() * selectedArrowOffset.size *
+                        std::clamp(closeness, smallest, largest));
 
     engine::Colour colour = arrowDistanceColor.Evaluate(std::min(closeness, 1.0f));
     if (distance < fadeDistance)

@@ -25,6 +25,7 @@ public:
         VehicleType car = VehicleType::ClassicAmerican;
         engine::Vector3 offset;
         float arrowPitch = 0.0f; ///< how far they tilt with the camera, degrees
+        float size = 1.0f;       ///< larger for ships, which are seen from farther away
         bool disableArrows = false;
         bool disableWaypointArrow = false;
         bool disablePOIArrows = false;

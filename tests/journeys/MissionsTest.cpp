@@ -115,6 +115,7 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
 TEST_P(Missions, ACarefulDriverEarnsAStar)
 {
     const MissionDriver::Report result = Play(GetParam(), MissionDriver::Style::Careful);
+    std::cout << GetParam() << ": " << result.ToText() << "\n";
     EXPECT_GE(result.stars, 1) << result.ToText();
 }
 

@@ -223,7 +223,8 @@ TEST(Ghost, IsWrittenDownForAMissionToShipWith)
     ValueReader().Read(ReadJsonFile(file), TypeOf<GhostRecordsTable>(), &run);
     ASSERT_TRUE(run.IsSound());
     EXPECT_LT(run.Time, scene.Level().ElapsedTime()) << "only a good player can win";
-    EXPECT_NEAR(run.Data[run.Data.Size() - 1]->Position().z, 20, 2);
+    EXPECT_NEAR(run.Data[run.Data.Size() - 2]->Position().z, 20, 2);
+    EXPECT_GT(run.Data[run.Data.Size() - 1]->Position().x, 52) << "out of the player's way";
 }
 
 TEST(Challenge, IsReadFromItsTextsOrRefused)

@@ -237,11 +237,11 @@ void HintsManager::HandleSkip(Button&)
     StopRoutine(typing);
 }
 
-void HintsManager::HandleSkipAll(Button&)
+void HintsManager::Confirm()
 {
-    ReportSkipping("ALL_HINT_SKIPPED");
     if (showing != nullptr)
     {
+        ReportSkipping("ALL_HINT_SKIPPED");
         SkipAll();
     }
 }

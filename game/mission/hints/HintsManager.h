@@ -42,6 +42,8 @@ public:
     /// Shows a hint of the level by its number, after those that wait already.
     void ShowHint(int num);
 
+    /// What the tick does: closes an open box.
+    void Confirm();
     /// Closes the box, and forgets what else was to come.
     void SkipAll();
     /// Closes the box; what waits comes with the next hint.
@@ -62,7 +64,7 @@ private:
     void HandleLevelLoaded();
     void HandleGameStarted();
     void HandleSkip(Button& button);
-    void HandleSkipAll(Button& button);
+    void HandleSkipAll(Button&) { Confirm(); }
 
     engine::Routine ShowQueue();
     engine::Routine Type(std::string text);
