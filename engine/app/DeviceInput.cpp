@@ -109,6 +109,11 @@ struct DeviceInput::Pad
 
 DeviceInput::DeviceInput()
 {
+    if (SDL_WasInit(SDL_INIT_VIDEO) == 0)
+    {
+        // Signals would wait as events, which nobody asks for without a window.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    }
     SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
 }
 

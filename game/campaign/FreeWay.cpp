@@ -67,7 +67,8 @@ std::vector<Vector2> PeopleAfter(float soon)
     {
         for (const auto& person : people->ActivePedestrians)
         {
-            const float walking = person->NextPoint != nullptr ? 1.3f : 0.0f; // m/s
+            const bool isWalking = person->Velocity > PedestrianBehaviour::walkingVelocity;
+            const float walking = isWalking ? 1.3f : 0.0f; // m/s
             if (!person->Crashed)
             {
                 places.push_back(OnGround(person->PedestrianPosition +

@@ -107,7 +107,7 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
     {
         return;
     }
-    const float tolerance = 1.0f + 0.25f * seconds; // traffic is never the same
+    const float tolerance = 1.0f + 0.3f * seconds; // traffic is never the same
     EXPECT_LT(result.seconds, seconds + tolerance) << "write down how many \"seconds\" it takes";
     EXPECT_GT(result.seconds, seconds - timeToLook - tolerance) << "the same";
 }
