@@ -14,6 +14,7 @@
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
@@ -23,6 +24,7 @@
 using engine::Quaternion;
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Traffic_v2::MissionRoad;
 using VorurazIvoz::Traffic_v2::TrafficGPS;
 
 void WaypointArrow::ArrowOffset::Describe(engine::TypeBuilder<ArrowOffset>& type)
@@ -167,21 +169,42 @@ void WaypointArrow::OnLateFrame()
     }
 }
 
+/// Along the mission's road; who has left it is led along the streets, or straight to the target.
+Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
+                                const Vector3& player) const
+{
+    constexpr float lookAhead = 18.0f; // m
+    std::optional<Vector3> ahead;
+    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
+    if (road != nullptr && !road->points.empty() && &arrow == &arrows.front())
+    {
+        const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+        const int visited = route != nullptr ? route->ActiveWaypointIndex() : 0;
+        const engine::Ref<Waypoint> last =
+            visited > 0 ? route->Waypoints()[static_cast<std::size_t>(visited) - 1] : nullptr;
+        const Vector3 lastGoal =
+            last != nullptr ? last->Transform().Position() : road->points.front();
+        ahead = road->WayAhead(player, lastGoal, target, lookAhead);
+    }
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    if (!ahead.has_value() && guidance != nullptr)
+    {
+        ahead = guidance->WayAhead(target, lookAhead);
+    }
+    return ahead.value_or(target);
+}
+
 void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
                             const engine::Transform& vehicle)
 {
-    constexpr float lookAhead = 18.0f; // m
     constexpr float smallest = 0.25f;
     constexpr float largest = 1.5f;
     const Vector3 way = target - vehicle.Position();
     const float distance = way.Length();
     const float closeness = 3.0f * minScalingDistance / std::max(distance, 0.1f);
 
-    // Along the streets, where guidance leads there, and level, whichever way the ground slopes.
-    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
-    const std::optional<Vector3> ahead =
-        guidance != nullptr ? guidance->WayAhead(target, lookAhead) : std::nullopt;
-    const Vector3 next = ahead.value_or(target) - vehicle.Position();
+    // Level, whichever way the ground slopes.
+    const Vector3 next = WayAhead(arrow, target, vehicle.Position()) - vehicle.Position();
     const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
     const Vector3 place =
         offsetOnModel ? vehicle.Position()

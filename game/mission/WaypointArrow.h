@@ -58,6 +58,8 @@ private:
     ArrowTarget CreateArrow();
     std::optional<engine::Vector3> Target(const ArrowTarget& arrow) const;
     std::optional<engine::Vector3> RouteTarget() const;
+    engine::Vector3 WayAhead(const ArrowTarget& arrow, const engine::Vector3& target,
+                             const engine::Vector3& player) const;
     void PointTo(const ArrowTarget& arrow, const engine::Vector3& target,
                  const engine::Transform& vehicle);
     engine::Quaternion Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const;

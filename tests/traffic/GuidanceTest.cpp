@@ -1,4 +1,5 @@
 #include "engine/core/Random.h"
+#include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/TrafficPointData.h"
 #include "tests/traffic/TrafficScene.h"
@@ -114,6 +115,22 @@ TEST_F(Guidance, EndsWithoutATarget)
     GuideTo({1000, 0, 1000});
     EXPECT_TRUE(gps.path.empty());
     EXPECT_TRUE(gps.pathPointsPositions.empty());
+}
+
+TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
+{
+    // Out, round a post, and back beside the way out.
+    const Vector3 start{0, 0, 0};
+    const Vector3 post{0, 0, 100};
+    const Vector3 finish{10, 0, 0};
+    MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
+    road.points = {start, post, {10, 0, 100}, finish};
+    EXPECT_LT(Distance(road.WayAhead({2, 0, 50}, start, post, 18).value(), {0, 0, 68}), 0.1f);
+    EXPECT_LT(Distance(road.WayAhead({2, 0, 50}, post, finish, 18).value(), {10, 0, 32}), 0.1f);
+    EXPECT_LT(Distance(road.WayAhead({0, 0, 95}, start, post, 18).value(), post), 0.1f);
+    EXPECT_FALSE(road.WayAhead({-40, 0, 50}, start, post, 18).has_value()) << "it was left";
+    EXPECT_FALSE(road.WayAhead({0, 0, 50}, start, {200, 0, 50}, 18).has_value())
+        << "it leads elsewhere";
 }
 
 TEST(TrafficQuadTree, FindsWhatLiesInABox)

@@ -90,7 +90,8 @@ private:
     bool HasSpeedSign(const Lane& lane) const;
     bool HasStopSign(const Lane& lane) const;
     std::string PathOf(const std::string& place, const Lane& lane) const;
-    SceneText SignBeside(const Lane& lane, const std::string& name, float way) const;
+    SceneText SignBeside(const Lane& lane, const std::string& name, float way,
+                         float fromEdge) const;
     SceneText LaneObject(const std::string& place, const Lane& lane) const;
     SceneText CrossingObject(const std::string& place, int junction) const;
 

@@ -117,22 +117,26 @@ SceneText Lanes::LaneObject(const std::string& place, const Lane& lane) const
     object.At(points.front());
     if (HasSpeedSign(lane))
     {
-        constexpr float fromStart = 8.0f; // m
-        object.AddChild(SignBeside(lane, "SpeedSign", fromStart));
+        // Long vehicles cut the corner, and hide it from the driver.
+        constexpr float fromStart = 15.0f; // m
+        constexpr float fromEdge = 1.2f;   // m
+        object.AddChild(SignBeside(lane, "SpeedSign", fromStart, fromEdge));
         fields.Set("speedLimitSign", "SpeedSign");
     }
     if (HasStopSign(lane))
     {
-        object.AddChild(SignBeside(lane, "StopSign", length - stopDistance));
+        constexpr float fromEdge = 0.5f; // m
+        object.AddChild(SignBeside(lane, "StopSign", length - stopDistance, fromEdge));
         fields.Set("stopSign", true);
     }
     return object.AddComponent("VorurazIvoz.Traffic_v2.TrafficLineGroup", fields);
 }
 
-SceneText Lanes::SignBeside(const Lane& lane, const std::string& name, float way) const
+SceneText Lanes::SignBeside(const Lane& lane, const std::string& name, float way,
+                            float fromEdge) const
 {
     const StreetKind& kind = lane.street->kind;
-    Vector3 foot = lane.line.Beside(kind.width * 0.25f + 0.5f).At(way) - lane.line.Start();
+    Vector3 foot = lane.line.Beside(kind.width * 0.25f + fromEdge).At(way) - lane.line.Start();
     foot.y += kind.pavement > 0.0f ? kerbHeight : 0.0f;
     return SceneText(name, "Props/" + name).At(foot, Heading(lane.line.DirectionAt(way)));
 }

@@ -1,6 +1,9 @@
 #include "game/traffic/guidance/MissionRoad.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/traffic/lanegraph/TrafficUtils.h"
+
+#include <algorithm>
 
 namespace VorurazIvoz::Traffic_v2
 {
@@ -25,6 +28,31 @@ std::vector<engine::Vector3> MissionRoad::WayTo(const engine::Vector3& place) co
         }
     }
     return {points.begin(), points.begin() + static_cast<std::ptrdiff_t>(end)};
+}
+
+std::optional<engine::Vector3> MissionRoad::WayAhead(const engine::Vector3& player,
+                                                     const engine::Vector3& lastGoal,
+                                                     const engine::Vector3& goal,
+                                                     float distance) const
+{
+    std::vector<engine::Vector3> way = WayTo(goal);
+    const std::size_t behind = WayTo(lastGoal).size();
+    if (behind > 0 && behind < way.size())
+    {
+        way.erase(way.begin(), way.begin() + static_cast<std::ptrdiff_t>(behind - 1));
+    }
+    if (way.empty())
+    {
+        return std::nullopt;
+    }
+    constexpr float beside = 15.0f; // m
+    const TrafficUtils::PlaceOnWay place = TrafficUtils::ClosestPlaceOnWay(way, player);
+    if (Distance(place.place, player) > beside)
+    {
+        return std::nullopt;
+    }
+    way.back() = goal; // some of them move
+    return TrafficUtils::AheadOnWay(way, place, distance);
 }
 
 void MissionRoad::ElementParametersSaving()

@@ -30,13 +30,6 @@ namespace
 
 constexpr float betweenLanes = 4.5f; // m, of one street
 
-Vector3 NearestBetween(const Vector3& from, const Vector3& to, const Vector3& place)
-{
-    const Vector3 way = to - from;
-    const float length = std::max(way.SquaredLength(), 0.01f);
-    return from + way * engine::Clamp01(Dot(place - from, way) / length);
-}
-
 } // namespace
 
 void TrafficGPS::Describe(engine::TypeBuilder<TrafficGPS>& type)
@@ -200,7 +193,7 @@ TrafficGPS::StreetEnd TrafficGPS::EndBeside(const Vector3& position, float reach
     }
     const Vector3& from = found.from->cachedGlobalPosition;
     const Vector3& to = found.to->cachedGlobalPosition;
-    const Vector3 beside = NearestBetween(from, to, position);
+    const Vector3 beside = TrafficUtils::ClosestPointBetween(from, to, position);
     if (Distance(position, beside) > reach)
     {
         return {};
@@ -226,8 +219,9 @@ TrafficGPS::StreetEnd TrafficGPS::EndOn(const std::vector<Vector3>& road)
             const Vector3 place = road[corner] - way * (back / length);
             if (FindLaneAlong(place, way))
             {
-                return {found.from, NearestBetween(found.from->cachedGlobalPosition,
-                                                   found.to->cachedGlobalPosition, place)};
+                return {found.from,
+                        TrafficUtils::ClosestPointBetween(found.from->cachedGlobalPosition,
+                                                          found.to->cachedGlobalPosition, place)};
             }
             if (Distance(place, player) < isThere)
             {
@@ -308,30 +302,7 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
 
     // The player may be beside it, or have missed a turn.
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    std::size_t corner = 1;
-    Vector3 place = way.front();
-    float nearest = std::numeric_limits<float>::infinity();
-    for (std::size_t index = 1; index < way.size(); ++index)
-    {
-        const Vector3 beside = NearestBetween(way[index - 1], way[index], player);
-        if (const float away = Distance(beside, player); away < nearest)
-        {
-            nearest = away;
-            place = beside;
-            corner = index;
-        }
-    }
-    for (; corner < way.size(); ++corner)
-    {
-        const float length = Distance(place, way[corner]);
-        if (length >= distance)
-        {
-            return place + (way[corner] - place) * (distance / length);
-        }
-        distance -= length;
-        place = way[corner];
-    }
-    return target;
+    return TrafficUtils::AheadOnWay(way, TrafficUtils::ClosestPlaceOnWay(way, player), distance);
 }
 
 // --- Where the player is

@@ -54,6 +54,46 @@ Vector3 TrafficUtils::ClosestPointOnLine(const Vector3& p1, const Vector3& p2, c
     return p1 + direction * Dot(p3 - p1, direction);
 }
 
+Vector3 TrafficUtils::ClosestPointBetween(const Vector3& from, const Vector3& to,
+                                          const Vector3& place)
+{
+    const Vector3 way = to - from;
+    const float length = std::max(way.SquaredLength(), 0.01f);
+    return from + way * engine::Clamp01(Dot(place - from, way) / length);
+}
+
+TrafficUtils::PlaceOnWay TrafficUtils::ClosestPlaceOnWay(const std::vector<Vector3>& way,
+                                                         const Vector3& place)
+{
+    PlaceOnWay found{way.front()};
+    float nearest = std::numeric_limits<float>::infinity();
+    for (std::size_t corner = 1; corner < way.size(); ++corner)
+    {
+        const Vector3 beside = ClosestPointBetween(way[corner - 1], way[corner], place);
+        if (const float away = Distance(beside, place); away < nearest)
+        {
+            nearest = away;
+            found = {beside, corner};
+        }
+    }
+    return found;
+}
+
+Vector3 TrafficUtils::AheadOnWay(const std::vector<Vector3>& way, PlaceOnWay from, float distance)
+{
+    for (std::size_t corner = from.nextCorner; corner < way.size(); ++corner)
+    {
+        const float length = Distance(from.place, way[corner]);
+        if (length >= distance)
+        {
+            return from.place + (way[corner] - from.place) * (distance / length);
+        }
+        distance -= length;
+        from.place = way[corner];
+    }
+    return way.back();
+}
+
 bool TrafficUtils::IsNeighbor(const engine::Ref<TrafficLineGroup>& toCheck,
                               const engine::Ref<TrafficLineGroup>& neighbor)
 {

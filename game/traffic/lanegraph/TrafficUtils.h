@@ -39,6 +39,24 @@ public:
     static engine::Vector3 ClosestPointOnLine(const engine::Vector3& p1, const engine::Vector3& p2,
                                               const engine::Vector3& p3);
 
+    /// On the straight piece between two points.
+    static engine::Vector3 ClosestPointBetween(const engine::Vector3& from,
+                                               const engine::Vector3& to,
+                                               const engine::Vector3& place);
+
+    /// Somewhere on a way of straight pieces.
+    struct PlaceOnWay
+    {
+        engine::Vector3 place;
+        std::size_t nextCorner = 1;
+    };
+
+    /// Where a way of at least one point comes nearest to a place, and so far ahead of there, m.
+    static PlaceOnWay ClosestPlaceOnWay(const std::vector<engine::Vector3>& way,
+                                        const engine::Vector3& place);
+    static engine::Vector3 AheadOnWay(const std::vector<engine::Vector3>& way, PlaceOnWay from,
+                                      float distance);
+
     /// Whether two lanes lie side by side; either may be null.
     static bool IsNeighbor(const engine::Ref<TrafficLineGroup>& toCheck,
                            const engine::Ref<TrafficLineGroup>& neighbor);
