@@ -24,6 +24,9 @@ if(SANITIZE)
     add_compile_options(-Og -fno-omit-frame-pointer)
     add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all)
     add_link_options(-fsanitize=address,undefined)
+    # Checked code is large. Each layer exists once, not once more in every test program.
+    set(BUILD_SHARED_LIBS ON)
+    add_compile_options(-fPIC)
 else()
     # These five guess, and guess wrong in optimised standard library code.
     add_compile_options(

@@ -18,11 +18,11 @@ function(find_sources result folder)
     set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
-# add_layer(name libraries...): a static library from the folder `name`.
+# add_layer(name libraries...): a library from the folder `name`.
 function(add_layer name)
     find_sources(sources ${name})
     if(sources)
-        add_library(${name} STATIC ${sources})
+        add_library(${name} ${sources})
         target_precompile_headers(${name} REUSE_FROM common_headers)
         target_link_libraries(${name} ${ARGN})
     else()
