@@ -234,6 +234,7 @@ TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
     PluginManager::LoggedOutGC();
 
     service->playerName = "Ben";
+    service->playerId = "player-2";
     SaveElsewhere("{broken");
     SignIn();
     EXPECT_EQ(Store::State(), Store::SystemState::Ready);
@@ -241,7 +242,7 @@ TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
 
     // The phone has changed to another account by itself.
     Store::SetInt("coins", 3);
-    service->playerName = "Cleo";
+    service->playerId = "player-3"; // who is called Ben, too
     service->cloud->clear();
     SignIn();
     EXPECT_EQ(Store::GetInt("coins"), 0);
