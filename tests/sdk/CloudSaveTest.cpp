@@ -214,6 +214,17 @@ TEST_F(CloudSave, TakesTheDevicesCopyForOneThatCannotBeRead)
     EXPECT_EQ(diary, "234-25");
 }
 
+TEST_F(CloudSave, LosesNoChangeToADamagedCopy)
+{
+    sdk.Preferences().SetText("cloudsave", R"({"music": 1})");
+    sdk.Preferences().SetText("cloudsave_unsent", "{broken");
+    SaveElsewhere("{broken");
+    Store::SetInt("music", 0);
+    SignIn();
+    EXPECT_EQ(Store::GetInt("music", 7), 0);
+    EXPECT_EQ(InCloud().At("music").Int(), 0);
+}
+
 TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
 {
     SaveElsewhere(R"({"coins": 50})");
@@ -256,4 +267,21 @@ TEST_F(CloudSave, LetsTheGameDecideBetweenTheCopies)
     Store::SetInt("coins", 60);
     answerAgain();
     EXPECT_EQ(Store::GetInt("coins"), 60) << "a second answer undoes nothing";
+}
+
+TEST_F(CloudSave, KeepsWhatIsSetWhileThePlayerDecides)
+{
+    std::function<void()> choose;
+    Store::ResolveConflict = [&choose](const NativeData& cloud, const NativeData&,
+                                       const auto& done) {
+        choose = [done, cloud] { done(cloud); };
+    };
+    Store::SetInt("hint", 3);
+    SaveElsewhere(R"({"music": 1, "hint": 0})");
+    SignIn();
+    Store::SetInt("music", 0);
+    choose();
+    sdk.test.Step(10);
+    EXPECT_EQ(InCloud().At("music").Int(), 0);
+    EXPECT_EQ(InCloud().At("hint").Int(), 0) << "that was decided";
 }
