@@ -146,11 +146,9 @@ void PedestrianBehaviour::OnFrame()
 {
     const GameManager& level = *GameManager::Instance();
     NoticeViewers();
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    const bool isRewinding = recorder != nullptr && recorder->State() == RecorderState::Rewinding;
     const bool isPlaying =
         level.IsGameStarted() || level.GameState() == Gameplay::GameState::EndGameAnimation;
-    if (!Initialized || isRewinding || !isPlaying || Crashed)
+    if (!Initialized || GameStateRecorder::IsGoingBack() || !isPlaying || Crashed)
     {
         return;
     }
