@@ -95,15 +95,20 @@ void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
     forward = NextPoint != nullptr
                   ? (NextPoint->cachedGlobalPosition - PedestrianPosition).Normalised()
                   : Transform().Forward();
-    forwardRate = {};
     Velocity = 0.0f;
+    ForgetWhatWasAhead();
+    Crashed = false;
+    ShowRagdoll();
+    Initialized = true;
+}
+
+void PedestrianBehaviour::ForgetWhatWasAhead()
+{
+    forwardRate = {};
     velocityRate = 0.0f;
     isBlocked = false;
     detour = 0.0f;
     detourSide = 0.0f;
-    Crashed = false;
-    ShowRagdoll();
-    Initialized = true;
 }
 
 void PedestrianBehaviour::DisablePedestrian()
@@ -132,6 +137,7 @@ void PedestrianBehaviour::InitAfterTimeRewind()
     {
         CurrentGroup->CountIn();
     }
+    ForgetWhatWasAhead();
     ShowRagdoll();
 }
 

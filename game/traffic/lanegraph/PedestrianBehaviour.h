@@ -79,6 +79,7 @@ private:
     bool FindWayRound();
     bool FindWayRound(float room);
     void NoticeViewers();
+    void ForgetWhatWasAhead();
     void UpdateForward();
     void UpdateVelocity();
     void UpdatePosition();
