@@ -38,6 +38,15 @@ bool IsPlayerMoving()
     return player == nullptr || player->Velocity() > standing;
 }
 
+bool IsPlayerDrivingTowards(const Vector3& place)
+{
+    constexpr float inTheWay = 0.8f; // cosine of the angle
+    const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
+    return player != nullptr && IsPlayerMoving() &&
+           Dot((place - player->Transform().Position()).Normalised(),
+               player->Rigidbody()->Velocity().Normalised()) > inTheWay;
+}
+
 } // namespace
 
 void PedestrianBehaviour::Describe(engine::TypeBuilder<PedestrianBehaviour>& type)
@@ -384,10 +393,24 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
     }
     else if (playerCrashLayer.Contains(layer) && IsPlayerMoving())
     {
-        // The figure falls when the level ends of it. Otherwise the crash is rewound.
-        Crashed = true;
-        GameManager::Instance()->CallCrashHandling(CrashHandling::CrashContext::CruelCrash);
+        HitByPlayer();
     }
+}
+
+void PedestrianBehaviour::OnTriggerStay(engine::Collider& other)
+{
+    if (!Crashed && playerCrashLayer.Contains(other.Object().Layer()) &&
+        IsPlayerDrivingTowards(PedestrianPosition))
+    {
+        HitByPlayer(); // who had stopped before them
+    }
+}
+
+void PedestrianBehaviour::HitByPlayer()
+{
+    // The figure falls when the level ends of it. Otherwise the crash is rewound.
+    Crashed = true;
+    GameManager::Instance()->CallCrashHandling(CrashHandling::CrashContext::CruelCrash);
 }
 
 void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result)

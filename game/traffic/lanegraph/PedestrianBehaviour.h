@@ -44,6 +44,7 @@ public:
     void OnCreate() override;
     void OnFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerStay(engine::Collider& other) override;
 
     // --- Settings
 
@@ -80,6 +81,7 @@ private:
     bool FindWayRound(float room);
     void NoticeViewers();
     void ForgetWhatWasAhead();
+    void HitByPlayer();
     void UpdateForward();
     void UpdateVelocity();
     void UpdatePosition();
