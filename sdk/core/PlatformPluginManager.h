@@ -246,8 +246,8 @@ private:
     /// Reports that the SDK is ready as soon as nothing is missing for it any more.
     void BecomeReady();
 
-    /// A server that does not answer must not hold up the game.
-    engine::Routine StopWaitingForConfig();
+    /// One that does not answer must not hold up the game.
+    engine::Routine StopWaitingForServers();
 
     /// Does something now, or once the cross-promotion has started.
     void AfterCrossPromoStart(Step step);
@@ -325,6 +325,7 @@ private:
 
     bool isInitialized = false; ///< the facade has done its part
     bool isPMReady = false;     ///< reported, once a run
+    bool isWaitingForServers = true; ///< no longer than a second
     bool firstFirstLaunch = false;
     bool firstSession = true; ///< of the installation
     std::string androidLang;  ///< the device's country, two capitals
