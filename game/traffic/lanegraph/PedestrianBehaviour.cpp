@@ -104,15 +104,20 @@ void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
     forward = NextPoint != nullptr
                   ? (NextPoint->cachedGlobalPosition - PedestrianPosition).Normalised()
                   : Transform().Forward();
-    forwardRate = {};
     Velocity = 0.0f;
+    ForgetWhatWasAhead();
+    Crashed = false;
+    ShowRagdoll();
+    Initialized = true;
+}
+
+void PedestrianBehaviour::ForgetWhatWasAhead()
+{
+    forwardRate = {};
     velocityRate = 0.0f;
     isBlocked = false;
     detour = 0.0f;
     detourSide = 0.0f;
-    Crashed = false;
-    ShowRagdoll();
-    Initialized = true;
 }
 
 void PedestrianBehaviour::DisablePedestrian()
@@ -141,6 +146,7 @@ void PedestrianBehaviour::InitAfterTimeRewind()
     {
         CurrentGroup->CountIn();
     }
+    ForgetWhatWasAhead();
     ShowRagdoll();
 }
 
@@ -155,11 +161,9 @@ void PedestrianBehaviour::OnFrame()
 {
     const GameManager& level = *GameManager::Instance();
     NoticeViewers();
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    const bool isRewinding = recorder != nullptr && recorder->State() == RecorderState::Rewinding;
     const bool isPlaying =
         level.IsGameStarted() || level.GameState() == Gameplay::GameState::EndGameAnimation;
-    if (!Initialized || isRewinding || !isPlaying || Crashed)
+    if (!Initialized || GameStateRecorder::IsGoingBack() || !isPlaying || Crashed)
     {
         return;
     }

@@ -80,6 +80,7 @@ private:
     bool FindWayRound();
     bool FindWayRound(float room);
     void NoticeViewers();
+    void ForgetWhatWasAhead();
     void HitByPlayer();
     void UpdateForward();
     void UpdateVelocity();
