@@ -309,6 +309,22 @@ protected:
         return buttons;
     }
 
+    /// No finger gets through a pop-up to what lies below.
+    static void LookBelowPopup()
+    {
+        const Ref<MenuWindow> top = MenuManager::Instance().TopWindow();
+        if (top == nullptr || top->windowType != MenuWindowType::PopupWindow ||
+            top->CurrentMenuState() != MenuWindow::MenuState::Open || IsWindowOpen("Loading"))
+        {
+            return;
+        }
+        for (const Ref<Button>& button : Buttons())
+        {
+            EXPECT_EQ(button->GetComponentInParent<MenuWindow>(), top)
+                << top->Name() << " is open, and " << PathOf(button->Transform());
+        }
+    }
+
     /// Whether something can be pressed; where a window lies on top, something in it.
     static bool HasWayOn()
     {
@@ -563,6 +579,7 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
         }
         DoSomething();
         EXPECT_TRUE(WaitUntil(&HasWayOn, 25.0) || HasFailure()) << "there is no way on";
+        LookBelowPopup();
         if (step % 30 == 29)
         {
             Note("wants to go home");
