@@ -183,6 +183,12 @@ TEST_F(Windows, AComicStopsTheDriverAndGoesWithItsLevel)
     game.input->Hold(Key::Up);
     EXPECT_TRUE(Stands());
     game.input->Release(Key::Up);
+    Press(Key::Escape);
+    game.Tap("PauseMenu/Panel/Resume");
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("PauseMenu")) << "it lies above the comic";
+    EXPECT_TRUE(IsWindowOpen("Comic"));
+    EXPECT_TRUE(Stands());
 
     Level().RestartLevel();
     EXPECT_FALSE(comics.IsAnimationRegistered());

@@ -265,7 +265,13 @@ TEST(ToolkitLists, FillPagesWithWhatFits)
     ASSERT_EQ(list.Elements().size(), 3u) << "four on each page";
     EXPECT_EQ(list.Elements()[2]->GetComponent<Grid>()->Elements().size(), 3u);
 
+    list.SetVisibleArea({20, 20});
+    test.Step();
+    EXPECT_TRUE(list.Elements().empty());
     list.SetVisibleArea({100, 100});
+    test.Step();
+    EXPECT_EQ(list.Elements().size(), 2u) << "nothing is lost while there is no room";
+
     manager.ClearList();
     addIcon();
     manager.Init();
