@@ -412,7 +412,8 @@ protected:
 
     void Resize()
     {
-        static const std::vector<Resolution> sizes{{1024, 768}, {1280, 720}, {2340, 1080}};
+        static const std::vector<Resolution> sizes{
+            {1024, 768}, {1280, 720}, {2340, 1080}, {1080, 1920}};
         const Resolution& size = Any(sizes);
         Note("makes the screen " + std::to_string(size.width) + " wide");
         Screen::SetResolution(size.width, size.height, false);
