@@ -9,6 +9,7 @@
 
 #include <array>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string_view>
 
@@ -323,8 +324,8 @@ private:
 
     static engine::Ref<PlatformPluginManager> instance;
 
-    bool isInitialized = false; ///< the facade has done its part
-    bool isPMReady = false;     ///< reported, once a run
+    bool isInitialized = false;      ///< the facade has done its part
+    bool isPMReady = false;          ///< reported, once a run
     bool isWaitingForServers = true; ///< no longer than a second
     bool firstFirstLaunch = false;
     bool firstSession = true; ///< of the installation
@@ -358,7 +359,8 @@ private:
     int failCounter = 0;                  ///< adverts that were tried in its place
     double lastTimeOfShowingAd = longAgo; ///< s since the start of the program
     float autoCacheDelay = 1.5f;          ///< s between attempts to load a video
-    bool areTouchesTaken = false;         ///< by the SDK's own tools
+    std::map<std::string, engine::RoutineHandle> videoCaching; ///< by variant
+    bool areTouchesTaken = false;                              ///< by the SDK's own tools
 
     // --- Sessions and background
     float sessionTime = 0;       ///< s, of all sessions
