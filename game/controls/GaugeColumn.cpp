@@ -22,7 +22,7 @@ float ShownHeight(const engine::SpriteBorder& plate)
 
 void GaugeColumn::Describe(engine::TypeBuilder<GaugeColumn>& type)
 {
-    type.Field("hint", &GaugeColumn::hint)
+    type.Field("above", &GaugeColumn::above)
         .Field("gauges", &GaugeColumn::gauges)
         .Field("gap", &GaugeColumn::gap);
 }
@@ -31,7 +31,10 @@ void GaugeColumn::OnLateFrame()
 {
     float top = 0.0f;
     const auto leaveRoom = [&](float height) { top -= height > 0.0f ? height + gap : 0.0f; };
-    leaveRoom(ShownHeight(*hint));
+    for (const engine::Ref<engine::SpriteBorder>& plate : above)
+    {
+        leaveRoom(ShownHeight(*plate));
+    }
     for (const engine::Ref<engine::SpriteBorder>& plate : gauges)
     {
         const float height = ShownHeight(*plate);

@@ -19,7 +19,7 @@ public:
     void OnLateFrame() override;
 
 private:
-    engine::Ref<engine::SpriteBorder> hint; ///< the plate of the hints, which stand at the top
+    std::vector<engine::Ref<engine::SpriteBorder>> above;  ///< plates at the top, which stay there
     std::vector<engine::Ref<engine::SpriteBorder>> gauges; ///< their plates, from the top down
     float gap = 2.0f;
 };

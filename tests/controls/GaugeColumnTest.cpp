@@ -9,7 +9,7 @@ TEST(GaugeColumn, LeavesRoomForWhatIsShownOnly)
 {
     GameScene scene{R"({"name": "Hint", "components": [{"type": "SpriteBorder", "height": 200}]},
                        {"name": "Gauges", "position": [0, 50, 0], "components": [
-                            {"type": "GaugeColumn", "hint": "/Hint", "gauges": ["First/Plate", "Second/Plate"]}],
+                            {"type": "GaugeColumn", "above": ["/Hint"], "gauges": ["First/Plate", "Second/Plate"]}],
                         "children": [
                             {"name": "First", "children": [{"name": "Plate", "components": [{"type": "SpriteBorder", "height": 100}]}]},
                             {"name": "Second", "children": [{"name": "Plate", "components": [{"type": "SpriteBorder", "height": 100}]}]}]})"};
