@@ -12,6 +12,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "engine/files/Files.h"
+#include "engine/files/FolderLock.h"
 #include "engine/files/Folders.h"
 #include "engine/files/PreferenceStore.h"
 #include "engine/files/Resources.h"
@@ -28,6 +29,7 @@
 #include <filesystem>
 #include <iostream>
 #include <map>
+#include <optional>
 #include <stdexcept>
 #include <thread>
 
@@ -133,6 +135,11 @@ private:
         {
             script = std::make_shared<InputScript>(options.inputScript);
         }
+        Folders::SetCurrent(Folders::Standard(game.identifier, ContentFolders().front()));
+        if (!options.isHeadless)
+        {
+            progress.emplace(Folders::Current().persistent);
+        }
         OpenWindow(game);
         Platform platform;
         if (options.isHeadless)
@@ -152,7 +159,6 @@ private:
             platform.input = script;
         }
 
-        Folders::SetCurrent(Folders::Standard(game.identifier, ContentFolders().front()));
         platform.preferences =
             std::make_shared<PreferenceFile>(Folders::Current().persistent + "/preferences.json");
         platform.random = std::make_shared<Random>(Random::Unpredictable());
@@ -273,6 +279,7 @@ private:
     }
 
     ProgramOptions options;
+    std::optional<FolderLock> progress; ///< of a player, who may start the game twice
     std::unique_ptr<Window> window;
     std::shared_ptr<GlDevice> device;
     std::shared_ptr<ManualClock> manualClock; ///< of a headless run

@@ -1,5 +1,6 @@
 #include "engine/files/Files.h"
 
+#include "engine/files/FolderLock.h"
 #include "engine/files/Folders.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -152,4 +153,15 @@ TEST(Folders, FollowTheDesktopsConventions)
     Folders::SetCurrent(Folders::Standard("drive", "/usr/share/drive"));
     EXPECT_EQ(Folders::Current().persistent, "/home/me/.local/share/drive");
     EXPECT_EQ(Folders::Current().cache, "/fast/drive");
+}
+
+TEST(FolderLock, KeepsASecondStartAwayUntilTheFirstHasEnded)
+{
+    const TemporaryFolder folder;
+    {
+        const FolderLock first(folder / "new/progress");
+        EXPECT_THROW(FolderLock(folder / "new/progress"), std::runtime_error);
+        EXPECT_NO_THROW(FolderLock(folder / "other"));
+    }
+    EXPECT_NO_THROW(FolderLock(folder / "new/progress"));
 }
