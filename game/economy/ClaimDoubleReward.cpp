@@ -55,16 +55,25 @@ void ClaimDoubleReward::OnFirstFrame()
     {
         watchVideoConditionalButton->ButtonUp.Add(this, &ClaimDoubleReward::HandleButtonUp);
     }
-    if (claimButton != nullptr)
-    {
-        claimButton->GetComponent<Button>()->ButtonUp.Add(this, &ClaimDoubleReward::HandleClaimed);
-    }
+    IAP::StoreManager::Instance().CurrencyCountChanged.Add(
+        this, &ClaimDoubleReward::HandleBalanceChanged);
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &ClaimDoubleReward::HandleLevelLoaded);
         level->LevelPreload.Add(this, &ClaimDoubleReward::HandleScreenLeft);
     }
     VantorSceneManager::LoadSceneStarted.Add(this, &ClaimDoubleReward::HandleSceneLeft);
+}
+
+void ClaimDoubleReward::HandleBalanceChanged(int /*balance*/)
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool isAtEnd =
+        level != nullptr && level->GameState() == VorurazIvoz::Gameplay::GameState::EndGameScreen;
+    if (isAtEnd && GetReward() == 0)
+    {
+        SetPressable(false);
+    }
 }
 
 void ClaimDoubleReward::SetPressable(bool isPressable)

@@ -41,7 +41,7 @@ private:
     void HandleLevelLoaded() { SetPressable(true); }
 
     /// What has been paid is not doubled any more.
-    void HandleClaimed(Button&) { SetPressable(false); }
+    void HandleBalanceChanged(int balance);
 
     /// Whoever goes on by himself needs nobody to lead him.
     void HandleScreenLeft() { StopAllRoutines(); }

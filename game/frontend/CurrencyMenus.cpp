@@ -52,6 +52,19 @@ void UnlockNextLevel()
     }
 }
 
+/// Whoever has earned the missing coins in this very level need not claim them first.
+void ClaimRewardThatPaysFor(VehicleType vehicle)
+{
+    StoreManager& store = StoreManager::Instance();
+    const IAP::IAPItemID* item = IAPStoreData::vehiclesToIAPsMap.Find(vehicle);
+    const int reward = store.UnclaimedReward();
+    if (item != nullptr && reward > 0 && !store.CanAffordCurrencyPurchase(*item) &&
+        store.CurrencyCount() + reward >= store.GetItemCurrencyCost(*item))
+    {
+        store.PayReward(reward);
+    }
+}
+
 } // namespace
 
 void CurrencyMenus::Describe(engine::TypeBuilder<CurrencyMenus>& type)
@@ -240,6 +253,7 @@ void OpenCurrencyEndScreenMenu::HandlePressed(Button&)
         Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
     if (const auto next = ShowCurrencyPopupAtEndScreen::TryGetNextVehicle(current))
     {
+        ClaimRewardThatPaysFor(*next);
         CurrencyMenus::OpenEndScreen(*next);
     }
 }

@@ -1,6 +1,7 @@
 #include "game/frontend/EndScreen.h"
 
 #include "engine/sprites/SpriteFont.h"
+#include "game/economy/ClaimDoubleReward.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/EndScreenComments.h"
@@ -117,10 +118,12 @@ TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
     EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level06", "Normal"));
 
     const ClaimRewardButton& wayOn = *FindAll<ClaimRewardButton>(true).at(0);
-    IAP::StoreManager::Instance().SetUnclaimedReward(0);
-    IAP::StoreManager::Instance().SetCurrencyCount(500);
+    IAP::StoreManager::Instance().SetCurrencyCount(400);
+    IAP::StoreManager::Instance().SetUnclaimedReward(100); // just what is missing
     game.Tap(FindAll<OpenCurrencyEndScreenMenu>(true).at(0)->Transform());
     ASSERT_TRUE(game.PlayUntilOpen("EndScreenCurrencyEnoughMenu"));
+    EXPECT_FALSE(FindAll<ClaimDoubleReward>(true).at(0)->activeButton->IsActive())
+        << "nothing is left to be doubled";
     game.Step(50);
     game.Tap("Offers/EndScreenCurrencyEnoughMenu/Panel/Offer/Buy");
     game.Step(50);
