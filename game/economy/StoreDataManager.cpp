@@ -1,6 +1,7 @@
 #include "game/economy/StoreDataManager.h"
 
 #include "engine/core/Device.h"
+#include "engine/core/OnePerWorld.h"
 
 namespace IAP
 {
@@ -17,8 +18,7 @@ ShopData OrEmpty(const std::shared_ptr<ShopData>& data)
 
 StoreDataManager& StoreDataManager::Instance()
 {
-    static StoreDataManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new StoreDataManager; });
 }
 
 std::string StoreDataManager::SharePath() const

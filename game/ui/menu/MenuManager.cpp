@@ -1,5 +1,6 @@
 #include "game/ui/menu/MenuManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "game/scenes/VantorSceneManager.h"
 
 using engine::Ref;
@@ -16,8 +17,7 @@ bool PausesTheGame(const MenuWindow& window)
 
 MenuManager& MenuManager::Instance()
 {
-    static MenuManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new MenuManager; });
 }
 
 MenuManager::MenuManager()

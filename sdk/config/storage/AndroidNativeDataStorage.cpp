@@ -85,7 +85,7 @@ void AndroidNativeDataStorage::ForgetDeviceCopy()
 {
     Start();
     Data::OverrideOfflineDictionary();
-    lastTimeSave = {};
+    lastTimeSave = DateTime();
     Preferences().SetText(saveNameKey, noSave);
 }
 
@@ -139,7 +139,7 @@ void AndroidNativeDataStorage::Stamp(DateTime time)
 void AndroidNativeDataStorage::BecomeReady()
 {
     accountName = Service().PlayerName();
-    Preferences().SetText(accountNameKey, accountName);
+    Preferences().SetText(accountNameKey, *accountName);
     Data::RepeatChanges(Data::OnlineDictionary());
     Data::OverrideOfflineDictionary(Data::OnlineDictionary());
     PrefsSave();
@@ -153,11 +153,11 @@ void AndroidNativeDataStorage::BecomeReady()
 void AndroidNativeDataStorage::ForgetPlayer()
 {
     Data::ForgetChanges();
-    accountName.clear();
+    accountName->clear();
     Preferences().SetText(accountNameKey, "");
     if (NativeDataStorage::ClearDataAfterLogout)
     {
-        lastTimeSave = {};
+        lastTimeSave = DateTime();
         Data::OverrideOfflineDictionary();
     }
 }
@@ -166,7 +166,7 @@ void AndroidNativeDataStorage::HandleLoginToGC()
 {
     ++session;
     AndroidNativeDataStorageSaver::Forget();
-    if (!accountName.empty() && accountName != Service().PlayerName())
+    if (!accountName->empty() && *accountName != Service().PlayerName())
     {
         ForgetPlayer(); // who never signed out here
     }
@@ -242,9 +242,9 @@ void AndroidNativeDataStorage::HandleFetchSaves(const std::vector<SavedGame>& ga
 {
     const auto found = std::ranges::find(games, saveNameKey, &SavedGame::name);
     const bool isNew = found == games.end();
-    if (!isNew && found->modified != lastTimeSave)
+    if (!isNew && found->modified != *lastTimeSave)
     {
-        ZQLogger::Info("TimeStamp not same, our: ", ToText(lastTimeSave), " Cloud ",
+        ZQLogger::Info("TimeStamp not same, our: ", ToText(*lastTimeSave), " Cloud ",
                        ToText(found->modified));
         NativeDataStorage::SetState(SystemState::DownloadingSave);
         AndroidNativeDataStorageLoader::LoadCloud();

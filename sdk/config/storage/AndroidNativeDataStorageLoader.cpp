@@ -93,7 +93,7 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
     using Resolver = NativeDataStorage;
     const bool isAskedFirst =
         Resolver::ResolveConflicMode != Resolver::ResolveConflicType::Default &&
-        Resolver::ResolveConflict;
+        *Resolver::ResolveConflict;
     if (!isAskedFirst && !StampOf(Data::OnlineDictionary()))
     {
         LogError("Save corrupted");
@@ -102,18 +102,18 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
         LoadComplete();
         return;
     }
-    if (Resolver::ResolveConflict)
+    if (*Resolver::ResolveConflict)
     {
         Data::RepeatChanges(Data::OfflineDictionary());
         const auto isAnswered = std::make_shared<bool>(false);
-        Resolver::ResolveConflict(Data::OnlineDictionary(), Data::OfflineDictionary(),
-                                  [isAnswered, asked = Store::Session()](const NativeData& chosen) {
-                                      if (asked == Store::Session() &&
-                                          !std::exchange(*isAnswered, true))
-                                      {
-                                          ExternalResolveConflict(chosen);
-                                      }
-                                  });
+        (*Resolver::ResolveConflict)(
+            Data::OnlineDictionary(), Data::OfflineDictionary(),
+            [isAnswered, asked = Store::Session()](const NativeData& chosen) {
+                if (asked == Store::Session() && !std::exchange(*isAnswered, true))
+                {
+                    ExternalResolveConflict(chosen);
+                }
+            });
         return;
     }
     // The cloud's copy knows of the player's other devices. Whoever keeps progress here as well
