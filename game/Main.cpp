@@ -15,11 +15,16 @@ namespace
 void Begin(engine::World& world)
 {
     RegisterGameTypes();
+    Core::StartWithFirstScene(world);
+}
+
+void BeginForPlayer(engine::World& world)
+{
     if (!engine::Application::Current().isBatchMode) // else there is nobody to answer
     {
         device::NativeDialogs::SetCurrent(std::make_shared<GameDialogs>());
     }
-    Core::StartWithFirstScene(world);
+    Begin(world);
 }
 
 constexpr const char* ownOptions =
@@ -59,7 +64,7 @@ int main(int argumentCount, char** arguments)
                       .firstScene = "loading",
                       .icon = "icon.png",
                       .help = ownOptions,
-                      .begin = Begin,
+                      .begin = BeginForPlayer,
                       .player = nullptr};
     std::vector<char*> words(arguments, arguments + argumentCount);
     const std::string mission = TakeOption(words, "--show");
@@ -81,7 +86,7 @@ int main(int argumentCount, char** arguments)
             game.identifier += ".trial";
             game.begin = [](engine::World& world) {
                 engine::Preferences().DeleteAll();
-                Begin(world);
+                BeginForPlayer(world);
             };
         }
         device::AdvertMediator::SetCurrent(std::make_shared<GameAdverts>()); // they are for players

@@ -28,6 +28,9 @@ void ConfigurableJoint::Describe(TypeBuilder<ConfigurableJoint>& type)
 
 void ConfigurableJoint::Limit(btGeneric6DofSpring2Constraint& constraint) const
 {
+    // The angle about its second axis is known up to 90 degrees only, and beyond that no limit
+    // holds.
+    constraint.setRotationOrder(RO_YXZ);
     const JointAxis* const axes[] = {&x, &y, &z, &turnX, &turnY, &turnZ};
     for (int index = 0; index < 6; ++index)
     {

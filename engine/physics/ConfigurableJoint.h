@@ -30,7 +30,7 @@ public:
     JointAxis y;
     JointAxis z;
 
-    /// About them; turnY up to 90 degrees to each side.
+    /// About them; turnX up to 90 degrees to each side.
     JointAxis turnX;
     JointAxis turnY;
     JointAxis turnZ;

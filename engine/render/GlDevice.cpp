@@ -643,7 +643,8 @@ GlDevice::~GlDevice() = default;
 
 void GlDevice::Draw(const View& view, RenderStatistics& statistics)
 {
-    if (!isWatched || isWatched())
+    const bool isKept = view.camera.target != nullptr; // later frames show it, too
+    if (isKept || !isWatched || isWatched())
     {
         implementation->Draw(view, statistics);
     }

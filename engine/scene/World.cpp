@@ -28,7 +28,7 @@ void LogCallError(const Component& component, const char* what)
 {
     const Component* thrower = EventHandlers::Thrower();
     const Component& failed = thrower != nullptr ? *thrower : component;
-    LogError(failed.GetType().FullName() + " on \"" + failed.Name() + "\": " + what);
+    LogException(failed.GetType().FullName() + " on \"" + failed.Name() + "\": " + what);
 }
 
 World::World(Platform newPlatform) : platform(std::move(newPlatform))

@@ -7,7 +7,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/boats/BoatController.h"
-#include "game/controls/MessageDisplayManager.h"
 
 using engine::Vector3;
 
@@ -38,7 +37,7 @@ void HomeCurrent::OnTriggerStay(engine::Collider& other)
     {
         return;
     }
-    SayWhy();
+    warning.Show("Open sea!\nThe current takes you back.");
     const float slowing = std::min(tooFast / engine::Time::Delta(), strongest);
     body.AddForce(home * slowing, engine::ForceMode::Acceleration);
 
@@ -47,20 +46,5 @@ void HomeCurrent::OnTriggerStay(engine::Collider& other)
     {
         const float side = Dot(boat->Transform().Right(), home) < 0.0f ? -1.0f : 1.0f;
         body.AddTorque(Vector3::Up() * (side * turning), engine::ForceMode::Acceleration);
-    }
-}
-
-void HomeCurrent::SayWhy()
-{
-    constexpr double silence = 8.0;  // s
-    constexpr float fade = 0.25f;    // s
-    constexpr float duration = 2.5f; // s
-    const double now = engine::Time::Now();
-    const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
-    if (display != nullptr && now > lastWord + silence)
-    {
-        lastWord = now;
-        display->DisplayMessage("Open sea!\nThe current takes you back.", MessageStyle::Warning,
-                                fade, duration);
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "game/level/EdgeWarning.h"
 
 /// The sea at the edge of a place. It flows along its own forward axis and carries boats back that
 /// would sail on: they lose their way outwards, and their bows come round.
@@ -13,10 +14,8 @@ public:
     void OnTriggerStay(engine::Collider& other) override;
 
 private:
-    void SayWhy();
-
     float reach = 30.0f; ///< how far in front of the edge it begins, m
 
-    bool hasPushed = false;    ///< in this step
-    double lastWord = -1000.0; ///< when it was said, s
+    bool hasPushed = false; ///< in this step
+    EdgeWarning warning;
 };

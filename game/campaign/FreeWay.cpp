@@ -38,6 +38,15 @@ Vector2 Along(Vector2 place, const std::vector<Vector2>& corners, float way)
     return place;
 }
 
+/// Whether a lane ends here before a crossing that has no lights to stop anybody.
+bool CrossesWithoutLights(const TrafficPointData& end)
+{
+    const auto& lane =
+        TrafficManager::Instance()->trafficGroups[static_cast<std::size_t>(end.groupId)];
+    return end.pointId + 1 == lane->PointCount() && lane->crossing != nullptr &&
+           lane->crossing->allwaysGreen;
+}
+
 /// Where front and rear of all other cars will be after a time, s.
 std::vector<Vector2> CarsAfter(float soon)
 {
@@ -49,9 +58,20 @@ std::vector<Vector2> CarsAfter(float soon)
         {
             way.push_back(OnGround(car->Route[index]->cachedGlobalPosition));
         }
-        for (const float end : {-1.5f, 1.5f})
+        std::vector<float> parts{-1.5f, 1.5f}; // m
+        if (!car->Route.empty() && CrossesWithoutLights(*car->Route.back()))
         {
-            const Vector3 place = car->Transform().Position() + car->Transform().Forward() * end;
+            constexpr float acrossIt = 25.0f; // m; nobody knows yet where it will turn to
+            constexpr float hurry = 6.0f;     // m
+            const TrafficPointData& end = *car->Route.back();
+            const Vector3 forward =
+                Quaternion::Euler(end.cachedGlobalRotation) * Vector3::Forward();
+            way.push_back(OnGround(end.cachedGlobalPosition + forward * acrossIt));
+            parts.push_back(hurry);
+        }
+        for (const float part : parts)
+        {
+            const Vector3 place = car->Transform().Position() + car->Transform().Forward() * part;
             places.push_back(
                 Along(OnGround(place), way, car->CarRigidbody->Velocity().Length() * soon));
         }
@@ -68,7 +88,7 @@ std::vector<Vector2> PeopleAfter(float soon)
         for (const auto& person : people->ActivePedestrians)
         {
             const bool isWalking = person->Velocity > PedestrianBehaviour::walkingVelocity;
-            const float walking = isWalking ? 1.3f : 0.0f; // m/s
+            const float walking = isWalking ? person->maxMoveSpeed : 0.0f;
             if (!person->Crashed)
             {
                 places.push_back(OnGround(person->PedestrianPosition +

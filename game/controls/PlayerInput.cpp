@@ -7,6 +7,7 @@
 #include "game/vehicles/VehicleSettingsManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
 using VorurazIvoz::VehicleSettings::VehicleSteeringSettings;
 
 PlayerInput& PlayerInput::Instance()
@@ -39,6 +40,14 @@ void PlayerInput::RegisterControll(InputControll& controll)
 {
     controlls[controll.ControlName()] = &controll;
     found.fill(nullptr);
+}
+
+float PlayerInput::HandBrake() const
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool isParked = !UseRemote && level != nullptr &&
+                          level->GameState() == GameState::WaitingForPlayer && Throttle() == 0.0f;
+    return isParked ? 1.0f : Read(Control::HandBrake);
 }
 
 float PlayerInput::Read(Control control) const

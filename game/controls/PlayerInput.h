@@ -35,7 +35,10 @@ public:
     float Steer() const { return Read(Control::Steer); }       ///< -1 left, 1 right
     float Throttle() const { return Read(Control::Throttle); } ///< 0..1, like both below
     float Brakes() const { return Read(Control::Brakes); }
-    float HandBrake() const { return Read(Control::HandBrake); }
+
+    /// Pulled until the player drives off: no vehicle rolls away from somebody who reads.
+    float HandBrake() const;
+
     float CyclicUpDown() const { return Read(Control::CyclicUpDown); }
     float CyclicLeftRight() const { return Read(Control::CyclicLeftRight); }
     float TailRotor() const { return Read(Control::TailRotor); }

@@ -6,6 +6,7 @@
 #include "game/controls/ChangeSteeringLayoutButtonCommand.h"
 #include "game/controls/ComfortBar.h"
 #include "game/controls/FollowIndicator.h"
+#include "game/controls/GaugeColumn.h"
 #include "game/controls/GearIndicator.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/GearshiftButtonCommand.h"
@@ -52,6 +53,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<ChangeDoorCommand>(module);
     types.Add<ChangeGearCommand>(module);
     types.Add<ChangeSteeringLayoutButtonCommand>(module);
+    types.Add<GaugeColumn>(module);
     types.Add<GearIndicator>(module);
     types.Add<GearStick>(module);
     types.Add<GearshiftButtonCommand>(module);

@@ -14,6 +14,12 @@ ShopData OrEmpty(const std::shared_ptr<ShopData>& data)
     return data != nullptr ? *data : ShopData();
 }
 
+/// @param data what could be read there
+bool IsTravellingDamaged(const std::string& path, const std::shared_ptr<ShopData>& data)
+{
+    return data == nullptr && !RemotePrefsAgent::GetTravelling(path).empty();
+}
+
 } // namespace
 
 StoreDataManager& StoreDataManager::Instance()
@@ -24,12 +30,6 @@ StoreDataManager& StoreDataManager::Instance()
 std::string StoreDataManager::SharePath() const
 {
     return FilePath() + "@" + engine::Device::Current().identifier;
-}
-
-bool StoreDataManager::IsTravellingDamaged(const std::string& path)
-{
-    return !RemotePrefsAgent::GetTravelling(path).empty() &&
-           LoadTravellingData<ShopData>(path) == nullptr;
 }
 
 void StoreDataManager::SaveStoreData(const ShopData& data)
@@ -45,13 +45,16 @@ void StoreDataManager::SaveStoreData(const ShopData& data)
 void StoreDataManager::MeetTravellingData()
 {
     StoreDataManager& self = Instance();
-    if (self.IsTravellingDamaged(self.SharePath()) || self.IsTravellingDamaged(self.FilePath()))
+    const auto share = self.LoadTravellingData<ShopData>(self.SharePath());
+    const auto everything = self.LoadTravellingData<ShopData>(self.FilePath());
+    if (IsTravellingDamaged(self.SharePath(), share) ||
+        IsTravellingDamaged(self.FilePath(), everything))
     {
         SaveStoreData(*LoadStoreData()); // one without the other would count coins wrongly
         return;
     }
-    const ShopData knownShare = OrEmpty(self.LoadTravellingData<ShopData>(self.SharePath()));
-    ShopData others = OrEmpty(self.LoadTravellingData<ShopData>(self.FilePath()));
+    const ShopData knownShare = OrEmpty(share);
+    ShopData others = OrEmpty(everything);
     others.Subtract(knownShare);
 
     ShopData merged = *LoadStoreData();

@@ -32,8 +32,6 @@ private:
     /// is no such note before it has met the store.
     std::string OthersPath() const { return SharePath() + "/others"; }
 
-    bool IsTravellingDamaged(const std::string& path);
-
     std::string relativeFilePath = "Store/";
     std::string fileName = "StoreData";
 };

@@ -91,6 +91,18 @@ void ClaimRewardButton::OnEnable()
 {
     hasOffered = false;
     NameWayOn();
+    MenuManager::Instance().MenuClose.Add(this, &ClaimRewardButton::HandleMenuClose);
+}
+
+void ClaimRewardButton::OnDisable()
+{
+    MenuManager::Instance().MenuClose.Remove(this, &ClaimRewardButton::HandleMenuClose);
+}
+
+/// What was bought in a window over the end screen may open the next chapter.
+void ClaimRewardButton::HandleMenuClose(MenuWindow& /*menu*/)
+{
+    NameWayOn();
 }
 
 void ClaimRewardButton::NameWayOn()

@@ -12,6 +12,7 @@ namespace engine
 class SpriteFont;
 }
 class Label;
+class MenuWindow;
 
 /// Gives the player the coins of a level, and leaves the end screen for the next one.
 class ClaimRewardButton final : public ButtonCommand
@@ -39,11 +40,13 @@ public:
 
     /// Each end screen shows the button anew, once it is known what is open.
     void OnEnable() override;
+    void OnDisable() override;
 
     engine::Ref<engine::SpriteFont> claimButtonTxt;
 
 private:
     std::optional<VehicleType> VehicleToOffer() const;
+    void HandleMenuClose(MenuWindow& menu);
     void NameWayOn();
 
     bool hasOffered = false; ///< on this end screen

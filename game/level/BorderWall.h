@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "game/level/EdgeWarning.h"
 
 /// The invisible wall round a place. It tells who drives against it to turn back.
 class BorderWall final : public engine::Component
@@ -11,5 +12,5 @@ public:
     void OnCollisionEnter(const engine::Collision& collision) override;
 
 private:
-    double lastWord = -1000.0; ///< when it was said, s
+    EdgeWarning warning;
 };

@@ -83,7 +83,7 @@ void FollowVehicleFinish::OnCreate()
     GameFinishMonitor::OnCreate();
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->GameFinished.Add(this, &FollowVehicleFinish::StopFollowing);
+        level->EndGameAnimationStarted.Add(this, &FollowVehicleFinish::StopFollowing);
         level->GameRestart.Add(this, &FollowVehicleFinish::StopFollowing);
     }
     if (const engine::Ref<GhostManager> ghosts = GhostManager::Instance())
@@ -207,6 +207,10 @@ void FollowVehicleFinish::HandlePlaybackEnded()
 
 void FollowVehicleFinish::Lose(const std::string& message)
 {
+    if (followedVehicle == nullptr)
+    {
+        return; // the level has ended already
+    }
     ShowMessage(message);
     GameManager::Instance()->PlayEndGameAnimation(Gameplay::GameResult::Failed);
 }

@@ -42,22 +42,26 @@ engine::Routine LadderPassenger::ComeDown()
         co_return;
     }
 
-    // The conversation after the mission holds the level's time; this goes on behind it.
+    // The conversation after the mission holds the level's time; this goes on behind it. The truck
+    // goes with the end screen, which may come sooner.
     const Quaternion down = ladder->Rotation();
     const Quaternion up = Quaternion::LookRotation(Transform().Position() - ladder->Position());
-    for (float time = 0.0f; time < reaching; time += engine::Time::UnscaledDelta())
+    for (float time = 0.0f; time < reaching && ladder != nullptr;
+         time += engine::Time::UnscaledDelta())
     {
         ladder->SetRotation(Slerp(down, up, time / reaching));
         co_await engine::NextFrame();
     }
     const Vector3 seat = Transform().Position();
-    for (float time = 0.0f; time < boarding; time += engine::Time::UnscaledDelta())
+    for (float time = 0.0f; time < boarding && ladder != nullptr;
+         time += engine::Time::UnscaledDelta())
     {
         const Vector3 aboard = ladder->ToWorldPoint(cage);
         Transform().SetPosition(Lerp(seat, aboard, time / boarding));
         co_await engine::NextFrame();
     }
-    for (float time = 0.0f; time < lowering; time += engine::Time::UnscaledDelta())
+    for (float time = 0.0f; time < lowering && ladder != nullptr;
+         time += engine::Time::UnscaledDelta())
     {
         ladder->SetRotation(Slerp(up, down, time / lowering));
         Transform().SetPosition(ladder->ToWorldPoint(cage));

@@ -66,6 +66,13 @@ void GameStateRecorder::OnCreate()
     Appeared();
 }
 
+bool GameStateRecorder::IsGoingBack()
+{
+    const engine::Ref<GameStateRecorder> recorder = Instance();
+    return recorder != nullptr && (recorder->recorderState == RecorderState::Rewinding ||
+                                   recorder->recorderState == RecorderState::ForcingRewind);
+}
+
 bool GameStateRecorder::RecordingEnabled() const
 {
     return PluginManagerUtil::GetRemoteParamBool(RemoteParamName::ENABLE_TIME_REWIND, true);
@@ -148,7 +155,7 @@ void GameStateRecorder::HandleLevelEnded()
 void GameStateRecorder::HandleEndAnimationStarted()
 {
     // Who gives up instead of rewinding has no more use for it.
-    if (recorderState == RecorderState::Rewinding || recorderState == RecorderState::ForcingRewind)
+    if (IsGoingBack())
     {
         HandleLevelEnded();
     }

@@ -39,6 +39,10 @@ public:
     /// The same, but null also where the publisher doesn't let players rewind.
     static engine::Ref<GameStateRecorder> Usable();
 
+    /// Whether time runs backwards, led by the player or by itself: whatever lives in the level
+    /// then stands where its recorder puts it.
+    static bool IsGoingBack();
+
     /// Whether the publisher lets players rewind.
     bool RecordingEnabled() const;
     bool HasRecording() const { return !objectStateRecorders.empty(); }

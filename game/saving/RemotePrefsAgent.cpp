@@ -63,6 +63,16 @@ void RememberProgressKey(const std::string& key)
     }
 }
 
+void SpreadProgress(const std::string& key, const std::string& value)
+{
+    RememberProgressKey(key);
+    if (IsTravellingStoreReady())
+    {
+        NativeDataStorage::SetShared(key, value);
+        NativeDataStorage::Synchronize();
+    }
+}
+
 void MoveLocal(const std::string& from, const std::string& to)
 {
     // A key holds a text or a whole number, and counts as absent when it is read as the other.
@@ -139,23 +149,13 @@ float RemotePrefsAgent::GetFloat(const std::string& key, float defaultValue)
 void RemotePrefsAgent::SetEverywhere(const std::string& key, const std::string& value)
 {
     Local().SetText(key, value);
-    RememberProgressKey(key);
-    SetTravelling(key, value);
-    if (IsTravellingStoreReady())
-    {
-        NativeDataStorage::Synchronize();
-    }
+    SpreadProgress(key, value);
 }
 
 void RemotePrefsAgent::SetEverywhere(const std::string& key, int value)
 {
     Local().SetInt(key, value);
-    RememberProgressKey(key);
-    SetTravelling(key, std::to_string(value));
-    if (IsTravellingStoreReady())
-    {
-        NativeDataStorage::Synchronize();
-    }
+    SpreadProgress(key, std::to_string(value));
 }
 
 void RemotePrefsAgent::SetTravelling(const std::string& key, const std::string& value)

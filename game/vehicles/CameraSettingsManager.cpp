@@ -102,13 +102,23 @@ void CameraSettingsManager::Init()
     {
         level->VehicleLoaded.Remove(this, &CameraSettingsManager::InitSettings);
         level->VehicleLoaded.Add(this, &CameraSettingsManager::InitSettings);
-        level->LevelLoaded.Remove(this, &CameraSettingsManager::InitButtonEvents);
-        level->LevelLoaded.Add(this, &CameraSettingsManager::InitButtonEvents);
+        level->LevelLoaded.Remove(this, &CameraSettingsManager::HandleLevelLoaded);
+        level->LevelLoaded.Add(this, &CameraSettingsManager::HandleLevelLoaded);
         LastOutsideCameraSettings = OutsideCameraSetting(RelativeCameraPosition::Back);
     }
 }
 
-/// Some buttons only appear with a later step of the level.
+/// Some buttons only appear with a later step of the level, after its vehicle.
+void CameraSettingsManager::HandleLevelLoaded()
+{
+    const bool wasMissing = buttons[currentPosition] == nullptr;
+    InitButtonEvents();
+    if (wasMissing && buttons[currentPosition] != nullptr)
+    {
+        SetOutsideCameraPosition(currentPosition);
+    }
+}
+
 void CameraSettingsManager::InitButtonEvents()
 {
     for (const engine::Ref<CameraPositionCommand>& command :

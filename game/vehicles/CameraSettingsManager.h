@@ -87,6 +87,7 @@ private:
     CameraSettingsManager();
 
     void Init();
+    void HandleLevelLoaded();
     void InitButtonEvents();
     void InitSettings();
     void SwitchCameras();

@@ -182,9 +182,7 @@ void VehicleParticleChanger::OnLateFrame()
     {
         --timeUntilRaycast;
     }
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    if (lastUsedParticle != nullptr && recorder != nullptr &&
-        recorder->State() == RecorderState::Rewinding)
+    if (lastUsedParticle != nullptr && GameStateRecorder::IsGoingBack())
     {
         lastUsedParticle->Stop();
     }

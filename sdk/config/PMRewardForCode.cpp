@@ -92,6 +92,7 @@ void PMRewardForCode::GetRewardForCode(Text newUserId)
     {
         message = text;
     }
+    StopWaitingForPrompt(); // a second tap: a code is sent only once
     PluginManager::PromptCancelledEvent.Add(this, &PMRewardForCode::PromptCancelled);
     PluginManager::PromptWithOneFieldFinishedEvent.Add(this, &PMRewardForCode::PromptFinished);
     PluginManager::ShowPrompt(title, message, "", std::vector{okButton, cancelButton});

@@ -109,7 +109,7 @@ void PlatformPluginManager::Initialize()
         this, &PlatformPluginManager::AllConfigXmlsInterpretation);
     remoteConfig.RefreshConfigFailEvent.Add(this, &PlatformPluginManager::ConfigXmlReadFail);
     remoteConfig.StartLoadingConfigXml();
-    StartRoutine(StopWaitingForConfig());
+    StartRoutine(StopWaitingForServers());
 
     CreateConsole();
     PrepareTesterGUI();
@@ -284,7 +284,8 @@ void PlatformPluginManager::SetXmlWasRead()
 
 void PlatformPluginManager::BecomeReady()
 {
-    if (isPMReady || !IsPluginManagerReady() || Core::IsInitializing() || !HasCrossPromoStarted())
+    if (isPMReady || !IsPluginManagerReady() || Core::IsInitializing() ||
+        (isWaitingForServers && !HasCrossPromoStarted()))
     {
         return;
     }
@@ -301,15 +302,12 @@ void PlatformPluginManager::BecomeReady()
     LoadIcons();
 }
 
-Routine PlatformPluginManager::StopWaitingForConfig()
+Routine PlatformPluginManager::StopWaitingForServers()
 {
     constexpr double patience = 1; // s
     co_await RealSeconds(patience);
-    if (RemoteConfig::Instance().XmlWasRead())
-    {
-        co_return;
-    }
-    if (RemoteConfig::Instance().GoOnWithoutAnswer())
+    isWaitingForServers = false;
+    if (!RemoteConfig::Instance().XmlWasRead() && RemoteConfig::Instance().GoOnWithoutAnswer())
     {
         ExcludePlugins(*providers); // before any of them starts
         SetConfiguration();

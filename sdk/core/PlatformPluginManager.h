@@ -9,6 +9,7 @@
 
 #include <array>
 #include <functional>
+#include <map>
 #include <memory>
 #include <string_view>
 
@@ -246,8 +247,8 @@ private:
     /// Reports that the SDK is ready as soon as nothing is missing for it any more.
     void BecomeReady();
 
-    /// A server that does not answer must not hold up the game.
-    engine::Routine StopWaitingForConfig();
+    /// One that does not answer must not hold up the game.
+    engine::Routine StopWaitingForServers();
 
     /// Does something now, or once the cross-promotion has started.
     void AfterCrossPromoStart(Step step);
@@ -323,8 +324,9 @@ private:
 
     static engine::Ref<PlatformPluginManager> instance;
 
-    bool isInitialized = false; ///< the facade has done its part
-    bool isPMReady = false;     ///< reported, once a run
+    bool isInitialized = false;      ///< the facade has done its part
+    bool isPMReady = false;          ///< reported, once a run
+    bool isWaitingForServers = true; ///< no longer than a second
     bool firstFirstLaunch = false;
     bool firstSession = true; ///< of the installation
     std::string androidLang;  ///< the device's country, two capitals
@@ -357,7 +359,8 @@ private:
     int failCounter = 0;                  ///< adverts that were tried in its place
     double lastTimeOfShowingAd = longAgo; ///< s since the start of the program
     float autoCacheDelay = 1.5f;          ///< s between attempts to load a video
-    bool areTouchesTaken = false;         ///< by the SDK's own tools
+    std::map<std::string, engine::RoutineHandle> videoCaching; ///< by variant
+    bool areTouchesTaken = false;                              ///< by the SDK's own tools
 
     // --- Sessions and background
     float sessionTime = 0;       ///< s, of all sessions

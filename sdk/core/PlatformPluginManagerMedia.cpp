@@ -147,7 +147,9 @@ Routine PlatformPluginManager::WaitForVideoFail()
 void PlatformPluginManager::CacheVideo(Text variant)
 {
     WarnWithoutAdvertConsent();
-    StartRoutine(TryCacheUntilSuccess(variant));
+    engine::RoutineHandle& trying = videoCaching[variant];
+    StopRoutine(trying); // many who ask are served by one
+    trying = StartRoutine(TryCacheUntilSuccess(variant));
 }
 
 Routine PlatformPluginManager::TryCacheUntilSuccess(std::string variant)

@@ -320,10 +320,11 @@ void PMBannersMechanism::TryAgainLater()
 
 Routine PMBannersMechanism::TryShowBannerAgain()
 {
-    const double start = Time::Real();
+    constexpr float shortestTime = 0.5f; // s; each try asks the networks
+
+    const double end = Time::Real() + std::max(tryAgainBannerTime, shortestTime);
     isWaitingToTry = true;
-    co_await Until(
-        [&] { return Time::Real() - start >= tryAgainBannerTime && !IsSomebodyPlaying(); });
+    co_await Until([&] { return Time::Real() >= end && !IsSomebodyPlaying(); });
     ZQLogger::Info("PMBannerMechanism :: TryShowBannerAgain");
     isWaitingToTry = false;
     if (isBannerOn)

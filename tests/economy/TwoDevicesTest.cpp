@@ -54,7 +54,10 @@ public:
     }
 
     /// Hands the phone to somebody with an account of their own.
-    void GiveTo(const std::string& newPlayer) { player = newPlayer; }
+    void GiveTo(const std::string& newPlayer) { player = playerName = newPlayer; }
+
+    /// The account goes on under another name.
+    void RenamePlayer(const std::string& newName) { playerName = newName; }
 
     /// Deletes the game with all that it has stored here, and installs it again.
     void InstallAnew() const
@@ -87,7 +90,7 @@ private:
         const auto cloud = std::make_shared<ScriptedGameServices::Cloud>();
         ReadCloud(*cloud);
         const auto service = std::make_shared<ScriptedGameServices>(cloud);
-        service->playerName = player;
+        service->playerName = playerName;
         service->playerId = player + "'s number";
         device::GameServices::SetCurrent(service);
         engine::Platform platform;
@@ -127,6 +130,7 @@ private:
 
     std::string name;
     std::string player = "Ann";
+    std::string playerName = player;
     const TemporaryFolder& folder;
 };
 
@@ -224,6 +228,11 @@ TEST(TwoDevices, KeepWhatThePlayerHasSetOfflineAndNobodyElseGetsIt)
     });
     red.PlayOnline(expect(0.2f, 0.5f));
     blue.PlayOnline(expect(0.2f, 0.5f));
+
+    red.PlayOffline(set("Sound", 0.3f));
+    red.RenamePlayer("Anna");
+    red.PlayOnline(expect(0.3f, 0.5f));
+    blue.PlayOnline(expect(0.3f, 0.5f));
 
     blue.GiveTo("Ben");
     blue.PlayOnline(set("Sound", 0.7f));

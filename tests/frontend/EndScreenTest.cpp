@@ -116,6 +116,8 @@ TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
     PlayAndEnd(GameResult::Finished);
     EXPECT_FALSE(LevelPrefsManager::IsLevelUnlocked("level06", "Normal"));
 
+    const ClaimRewardButton& wayOn = *FindAll<ClaimRewardButton>(true).at(0);
+    IAP::StoreManager::Instance().SetUnclaimedReward(0);
     IAP::StoreManager::Instance().SetCurrencyCount(500);
     game.Tap(FindAll<OpenCurrencyEndScreenMenu>(true).at(0)->Transform());
     ASSERT_TRUE(game.PlayUntilOpen("EndScreenCurrencyEnoughMenu"));
@@ -124,7 +126,8 @@ TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
     game.Step(50);
     game.Tap("Offers/EndScreenCurrencyEnoughMenu/Panel/Bought/Open");
     game.Step(50);
-    game.Tap(FindAll<ClaimRewardButton>(true).at(0)->Transform());
+    EXPECT_EQ(wayOn.claimButtonTxt->Text(), "NEXT");
+    game.Tap(wayOn.Transform());
 
     const Settings::LevelSettings& loaded = GameSettings::Instance().loadedLevelSettings;
     ASSERT_TRUE(game.PlayUntil([&] { return loaded.LevelName() == "level06"; }));

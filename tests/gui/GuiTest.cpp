@@ -222,7 +222,7 @@ TEST_F(GuiTest, AnErrorEndsOnlyTheComponentsOwnGui)
     });
     Show([] { Gui::Button("works"); });
     test.Step();
-    EXPECT_EQ(log.Texts(LogKind::Error).size(), 2u);
+    EXPECT_EQ(log.Texts(LogKind::Exception).size(), 2u);
     EXPECT_GT(gui->FindControl("works")->width, 10.0f);
     EXPECT_THROW(Gui::Button("outside"), std::logic_error);
 }

@@ -309,6 +309,31 @@ protected:
         return buttons;
     }
 
+    /// No finger gets through a pop-up to what lies below.
+    static void LookBelowPopup()
+    {
+        const Ref<MenuWindow> top = MenuManager::Instance().TopWindow();
+        if (top == nullptr || top->windowType != MenuWindowType::PopupWindow ||
+            top->CurrentMenuState() != MenuWindow::MenuState::Open || IsWindowOpen("Loading"))
+        {
+            return;
+        }
+        for (const Ref<Button>& button : Buttons())
+        {
+            EXPECT_EQ(button->GetComponentInParent<MenuWindow>(), top)
+                << top->Name() << " is open, and " << PathOf(button->Transform());
+        }
+    }
+
+    /// Whether something can be pressed; where a window lies on top, something in it.
+    static bool HasWayOn()
+    {
+        const Ref<MenuWindow> top = MenuManager::Instance().TopWindow();
+        return HasOwnWindow() || std::ranges::any_of(Buttons(), [&](const Ref<Button>& button) {
+                   return top == nullptr || button->GetComponentInParent<MenuWindow>() == top;
+               });
+    }
+
     static std::string PathOf(const Transform& place)
     {
         const Ref<Transform> parent = place.Parent();
@@ -387,7 +412,8 @@ protected:
 
     void Resize()
     {
-        static const std::vector<Resolution> sizes{{1024, 768}, {1280, 720}, {2340, 1080}};
+        static const std::vector<Resolution> sizes{
+            {1024, 768}, {1280, 720}, {2340, 1080}, {1080, 1920}};
         const Resolution& size = Any(sizes);
         Note("makes the screen " + std::to_string(size.width) + " wide");
         Screen::SetResolution(size.width, size.height, false);
@@ -553,8 +579,8 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
             chance.Int(0, 8) == 0 ? BeginToRoam() : BeginMission();
         }
         DoSomething();
-        const bool hasWayOn = WaitUntil([] { return HasOwnWindow() || !Buttons().empty(); }, 25.0);
-        EXPECT_TRUE(hasWayOn || HasFailure()) << "there is no way on";
+        EXPECT_TRUE(WaitUntil(&HasWayOn, 25.0) || HasFailure()) << "there is no way on";
+        LookBelowPopup();
         if (step % 30 == 29)
         {
             Note("wants to go home");

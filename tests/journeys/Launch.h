@@ -8,6 +8,7 @@
 #include "engine/render/RenderSystem.h"
 #include "game/RegisterTypes.h"
 #include "game/level/GameManager.h"
+#include "game/performance/DevicePerformance.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/support/GameContent.h"
@@ -15,12 +16,24 @@
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/Windows.h"
 
+#include <array>
+
 /// The folder of a player who has started the game before, and so begins in the menu.
 inline const std::string& FolderOfAPlayer(const TemporaryFolder& folder)
 {
     engine::PreferenceFile(folder / "preferences.json")
         .SetText("isFirstTimeLaunchedAlready", "False");
     return folder.Path();
+}
+
+/// Also what the device can do follows from the sequence of chance.
+inline void ChooseDeviceClass(const engine::Random& chance)
+{
+    using Performance::DevicePerformanceClass;
+    constexpr std::array classes{DevicePerformanceClass::Fast, DevicePerformanceClass::Medium_Fast,
+                                 DevicePerformanceClass::Slow};
+    Performance::DevicePerformance::Instance().SetPerformanceClass(
+        classes[chance.Seed() % classes.size()]);
 }
 
 /// The whole game as it starts on a device that has run it before, or not: what it saves stays in a

@@ -28,8 +28,10 @@ protected:
     {
         server.ServePromotion();
         FolderOfAPlayer(device);
-        PreferenceFile(device / "preferences.json")
-            .SetText(PlayerPrefsKeys::PM_NEW_START_CNF_FOR_TEST, server.Url("/configuration.xml"));
+        PreferenceFile preferences(device / "preferences.json");
+        preferences.SetText(PlayerPrefsKeys::PM_NEW_START_CNF_FOR_TEST,
+                            server.Url("/configuration.xml"));
+        preferences.SetText("PM_CP_CONF", server.Url("/earlier.json")); // the last campaign's
     }
 
     /// Plays no faster than a server can answer.
@@ -69,7 +71,7 @@ TEST_P(LyingJourney, GoesOnAndShowsAdvertsOnceTheServerTellsTheTruth)
 {
     server.SetMood(GetParam());
     Launch game(device.Path(), {.http = std::make_shared<CurlHttpClient>()});
-    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    ASSERT_TRUE(game.PlayUntil([] { return IsWindowOpen("Play"); }, 5)) << "nobody waits longer";
     UseAdverts(game);
 
     MissionDriver driver(*game.input, Mission::Load("level01"));

@@ -5,7 +5,6 @@
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
-#include "game/performance/DevicePerformance.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/journeys/Launch.h"
@@ -14,12 +13,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <array>
 #include <cstdlib>
 
 using namespace engine;
-using Performance::DevicePerformance;
-using Performance::DevicePerformanceClass;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
@@ -47,14 +43,6 @@ std::shared_ptr<Random> Chance()
                                         : Random::Unpredictable());
 }
 
-/// Also what the device can do follows from the sequence.
-DevicePerformanceClass ClassFor(const Random& random)
-{
-    constexpr std::array classes{DevicePerformanceClass::Fast, DevicePerformanceClass::Medium_Fast,
-                                 DevicePerformanceClass::Slow};
-    return classes[random.Seed() % classes.size()];
-}
-
 /// Plays a mission from the menu to its end.
 MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
                            GameDifficulty difficulty = GameDifficulty::Normal)
@@ -64,7 +52,7 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
     std::cout << "RANDOM_SEQUENCE=" << chance->Seed() << " repeats this run\n";
     Launch game(FolderOfAPlayer(device), {.random = chance});
     EXPECT_TRUE(game.PlayUntilOpen("Play"));
-    DevicePerformance::Instance().SetPerformanceClass(ClassFor(*chance));
+    ChooseDeviceClass(*chance);
     MissionDriver driver(*game.input, Mission::Load(name), style);
     GameSettings::Instance().levelSettings.SetGameDifficulty(difficulty);
     const LogCapture log;

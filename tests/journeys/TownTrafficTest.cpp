@@ -3,6 +3,8 @@
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/traffic/lanegraph/RouteWrapperBase.h"
 #include "game/traffic/lanegraph/TrafficCarBehaviour.h"
 #include "game/traffic/lanegraph/TrafficCrossing.h"
@@ -119,6 +121,28 @@ private:
     std::map<const TrafficCarBehaviour*, Seen> cars;
 };
 
+/// Lanes count who is on them, and take nobody more when they are full.
+void ExpectEverybodyCountedOnce()
+{
+    std::map<const TrafficLineGroup*, int> present;
+    for (const Ref<TrafficCarBehaviour>& car : TrafficManager::Instance()->activeTrafficCars)
+    {
+        ++present[car->RouteWrapper->GetCurrentGroup().Get()];
+    }
+    for (const Ref<PedestrianBehaviour>& person : PedestrianManager::Instance()->ActivePedestrians)
+    {
+        ++present[person->CurrentGroup.Get()];
+    }
+    for (const auto* lanes : {&TrafficManager::Instance()->trafficGroups,
+                              &PedestrianManager::Instance()->TrafficGroups})
+    {
+        for (const Ref<TrafficLineGroup>& lane : *lanes)
+        {
+            EXPECT_EQ(lane->ObjectsOnGroup(), present[lane.Get()]) << lane->Name();
+        }
+    }
+}
+
 /// Places with much traffic.
 class TownTraffic : public testing::TestWithParam<const char*>
 {
@@ -134,6 +158,7 @@ TEST_P(TownTraffic, GoesOnAfterManyRewinds)
     const TemporaryFolder device;
     Launch game(FolderOfAPlayer(device), {.random = std::make_shared<Random>(seed)});
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    ChooseDeviceClass(Random(seed));
     if (GetParam() == std::string("FreeRoam"))
     {
         Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
@@ -150,10 +175,17 @@ TEST_P(TownTraffic, GoesOnAfterManyRewinds)
     GameManager& level = *GameManager::Instance();
     level.StartGame();
     level.IncreaseTimeLimit(1e6f);
-    // The player is in nobody's way: above the roofs.
+    // The player is in nobody's way: above the roofs, and flies round so that people come and go.
     Vehicle& player = *level.Vehicle();
     player.Rigidbody()->SetKinematic(true);
-    player.Transform().SetPosition(player.Transform().Position() + Vector3{0.0f, 40.0f, 0.0f});
+    const Vector3 above = player.Transform().Position() + Vector3{0.0f, 40.0f, 0.0f};
+    const auto fly = [&] {
+        constexpr float reach = 60.0f; // m
+        constexpr float turn = 0.15f;  // radians a second
+        const float angle = level.ElapsedTime() * turn;
+        player.Transform().SetPosition(above +
+                                       Vector3{std::sin(angle), 0.0f, std::cos(angle)} * reach);
+    };
 
     Random chance(seed);
     GameStateRecorder& recorder = *GameStateRecorder::Instance();
@@ -165,13 +197,20 @@ TEST_P(TownTraffic, GoesOnAfterManyRewinds)
     {
         for (double played = 0.0; played < between; played += Launch::frameLength)
         {
+            fly();
             game.Step();
             watch.Look();
         }
         ASSERT_TRUE(game.IsAt(GameState::Playing));
         if (part < rewinds)
         {
+            if (part % 2 == 1) // after a crash it first goes back by itself
+            {
+                recorder.SetTimeEndLimit(level.ElapsedTime() - recorder.forcedTimeRewind);
+            }
             recorder.StartRewind();
+            ASSERT_TRUE(
+                game.PlayUntil([&] { return recorder.State() == RecorderState::Rewinding; }));
             const float back = level.ElapsedTime() - chance.Float(1.0f, 25.0f);
             for (float time = level.ElapsedTime(); time > back; time -= 1.0f)
             {
@@ -180,6 +219,7 @@ TEST_P(TownTraffic, GoesOnAfterManyRewinds)
             }
             recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
             watch.ForgetLanes();
+            ExpectEverybodyCountedOnce();
         }
     }
     std::cout << watch.crossed << " cars crossed, none stood longer than " << watch.longest

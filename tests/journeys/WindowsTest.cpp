@@ -1,12 +1,16 @@
 #include "engine/core/Time.h"
 #include "engine/scene/TimeHold.h"
 #include "game/cameras/ActionCamera.h"
+#include "game/economy/StoreManager.h"
+#include "game/frontend/CurrencyMenus.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/AnimationManager.h"
 #include "game/mission/StoryManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
+#include "game/ui/navigation/MenuNavigation.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/CarCameras.h"
 #include "tests/journeys/Launch.h"
@@ -183,6 +187,12 @@ TEST_F(Windows, AComicStopsTheDriverAndGoesWithItsLevel)
     game.input->Hold(Key::Up);
     EXPECT_TRUE(Stands());
     game.input->Release(Key::Up);
+    Press(Key::Escape);
+    game.Tap("PauseMenu/Panel/Resume");
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("PauseMenu")) << "it lies above the comic";
+    EXPECT_TRUE(IsWindowOpen("Comic"));
+    EXPECT_TRUE(Stands());
 
     Level().RestartLevel();
     EXPECT_FALSE(comics.IsAnimationRegistered());
@@ -283,4 +293,19 @@ TEST_F(Windows, TheFloodIsShownByOneCameraWhateverIsPressed)
     game.Step(30);
     EXPECT_EQ(Views(), 1);
     EXPECT_FALSE(FindObject("FloodCamera")->GetComponent<Camera>()->Enabled());
+}
+
+TEST_F(Windows, WhatComesUnaskedLiesAboveTheShop)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    const auto isInReach = [&](const std::string& path) {
+        game.Step(60);
+        return MenuNavigation::CanBePressed(*FindObject(path)->GetComponent<Button>());
+    };
+    MenuManager::Instance().OpenMenu("Shop");
+    IAP::StoreManager::Instance().SetCurrencyCount(10'000);
+    CurrencyMenus::OpenCommon(VehicleType::RIB);
+    ASSERT_TRUE(isInReach("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Later"));
+    game.Tap("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Buy");
+    EXPECT_TRUE(isInReach("Offers/CommonCurrencyEnoughMenu/Panel/Bought/Open"));
 }

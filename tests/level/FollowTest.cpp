@@ -1,4 +1,6 @@
+#include "engine/sprites/SpriteFont.h"
 #include "game/controls/LevelLabels.h"
+#include "game/controls/MessageDisplayManager.h"
 #include "game/level/FollowVehicleFinish.h"
 #include "tests/level/LevelScene.h"
 
@@ -24,6 +26,18 @@ LevelFile Pursuit()
     return LevelFile("level01").Place("Vehicles/Car").Place("Pursuit", {}, window);
 }
 
+std::string ShownMessages()
+{
+    std::string texts;
+    for (const Ref<MessageLabel>& label :
+         FindObject("Messages")->GetComponentsInChildren<MessageLabel>())
+    {
+        const Ref<SpriteFont> font = label->GetComponent<SpriteFont>();
+        texts += font->Enabled() ? font->Text() + "|" : "";
+    }
+    return texts;
+}
+
 class Following : public testing::Test
 {
 protected:
@@ -46,7 +60,10 @@ protected:
                 {"type": "FollowIndicator", "scenodeAnimation": ".", "barProgress": "Bar", "roundProgressDistance": "Timer"}],
             "children": [
                 {"name": "Bar", "components": [{"type": "Sprite"}, {"type": "BarProgress", "bar": ".", "barSprite": ".", "colorZones": [{"changeValue": 0.3}, {"changeValue": 0.6}]}]},
-                {"name": "Timer", "components": [{"type": "ScenodeAnimation", "animationData": [{"isUsed": true}]}, {"type": "RoundProgress", "scenodeAnimation": "."}]}]})",
+                {"name": "Timer", "components": [{"type": "ScenodeAnimation", "animationData": [{"isUsed": true}]}, {"type": "RoundProgress", "scenodeAnimation": "."}]}]},
+            {"name": "Label", "components": [
+                {"type": "SpriteFont"}, {"type": "Label"}, {"type": "MessageLabel"}]},
+            {"name": "Messages", "components": [{"type": "MessageDisplayManager", "label": "/Label"}]})",
         {{"Levels/Quarnel/level01.document", Pursuit()},
          {"Moldins/PerLevel/Pursuit.template.json",
           R"({"name": "Pursuit", "components": [{"type": "FollowVehicleFinish"}]})"}}};
@@ -75,6 +92,16 @@ TEST_F(Following, IsLostByWhoStaysBehind)
     scene.Step(130);
     EXPECT_EQ(scene.Level().GameState(), LevelScene::GameState::EndGameAnimation);
     EXPECT_EQ(scene.Level().GameResult(), GameResult::Failed);
+}
+
+TEST_F(Following, TellsNothingMoreOnceTheLevelHasEnded)
+{
+    SetDistance(30);
+    scene.Level().PlayEndGameAnimation(GameResult::Failed);
+    scene.Step(100);
+    ASSERT_EQ(ShownMessages(), "");
+    finish.HandlePlaybackEnded();
+    EXPECT_EQ(ShownMessages(), "");
 }
 
 TEST(LevelName, IsANumberWhereItCanBe)

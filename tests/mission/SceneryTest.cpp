@@ -1,12 +1,15 @@
 #include "engine/animation/Animation.h"
 #include "engine/animation/Animator.h"
+#include "engine/core/Log.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/controls/PlayerInput.h"
 #include "game/mission/LabeledWaypoint.h"
+#include "game/vehicles/EndGameAnimation.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 #include "tests/level/LevelScene.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 using namespace engine;
@@ -59,6 +62,32 @@ TEST(Scenery, ComesToLifeAsTheLevelWantsIt)
     EXPECT_TRUE(crane.IsPlaying("up"));
     scene.Step(20);
     EXPECT_TRUE(crane.IsPlaying("idle"));
+}
+
+TEST(LadderPassenger, ComesDownWithTheLadderUnlessThePlayerIsQuicker)
+{
+    LevelScene scene(
+        R"({"name": "Cat", "position": [0, 8, 8], "components": [{"type": "LadderPassenger"}]})");
+    const Transform& cat = FindObject("Cat")->Transform();
+    const LogCapture log;
+    const auto win = [&] {
+        SceneObject::Create("Ladder", &scene.Car().Transform());
+        scene.Level().StartGame();
+        scene.Level().PlayEndGameAnimation();
+        scene.Step(20);
+    };
+    win();
+    EXPECT_EQ(cat.Position(), Vector3(0, 8, 8)) << "the ladder is on its way";
+    scene.Get<EndGameAnimation>("End").Stop(); // as while people talk
+    scene.Step(250);
+    EXPECT_LT(cat.Position().y, 1.0f);
+
+    scene.Level().RestartLevel();
+    scene.Step(LevelScene::loadingFrames);
+    win();
+    scene.Step(250);
+    EXPECT_EQ(scene.Level().Vehicle(), nullptr) << "the end screen is there";
+    EXPECT_THAT(log.Texts(LogKind::Error), testing::IsEmpty());
 }
 
 TEST(ParkingOutline, SurroundsTheVehicleInItsBay)

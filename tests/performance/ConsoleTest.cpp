@@ -1,3 +1,4 @@
+#include "engine/core/Application.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/render/Screen.h"
@@ -7,7 +8,6 @@
 #include "game/performance/devtools/ScreenShotMaker.h"
 #include "game/performance/devtools/TestPanels.h"
 #include "game/scenes/VantorSceneManager.h"
-#include "game/startup/BuildVersion.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/menu/MenuManager.h"
 #include "tests/ui/InterfaceScene.h"
@@ -76,8 +76,7 @@ TEST(DevGUITools, KeysOpenToolsThatExistOnlyWhileTheyAreOpen)
     Press(scene, Key::F1);
     Press(scene, KeyOf('5'));
     EXPECT_EQ(timeWindow(), nullptr) << "players have no such key";
-    BuildVersion::Instance()->BuildInfo = std::make_shared<BuildInfoDefinition>();
-    BuildVersion::Instance()->BuildInfo->BuildType = BuildInfoType::DEVELOPMENT;
+    Application::Current().isDevelopmentBuild = true;
     Press(scene, Key::F1);
     Press(scene, KeyOf('5'));
     EXPECT_NE(timeWindow(), nullptr);

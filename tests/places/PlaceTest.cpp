@@ -138,6 +138,21 @@ TEST_F(PlaceTest, StreetsAreWhereThePageSaysAndFollowTheLand)
     EXPECT_NEAR(bounds.size.x, 300.0f, 8.0f);
 }
 
+TEST_F(PlaceTest, LandToDriveOnIsNoDitchBesideARoad)
+{
+    const Place place = Build("land -60,-60 60,60 cells 5 solid\n"
+                              "street Road -60,0 0,0 60,0 quiet width 9 pavement 0 edge sand\n");
+    float lowest = 0.0f;
+    for (const auto& [name, mesh] : place.Parts())
+    {
+        for (const Vector3& corner : mesh->Vertices())
+        {
+            lowest = name.starts_with("Land") ? std::min(lowest, corner.y) : lowest;
+        }
+    }
+    EXPECT_GT(lowest, -0.1f);
+}
+
 TEST_F(PlaceTest, StreamsRunDownhillInABedOfTheirOwn)
 {
     const std::string slope = "land -60,-60 60,60 cells 3\n"

@@ -175,6 +175,22 @@ TEST(Ghost, HasALookAndASpeedOfItsOwnWhereItsVehicleHasThem)
     EXPECT_EQ(whole, nullptr);
 }
 
+TEST(Ghost, StartsOnceForAVehicleThatTouchesItsLineWithSeveralColliders)
+{
+    static int starts = 0;
+    Racing race;
+    GhostManager& ghosts = *GhostManager::Instance();
+    ghosts.ghostMoldinPrefix = "Moldins/PerLevel/Own_";
+    ghosts.LoadGhost(VehicleType::Quad, RunWithTimes({0, 10}));
+    ASSERT_NE(race.Ghost(), nullptr);
+    race.Ghost()->PlaybackStarted.Add(+[] { ++starts; });
+    race.Level().StartGame();
+    ghosts.PlayGhost(0.1f);
+    ghosts.PlayGhost(0.1f);
+    race.Step(20);
+    EXPECT_EQ(starts, 1);
+}
+
 TEST(Ghost, ComesBackWithTheNextWonRunWhenItsFileWasDamaged)
 {
     Racing race;

@@ -161,8 +161,8 @@ TEST(World, AnErrorEndsOnlyTheCallThatRaisedIt)
     test.Step(2);
     EXPECT_EQ(clumsy.frames, 2);
     EXPECT_NE(Diary::Take().find("a:frame"), std::string::npos);
-    ASSERT_EQ(log.Texts(LogKind::Error).size(), 2u);
-    EXPECT_NE(log.Texts(LogKind::Error)[0].find("Clumsy on \"Bull\""), std::string::npos);
+    ASSERT_EQ(log.Texts(LogKind::Exception).size(), 2u);
+    EXPECT_NE(log.Texts(LogKind::Exception)[0].find("Clumsy on \"Bull\""), std::string::npos);
     EXPECT_TRUE(after.Enabled());
 }
 
@@ -175,8 +175,8 @@ TEST(World, AnErrorInAnEventsHandlerNamesTheHandler)
     bull.SetEnabled(false);
     herdsman.called.Add(&bull, &Clumsy::OnFrame);
     test.Step();
-    ASSERT_EQ(log.Texts(LogKind::Error).size(), 1u);
-    EXPECT_NE(log.Texts(LogKind::Error)[0].find("Clumsy on \"Bull\""), std::string::npos);
+    ASSERT_EQ(log.Texts(LogKind::Exception).size(), 1u);
+    EXPECT_NE(log.Texts(LogKind::Exception)[0].find("Clumsy on \"Bull\""), std::string::npos);
 }
 
 TEST(World, DestroyedThingsReadAsNullAtOnce)

@@ -85,6 +85,16 @@ TEST(Banners, AreFollowedByTheNextWhenTheyLeaveByThemselves)
     EXPECT_EQ(world.other->bannersAsked, 2);
 }
 
+TEST(Banners, NeverComeFromANetworkThatWasExcludedWhileItRan)
+{
+    MediationWorld world;
+    world.Start("<BANNER_VARIANT_ONLY>B</BANNER_VARIANT_ONLY>");
+    PluginManager::RefreshConfig({{"PM_EXCLUDE_PROVIDERS", "B"}, {"BANNER_VARIANT_ONLY", "B"}});
+    PluginManager::ShowBannerWithVariant("ONLY");
+    world.After(2);
+    EXPECT_EQ(world.other->bannersAsked, 0);
+}
+
 TEST(Banners, AreLeftToOthersByANetworkThatNeverAnswers)
 {
     MediationWorld world;

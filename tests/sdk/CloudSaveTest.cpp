@@ -214,6 +214,17 @@ TEST_F(CloudSave, TakesTheDevicesCopyForOneThatCannotBeRead)
     EXPECT_EQ(diary, "234-25");
 }
 
+TEST_F(CloudSave, LosesNoChangeToADamagedCopy)
+{
+    sdk.Preferences().SetText("cloudsave", R"({"music": 1})");
+    sdk.Preferences().SetText("cloudsave_unsent", "{broken");
+    SaveElsewhere("{broken");
+    Store::SetInt("music", 0);
+    SignIn();
+    EXPECT_EQ(Store::GetInt("music", 7), 0);
+    EXPECT_EQ(InCloud().At("music").Int(), 0);
+}
+
 TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
 {
     SaveElsewhere(R"({"coins": 50})");
@@ -223,6 +234,7 @@ TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
     PluginManager::LoggedOutGC();
 
     service->playerName = "Ben";
+    service->playerId = "player-2";
     SaveElsewhere("{broken");
     SignIn();
     EXPECT_EQ(Store::State(), Store::SystemState::Ready);
@@ -230,7 +242,7 @@ TEST_F(CloudSave, GivesNobodyWhatAnEarlierPlayerHad)
 
     // The phone has changed to another account by itself.
     Store::SetInt("coins", 3);
-    service->playerName = "Cleo";
+    service->playerId = "player-3"; // who is called Ben, too
     service->cloud->clear();
     SignIn();
     EXPECT_EQ(Store::GetInt("coins"), 0);
@@ -255,4 +267,21 @@ TEST_F(CloudSave, LetsTheGameDecideBetweenTheCopies)
     Store::SetInt("coins", 60);
     answerAgain();
     EXPECT_EQ(Store::GetInt("coins"), 60) << "a second answer undoes nothing";
+}
+
+TEST_F(CloudSave, KeepsWhatIsSetWhileThePlayerDecides)
+{
+    std::function<void()> choose;
+    Store::ResolveConflict = [&choose](const NativeData& cloud, const NativeData&,
+                                       const auto& done) {
+        choose = [done, cloud] { done(cloud); };
+    };
+    Store::SetInt("hint", 3);
+    SaveElsewhere(R"({"music": 1, "hint": 0})");
+    SignIn();
+    Store::SetInt("music", 0);
+    choose();
+    sdk.test.Step(10);
+    EXPECT_EQ(InCloud().At("music").Int(), 0);
+    EXPECT_EQ(InCloud().At("hint").Int(), 0) << "that was decided";
 }

@@ -168,17 +168,21 @@ TEST(InteractiveIcons, AreNotDisturbedByPlacesThatAreGone)
     EXPECT_TRUE(icons.log.Texts(LogKind::Exception).empty());
 }
 
-TEST(InteractiveIcons, KeepTheirListWhenANetworkSendsItsLogInPage)
+TEST(InteractiveIcons, KeepTheirListWhenANetworkSendsSomethingElse)
 {
     Icons icons;
     icons.Start();
-    icons.http->Answer("http://127.0.0.1:8123/icons.csv",
-                       {.body = "<html>\n<a>Room, name, number, key, and, so, on</a>"});
-    icons.manager->LoadRemoteIconsList("http://127.0.0.1:8123/icons.csv");
-    icons.test.Step(30);
-    EXPECT_EQ(icons.manager->GetAvailableIconsCount(), 3);
-    EXPECT_FALSE(
-        ReadTextFile(icons.Preferences().GetText("PM_INTERACTIVE_ICONS_FILE")).starts_with('<'));
+    for (const std::string answer :
+         {"<html>\n<a>Room, name, number, key, and, so, on</a>",
+          R"({"error": 1, "room": "", "name": "", "key": "", "at": 0, "b": 1})"})
+    {
+        const std::string address = "http://127.0.0.1:8123/" + std::to_string(answer.size());
+        icons.http->Answer(address, {.body = answer});
+        icons.manager->LoadRemoteIconsList(address);
+        icons.test.Step(30);
+        EXPECT_EQ(icons.manager->GetAvailableIconsCount(), 3) << answer;
+        EXPECT_NE(ReadTextFile(icons.Preferences().GetText("PM_INTERACTIVE_ICONS_FILE")), answer);
+    }
 }
 
 TEST(InteractiveIcons, ReadTheirListWhateverStandsInIt)

@@ -40,6 +40,14 @@ TEST(AppsFlyerReporter, GoesByWayOfTheAttributionOnlyWhereThatIsWanted)
 
     device::Phone::Current().advertisingId.clear();
     EXPECT_TRUE(open("com.x").starts_with("https://click.test/com.x")) << "it needs no identifier";
+
+    auto& opened =
+        std::static_pointer_cast<RecordingAddressOpener>(sdk.test.world.Outside().addresses)
+            ->opened;
+    opened.clear();
+    AppsFlyerReporter::OpenStoreAndReport("com.a?b", "promotion", "icons", "ii");
+    open("com.x");
+    EXPECT_EQ(opened.size(), 1u) << "the last of several taps counts";
     sdk.http->requests.clear();
     AppsFlyerReporter::Report("com.x", "promotion", "icons");
     AppsFlyerReporter::Report("com.other", "promotion", "icons");

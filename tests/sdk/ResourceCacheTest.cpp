@@ -140,6 +140,23 @@ TEST_F(ResourceCache, FetchesAPictureAgainWhoseFileIsGone)
     EXPECT_EQ(diary, "icon2 ");
 }
 
+TEST_F(ResourceCache, FetchesAPictureAgainWhoseFileIsDamaged)
+{
+    Offer("icon");
+    Cache().LoadResource("icon");
+    sdk.test.Step(5);
+    Cache().ReleaseResource("icon");
+    engine::WriteFile(Folder() + "/icon", std::string_view("no picture"));
+    for (const char* outcome : {"!icon ", "icon2 "})
+    {
+        diary.clear();
+        Offer("icon");
+        Cache().LoadResource("icon");
+        sdk.test.Step(5);
+        EXPECT_EQ(diary, outcome);
+    }
+}
+
 TEST_F(ResourceCache, RefusesTagsThatWouldHarmOtherFiles)
 {
     for (const char* tag : {"../../preferences", "resourcesInfo", "a\nb", ""})

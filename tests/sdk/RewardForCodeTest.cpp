@@ -89,9 +89,12 @@ TEST_F(RewardForCode, AsksThePlayerForTheCode)
     EXPECT_TRUE(sdk.http->requests.empty() ||
                 sdk.http->requests.back().url.find("code=") == std::string::npos);
 
+    const std::size_t requests = sdk.http->requests.size();
     codes.GetRewardForCode("ann");
+    codes.GetRewardForCode("ann"); // a second tap
     PluginManager::PromptWithOneFieldFinishedEvent("ABC");
     EXPECT_NE(sdk.http->requests.back().url.find("?code=ABC&"), std::string::npos);
+    EXPECT_EQ(sdk.http->requests.size(), requests + 1);
 }
 
 TEST_F(RewardForCode, AConfigurationCannotTurnAProfileIntoAFileOfTheDevice)

@@ -248,3 +248,37 @@ TEST(ProvidersScreen, TriesOutTheAdvertsOfOneNetwork)
     sdk.test.Step(2);
     EXPECT_TRUE(gui.FindControl("Refresh Providers").has_value());
 }
+
+TEST_F(Tester, IsToldThatACustomConfigurationIsNone)
+{
+    StartSdk("<PM_TESTER_GUI_ON>TRUE</PM_TESTER_GUI_ON>");
+    Draw(path);
+    test().Step(5);
+    const engine::Rect button = gui->FindControl("Load custom config").value();
+    const Vector2 field{button.x + button.width * 1.5f, 720 - button.y - button.height / 2};
+    test().input->TouchDown(field);
+    test().Step();
+    test().input->TouchUp(field);
+    test().Step();
+    for (const engine::Key key : {engine::Key::LeftControl, engine::Key::A})
+    {
+        test().input->Hold(key);
+        test().Step();
+    }
+    test().input->Release(engine::Key::A);
+    test().input->Release(engine::Key::LeftControl);
+    test().Step();
+    const std::string noXml = "documents"; // a list of names
+    test().input->next.typedText = noXml;
+    test().Step();
+    test().input->next.typedText.clear();
+    test().Step(2);
+
+    engine::LogCapture log;
+    Press("Load custom config");
+    const std::vector<std::string> errors = log.Texts(engine::LogKind::Error);
+    ASSERT_EQ(errors.size(), 1u);
+    EXPECT_TRUE(errors[0].starts_with("Download of config FAILED!!! Config: " + noXml))
+        << errors[0];
+    EXPECT_EQ(errors[0].find("Provide config url"), std::string::npos) << "there is such a text";
+}

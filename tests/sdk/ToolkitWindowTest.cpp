@@ -1,3 +1,4 @@
+#include "engine/core/Log.h"
 #include "engine/scene/Find.h"
 #include "sdk/ui/lists/ListElementPMGUI.h"
 #include "sdk/ui/lists/ListManagerPMGUI.h"
@@ -112,6 +113,31 @@ TEST(ToolkitWindows, ComeBackAfterTheyWereOnlyTakenAway)
     menus.GoBack(false);
     EXPECT_EQ(menus.CurrentMenu(), &app);
     EXPECT_EQ(menus.WindowsInCycle(), 2);
+}
+
+TEST(ToolkitWindows, ArriveWithoutAnElementThatWasDestroyedOnTheWay)
+{
+    for (const bool isHiddenOnTheWay : {false, true})
+    {
+        ToolkitWorld test;
+        const LogCapture log;
+        MenuWindowPMGUI& window = AddWindow(test, "Apps");
+        SceneObject& button = SceneObject::Create("Button", &window.Transform());
+        auto& animation = button.AddComponent<ScenodeAnimationPMGUI>();
+        animation.animationTime = 0.2f;
+        animation.animationData.resize(1);
+        animation.animationData.front().isUsed = true;
+        button.AddComponent<MenuElementPMGUI>();
+        test.Step();
+        window.Open();
+        test.Step(3);
+        Destroy(button);
+        test.Step();
+        window.Object().SetActive(!isHiddenOnTheWay);
+        test.Step(30);
+        EXPECT_EQ(window.CurrentMenuState(), MenuWindowPMGUI::MenuState::Open);
+        EXPECT_TRUE(log.Texts(LogKind::Exception).empty());
+    }
 }
 
 TEST(ToolkitWindows, LeadBackFromOneThatWasDestroyed)
@@ -265,7 +291,13 @@ TEST(ToolkitLists, FillPagesWithWhatFits)
     ASSERT_EQ(list.Elements().size(), 3u) << "four on each page";
     EXPECT_EQ(list.Elements()[2]->GetComponent<Grid>()->Elements().size(), 3u);
 
+    list.SetVisibleArea({20, 20});
+    test.Step();
+    EXPECT_TRUE(list.Elements().empty());
     list.SetVisibleArea({100, 100});
+    test.Step();
+    EXPECT_EQ(list.Elements().size(), 2u) << "nothing is lost while there is no room";
+
     manager.ClearList();
     addIcon();
     manager.Init();

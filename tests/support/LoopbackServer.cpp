@@ -46,6 +46,12 @@ bool LoopbackServer::Connection::Send(const std::string& bytes) const
     return send(socket, bytes.data(), bytes.size(), MSG_NOSIGNAL) >= 0;
 }
 
+bool LoopbackServer::Connection::HasEnded() const
+{
+    char byte = 0;
+    return recv(socket, &byte, 1, MSG_PEEK | MSG_DONTWAIT) == 0;
+}
+
 void LoopbackServer::Connection::WaitForEnd() const
 {
     char byte = 0;

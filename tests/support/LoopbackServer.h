@@ -18,6 +18,9 @@ public:
         /// False when the client has gone away.
         bool Send(const std::string& bytes) const;
 
+        /// Whether the client has gone away.
+        bool HasEnded() const;
+
         /// Waits until the client goes away.
         void WaitForEnd() const;
 

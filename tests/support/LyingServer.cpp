@@ -107,7 +107,10 @@ void LyingServer::Answer(const std::string& request, const Connection& connectio
         connection.Send(isKnown ? Whole(content) : Head("404 Not Found", "text/plain", 0));
         break;
     case ServerMood::Silent:
-        connection.WaitForEnd();
+        while (mood == ServerMood::Silent && !connection.HasEnded())
+        {
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
         break;
     case ServerMood::Slow:
         SendSlowly(connection, Whole(content));

@@ -12,7 +12,7 @@
 enum class ServerMood
 {
     Honest,
-    Silent,    ///< takes requests and never answers
+    Silent,    ///< takes requests and never answers; hangs up when its mood changes
     Slow,      ///< a few bytes now and then
     CutOff,    ///< hangs up in the middle
     LogIn,     ///< the page of a hotel's network in place of everything, and no XML

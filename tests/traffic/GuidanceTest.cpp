@@ -133,6 +133,23 @@ TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
         << "it leads elsewhere";
 }
 
+TEST_F(Guidance, ToWhatThePlayerChoosesIsTheShortestWayAndNotTheMissions)
+{
+    const Vector3 start{0, 0, 47.8f};
+    const Vector3 target{122.6f, 0, -60};
+    StandAt(start, 90);
+    GuideTo(target);
+    const std::vector<std::string> shortest = Way();
+
+    MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
+    road.points = {start, {122.6f, 0, 47.8f}, target};
+    gps.GuideTo(target, 40);
+    scene.Step(10);
+    EXPECT_NE(Way(), shortest);
+    GuideTo(target);
+    EXPECT_EQ(Way(), shortest);
+}
+
 TEST(TrafficQuadTree, FindsWhatLiesInABox)
 {
     Random random(7);

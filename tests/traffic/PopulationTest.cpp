@@ -155,6 +155,23 @@ TEST_F(Pedestrian, HitByThePlayerIsACrashOfTheLevel)
               CrashHandling::CrashContext::CruelCrash);
 }
 
+TEST_F(Pedestrian, AtThePlayersBumperIsHitWhenTheyDriveOn)
+{
+    BoxCollider& bumper = scene.Add<BoxCollider>("Bumper");
+    bumper.Object().SetLayer(Layers::Number("Vehicle"));
+    bumper.Transform().SetPosition(person.PedestrianPosition + Vector3{0, 1, 0});
+    const Vehicle& player = *scene.Level().Vehicle();
+    player.Transform().SetPosition(person.PedestrianPosition - Vector3{0, 0, 2});
+    scene.Play(0.1);
+    EXPECT_FALSE(person.Crashed);
+    player.Rigidbody()->SetVelocity({0, 0, -2});
+    scene.Play(0.1);
+    EXPECT_FALSE(person.Crashed) << "they drive away";
+    player.Rigidbody()->SetVelocity({0, 0, 2});
+    scene.Play(0.1);
+    EXPECT_TRUE(person.Crashed);
+}
+
 TEST(Traffic, TakesTheSameWaysAgainAfterARewind)
 {
     TrafficScene scene("streets",

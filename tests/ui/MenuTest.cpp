@@ -365,7 +365,7 @@ TEST(Menus, AWindowThatIsDestroyedLeavesNothingBehind)
     EXPECT_FALSE(DragObserver::BlockTouches());
 }
 
-TEST(Menus, APopupThatIsDestroyedUncoversTheOneBelow)
+TEST(Menus, APopupCoversTheOneBelowUntilItIsDestroyed)
 {
     GameScene scene(Window("Question", R"(, "windowType": "PopupWindow")") + "," +
                     Window("Warning", R"(, "windowType": "PopupWindow")"));
@@ -373,6 +373,9 @@ TEST(Menus, APopupThatIsDestroyedUncoversTheOneBelow)
     menus.OpenMenu("Question");
     menus.OpenMenu("Warning");
     scene.Step(3);
+    EXPECT_LT(menus.GetMenu("Warning")->Transform().Position().z,
+              menus.GetMenu("Question")->Transform().Position().z)
+        << "nearer to the player";
     Destroy(menus.GetMenu("Warning")->Object());
     scene.Step();
     menus.CloseLastPopup();

@@ -241,3 +241,15 @@ TEST_F(LastMoments, EndWithAKeyAndBreakOffWithARestart)
     EXPECT_EQ(story, "cancelled finished cancelled ");
     EXPECT_FLOAT_EQ(Time::Scale(), 0.8f);
 }
+
+TEST(CameraButtons, ThatAppearWithALaterStepShowWhereThePlayerLooksFrom)
+{
+    LevelScene scene{R"(
+        {"name": "Outside", "components": [{"type": "CarCameras"}]},
+        {"name": "Behind", "active": false, "components": [{"type": "SwitchButton"}, {"type": "CameraPositionCommand"}]})"};
+    SwitchButton& behind = *FindAll<SwitchButton>(true).front();
+    behind.Object().SetActive(true);
+    scene.Level().LevelLoaded();
+    scene.Step();
+    EXPECT_TRUE(behind.State());
+}

@@ -67,6 +67,25 @@ TEST_P(Towing, TheTrailerFollowsItsVehicle)
     EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty());
 }
 
+/// Whoever pushes it about a corner finds it beside the vehicle, never under it.
+TEST_P(Towing, TheTrailerFoldsOnlySoFar)
+{
+    ProvingGround ground(GetParam().vehicle, ProvingGround::Surface::Road);
+    const Ref<SceneObject> original =
+        Templates::Load(std::string("Moldins/PerLevel/Trailers/") + GetParam().trailer);
+    SceneObject& trailer = Instantiate(*original, {30, 0, -30}, {});
+    trailer.GetComponent<TrailerCoupling>()->Couple(*ground.vehicle);
+    ground.vehicle->SetManualReverse(true);
+    PlayerInput::Instance().GearDown();
+    for (int second = 0; second < 40; ++second)
+    {
+        ground.Drive(1, 0.6f, 0, 1);
+        EXPECT_LT(Angle(trailer.Transform().Forward(), ground.vehicle->Transform().Forward()),
+                  92.0f);
+    }
+    EXPECT_GT(Angle(trailer.Transform().Forward(), ground.vehicle->Transform().Forward()), 45.0f);
+}
+
 INSTANTIATE_TEST_SUITE_P(Trailers, Towing,
                          testing::Values(Pair{"Quarnel", "JetSki"},
                                          Pair{"Six_Wheeler", "Container"}));

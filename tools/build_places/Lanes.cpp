@@ -336,6 +336,8 @@ void Lanes::AddZebras(int number)
         const Street& street = StreetOf(arm);
         const Line line = network.LineFrom(arm).Between(0.0f, 2 * zebraDistance);
         const float beside = street.kind.width * 0.5f + 0.7f;
+        // People turn a metre before they are there: only on the pavement, not on the roadway.
+        const float across = street.kind.width * 0.5f + street.kind.pavement * 0.8f;
         const auto at = [&](float distance) {
             Vector3 place = line.Beside(distance).At(zebraDistance);
             place.y += kerbHeight;
@@ -365,7 +367,7 @@ void Lanes::AddZebras(int number)
                 return static_cast<int>(lanes.size()) - 1;
             };
             const int kerb = add(" kerb", at(side * 1.15f), at(side));
-            const int zebra = add("", at(side * 0.95f), at(-side));
+            const int zebra = add("", at(side * 0.95f), at(isFromRight ? -across : across));
             Connect(kerb, zebra);
             for (const int from : around[isFromRight ? rightCorner : leftCorner].arriving)
             {

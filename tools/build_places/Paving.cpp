@@ -172,7 +172,7 @@ void Paving::AddKerb(const Kerb& bareKerb)
         {
             // A country road: its verge dips into the land.
             constexpr float width = 1.2f;
-            ground.Add({from.place, to.place, Raised(to.place + to.outward * width, -depth),
+            verges.Add({from.place, to.place, Raised(to.place + to.outward * width, -depth),
                         Raised(from.place + from.outward * width, -depth)},
                        Vector3::Up(), kerb.verge);
             continue;

@@ -24,6 +24,10 @@ public:
     /// All that one can drive on.
     Surface ground;
 
+    /// What dips into the land beside country roads. The land doesn't follow it down: that would be
+    /// a ditch.
+    Surface verges;
+
     /// What is painted on it.
     Surface markings;
     Surface doubleLines; ///< strips that nobody may cross

@@ -138,6 +138,7 @@ Place::Place(const std::string& page)
     }
     lanes = std::make_unique<Lanes>(*network);
     country = land.Build(*network, ground);
+    ground.Add(paving.verges);
     Furnish();
 }
 

@@ -92,6 +92,18 @@ void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, co
     }
 }
 
+void Surface::Add(const Surface& other)
+{
+    for (std::size_t first = 0; first < other.triangles.size(); first += 3)
+    {
+        const auto corner = [&](std::size_t index) {
+            return static_cast<std::size_t>(other.triangles[first + index]);
+        };
+        Add({other.vertices[corner(0)], other.vertices[corner(1)], other.vertices[corner(2)]},
+            other.normals[corner(0)], other.colours[corner(0)]);
+    }
+}
+
 void Surface::AddOutline(const std::vector<Vector3>& outline, const Colour& colour)
 {
     std::vector<Vector3> corners = outline;

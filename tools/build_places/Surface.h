@@ -32,6 +32,9 @@ public:
     void Add(const std::vector<engine::Vector3>& corners, const engine::Vector3& facing,
              const engine::Colour& colour, float light = 1.0f);
 
+    /// All faces of another surface.
+    void Add(const Surface& other);
+
     /// A face of any outline that looks up.
     void AddOutline(const std::vector<engine::Vector3>& outline, const engine::Colour& colour);
 

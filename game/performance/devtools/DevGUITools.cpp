@@ -19,7 +19,6 @@
 #include "game/performance/devtools/TestPanels.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/scenes/VantorSceneManager.h"
-#include "game/startup/BuildVersion.h"
 #include "game/ui/menu/MenuManager.h"
 #include "sdk/config/testing/TesterGUI.h"
 #include "sdk/core/PluginManager.h"
@@ -93,12 +92,6 @@ constexpr std::array tools{
 };
 constexpr std::size_t pictureTool = 2;
 
-bool IsDevelopmentBuild()
-{
-    const std::shared_ptr<BuildInfoDefinition>& build = BuildVersion::Instance()->BuildInfo;
-    return build != nullptr && build->BuildType == BuildInfoType::DEVELOPMENT;
-}
-
 Key KeyOfTool(std::size_t number)
 {
     return KeyOf(static_cast<char>('0' + (number + 1) % 10));
@@ -148,7 +141,7 @@ void DevGUITools::OnFrame()
 
 void DevGUITools::ReadKeys()
 {
-    if (Input::WasPressed(consoleKey) && IsDevelopmentBuild())
+    if (Input::WasPressed(consoleKey) && Application::Current().isDevelopmentBuild)
     {
         isConsoleOpen ? void(isConsoleOpen = false) : OpenDevPrompt();
     }

@@ -78,6 +78,7 @@ void GhostManager::PlayGhost(float delay)
     if (!playOnStart && _ghostCar != nullptr &&
         _ghostCar->CurrentState() == GhostPlayer::State::idle)
     {
+        _ghostCar->CancelCalls("Play"); // a vehicle touches the start with several colliders
         _ghostCar->CallLater("Play", delay);
     }
 }

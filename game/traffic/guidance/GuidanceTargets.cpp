@@ -94,6 +94,7 @@ void SetTargetToNextGoal::OnFrame()
 {
     if (TrafficGPS::Instance()->IsTargetChosen())
     {
+        goal.reset(); // so that the mission's comes back when the player gives theirs up
         return;
     }
     const engine::Ref<GameManager> level = GameManager::Instance();

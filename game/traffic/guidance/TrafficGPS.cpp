@@ -136,10 +136,17 @@ const TrafficGPS::Lane& TrafficGPS::LaneOf(const TrafficPointData& point) const
 
 void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
 {
+    preferredLanes.clear();
+    isHelpOnly = false;
+    LeadTo({point, position}, position);
+}
+
+void TrafficGPS::LeadTo(const StreetEnd& end, const Vector3& position)
+{
+    const Point& point = end.point;
     targetPoint = point;
     targetPosition = position;
-    streetEnd = position;
-    isHelpOnly = false;
+    streetEnd = end.place;
     const bool hasTarget = point != nullptr && TrafficManager::Instance() != nullptr;
     for (const engine::Ref<GPSMarker>& marker : {destinationTargetMinimap, destinationTargetMap})
     {
@@ -174,9 +181,8 @@ void TrafficGPS::GuideTo(const Vector3& position, float reach)
         road != nullptr ? road->WayTo(position) : std::vector<Vector3>();
     PreferLanesOn(wayThere);
     const StreetEnd end = wayThere.empty() ? EndBeside(position, reach) : EndOn(wayThere);
-    SetTargetPoint(end.point, position);
-    streetEnd = end.place;
     isHelpOnly = true;
+    LeadTo(end, position);
     if (end.point == nullptr && destinationTargetMap != nullptr)
     {
         destinationTargetMap->Object().SetActive(true);

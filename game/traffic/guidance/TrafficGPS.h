@@ -161,6 +161,8 @@ private:
     engine::Routine PathUpdate(Section newSection);
     void UpdateMapPath();
 
+    void LeadTo(const StreetEnd& end, const engine::Vector3& position);
+
     // Where a mission leads
     StreetEnd EndBeside(const engine::Vector3& position, float reach);
     StreetEnd EndOn(const std::vector<engine::Vector3>& road);

@@ -39,6 +39,7 @@ void NewTrafficCarStateRecorder::LeaveStreet()
     {
         lanes->LeaveGroup();
     }
+    member->Status() = {}; // a trigger that it had met may still be ahead
 }
 
 void NewTrafficCarStateRecorder::SetPresent(bool isPresent)

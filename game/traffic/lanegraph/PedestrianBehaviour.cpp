@@ -38,6 +38,15 @@ bool IsPlayerMoving()
     return player == nullptr || player->Velocity() > standing;
 }
 
+bool IsPlayerDrivingTowards(const Vector3& place)
+{
+    constexpr float inTheWay = 0.8f; // cosine of the angle
+    const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
+    return player != nullptr && IsPlayerMoving() &&
+           Dot((place - player->Transform().Position()).Normalised(),
+               player->Rigidbody()->Velocity().Normalised()) > inTheWay;
+}
+
 } // namespace
 
 void PedestrianBehaviour::Describe(engine::TypeBuilder<PedestrianBehaviour>& type)
@@ -95,15 +104,20 @@ void PedestrianBehaviour::Init(std::shared_ptr<TrafficPointData> data)
     forward = NextPoint != nullptr
                   ? (NextPoint->cachedGlobalPosition - PedestrianPosition).Normalised()
                   : Transform().Forward();
-    forwardRate = {};
     Velocity = 0.0f;
+    ForgetWhatWasAhead();
+    Crashed = false;
+    ShowRagdoll();
+    Initialized = true;
+}
+
+void PedestrianBehaviour::ForgetWhatWasAhead()
+{
+    forwardRate = {};
     velocityRate = 0.0f;
     isBlocked = false;
     detour = 0.0f;
     detourSide = 0.0f;
-    Crashed = false;
-    ShowRagdoll();
-    Initialized = true;
 }
 
 void PedestrianBehaviour::DisablePedestrian()
@@ -132,6 +146,7 @@ void PedestrianBehaviour::InitAfterTimeRewind()
     {
         CurrentGroup->CountIn();
     }
+    ForgetWhatWasAhead();
     ShowRagdoll();
 }
 
@@ -146,11 +161,9 @@ void PedestrianBehaviour::OnFrame()
 {
     const GameManager& level = *GameManager::Instance();
     NoticeViewers();
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    const bool isRewinding = recorder != nullptr && recorder->State() == RecorderState::Rewinding;
     const bool isPlaying =
         level.IsGameStarted() || level.GameState() == Gameplay::GameState::EndGameAnimation;
-    if (!Initialized || isRewinding || !isPlaying || Crashed)
+    if (!Initialized || GameStateRecorder::IsGoingBack() || !isPlaying || Crashed)
     {
         return;
     }
@@ -380,10 +393,24 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
     }
     else if (playerCrashLayer.Contains(layer) && IsPlayerMoving())
     {
-        // The figure falls when the level ends of it. Otherwise the crash is rewound.
-        Crashed = true;
-        GameManager::Instance()->CallCrashHandling(CrashHandling::CrashContext::CruelCrash);
+        HitByPlayer();
     }
+}
+
+void PedestrianBehaviour::OnTriggerStay(engine::Collider& other)
+{
+    if (!Crashed && playerCrashLayer.Contains(other.Object().Layer()) &&
+        IsPlayerDrivingTowards(PedestrianPosition))
+    {
+        HitByPlayer(); // who had stopped before them
+    }
+}
+
+void PedestrianBehaviour::HitByPlayer()
+{
+    // The figure falls when the level ends of it. Otherwise the crash is rewound.
+    Crashed = true;
+    GameManager::Instance()->CallCrashHandling(CrashHandling::CrashContext::CruelCrash);
 }
 
 void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result)

@@ -44,6 +44,7 @@ public:
     void OnCreate() override;
     void OnFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerStay(engine::Collider& other) override;
 
     // --- Settings
 
@@ -79,6 +80,8 @@ private:
     bool FindWayRound();
     bool FindWayRound(float room);
     void NoticeViewers();
+    void ForgetWhatWasAhead();
+    void HitByPlayer();
     void UpdateForward();
     void UpdateVelocity();
     void UpdatePosition();

@@ -98,9 +98,7 @@ bool StreetPopulation::IsInView(const Vector3& position)
 
 bool StreetPopulation::HoldsStill()
 {
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    return GameManager::Instance()->Vehicle() == nullptr ||
-           (recorder != nullptr && recorder->State() == RecorderState::Rewinding);
+    return GameManager::Instance()->Vehicle() == nullptr || GameStateRecorder::IsGoingBack();
 }
 
 std::vector<std::size_t> StreetPopulation::ShuffledPlaces() const

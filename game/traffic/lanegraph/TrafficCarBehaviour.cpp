@@ -74,6 +74,16 @@ void TrafficCarBehaviour::OnCreate()
     }
 }
 
+void TrafficCarBehaviour::OnEnable()
+{
+    ShowOnMinimap(true);
+}
+
+void TrafficCarBehaviour::OnDisable()
+{
+    ShowOnMinimap(false);
+}
+
 void TrafficCarBehaviour::ShowOnMinimap(bool isOnRoad)
 {
     if (minimapMarker != nullptr)
@@ -121,13 +131,11 @@ void TrafficCarBehaviour::Init(bool triggered)
     CalculateAheadPoint();
     GetSteeringPoint();
     Initialized = true;
-    ShowOnMinimap(true);
 }
 
 void TrafficCarBehaviour::DisableCar()
 {
     Initialized = false;
-    ShowOnMinimap(false);
     if (RouteWrapper != nullptr)
     {
         RouteWrapper->OnDisableVehicle();
@@ -139,7 +147,6 @@ void TrafficCarBehaviour::InitAfterTimeRewind()
 {
     CarPosition = Transform().Position();
     CarRigidbody->SetDrag(Crashed ? crashedDrag : drivingDrag);
-    ShowOnMinimap(Initialized);
     if (!Initialized)
     {
         return;
@@ -160,12 +167,7 @@ void TrafficCarBehaviour::InitAfterTimeRewind()
 
 bool TrafficCarBehaviour::IsActive() const
 {
-    if (!Initialized || (TriggeredStart && !Triggered))
-    {
-        return false;
-    }
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    if (recorder != nullptr && recorder->State() == RecorderState::Rewinding)
+    if (!Initialized || (TriggeredStart && !Triggered) || GameStateRecorder::IsGoingBack())
     {
         return false;
     }

@@ -46,6 +46,8 @@ public:
     void GetCrossRoadDirection(const std::vector<GroupConnection>& lanes);
 
     void OnCreate() override;
+    void OnEnable() override;
+    void OnDisable() override;
     void OnFrame() override;
     void OnPhysicsStep() override;
     void OnCollisionEnter(const engine::Collision& collision) override;

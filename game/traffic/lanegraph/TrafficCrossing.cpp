@@ -31,12 +31,6 @@ constexpr std::size_t left = static_cast<std::size_t>(CrossroadSide::Left);
 
 constexpr int framesDelay = 3; ///< between looks for cars that may turn right on red
 
-bool IsRewinding()
-{
-    const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    return recorder != nullptr && recorder->State() == RecorderState::Rewinding;
-}
-
 template <class T>
 bool Holds(const std::vector<engine::Ref<T>>& list, const T& item)
 {
@@ -218,7 +212,7 @@ void TrafficCrossing::OnFrame()
         return;
     }
     UpdateLights();
-    if (IsRewinding() || ++framesCount % framesDelay != 0 ||
+    if (GameStateRecorder::IsGoingBack() || ++framesCount % framesDelay != 0 ||
         !TrafficManager::Instance()->allowsGoRightOnRed)
     {
         return;
@@ -296,7 +290,7 @@ void TrafficCrossing::Apply(Phase newPhase)
         isNotifying = true;
         return;
     }
-    if (isNotifying && !IsRewinding())
+    if (isNotifying && !GameStateRecorder::IsGoingBack())
     {
         Release(servesBottomAndTop ? bottom : right);
         Release(servesBottomAndTop ? top : left);
@@ -409,7 +403,7 @@ void TrafficCrossing::WatchPlayer()
     {
         playerSide.reset();
     }
-    if (before && !playerSide && !IsRewinding())
+    if (before && !playerSide && !GameStateRecorder::IsGoingBack())
     {
         Release((*before + 2) % sideCount);
     }

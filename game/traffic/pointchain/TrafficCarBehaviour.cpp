@@ -125,13 +125,7 @@ void TrafficCarBehaviour::InitVehicle(DrivingDirection direction, Traffic::Traff
             lookouts[lookout].step = StepOn(*point.trafficPointPrevious);
         }
     }
-    TrafficManager& manager = *TrafficManager::Instance();
-    manager.GroupTriggered.Remove(this, &TrafficCarBehaviour::HandleGroupTriggered);
     dontMove = point.TrafficGroup->groupType == TrafficGroup::TrafficGroupType::TriggeredStart;
-    if (dontMove)
-    {
-        manager.GroupTriggered.Add(this, &TrafficCarBehaviour::HandleGroupTriggered);
-    }
 }
 
 engine::Transform& TrafficCarBehaviour::Model() const
@@ -141,9 +135,17 @@ engine::Transform& TrafficCarBehaviour::Model() const
 
 void TrafficCarBehaviour::HandleGroupTriggered(int groupID)
 {
-    if (groupID == TrafficPoint->group)
+    if (TrafficPoint != nullptr && groupID == TrafficPoint->group)
     {
         dontMove = false;
+    }
+}
+
+void TrafficCarBehaviour::OnEnable()
+{
+    if (const engine::Ref<TrafficManager> manager = TrafficManager::Instance())
+    {
+        manager->GroupTriggered.Add(this, &TrafficCarBehaviour::HandleGroupTriggered);
     }
 }
 

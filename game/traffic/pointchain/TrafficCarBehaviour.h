@@ -90,6 +90,7 @@ public:
     void ComeBack();
 
     void OnCreate() override;
+    void OnEnable() override;
     void OnDisable() override;
     void OnPhysicsStep() override;
     void OnFrame() override;

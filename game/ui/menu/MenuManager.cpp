@@ -1,6 +1,7 @@
 #include "game/ui/menu/MenuManager.h"
 
 #include "engine/core/OnePerWorld.h"
+#include "engine/scene/Transform.h"
 #include "game/scenes/VantorSceneManager.h"
 
 using engine::Ref;
@@ -47,6 +48,7 @@ void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
     if (type == MenuWindowType::PopupWindow)
     {
         currentPopupMenu = window;
+        PlaceBeforeEquals(*window);
     }
     else if (type == MenuWindowType::NormalWindow)
     {
@@ -72,6 +74,21 @@ void MenuManager::OpenMenu(Ref<MenuWindow> window, bool animate)
     {
         AddToCycle(window);
     }
+}
+
+void MenuManager::PlaceBeforeEquals(MenuWindow& window) const
+{
+    constexpr float thickness = 5.0f; // of a pop-up with all that is in it
+    engine::Vector3 place = window.Transform().Position();
+    place.z = window.guiZPosition;
+    for (const Ref<MenuWindow>& other : openPopups)
+    {
+        if (other != nullptr && other->guiZPosition == window.guiZPosition)
+        {
+            place.z = std::min(place.z, other->Transform().Position().z - thickness);
+        }
+    }
+    window.Transform().SetPosition(place);
 }
 
 void MenuManager::CloseMenu(const std::string& name, bool animate)

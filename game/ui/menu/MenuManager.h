@@ -47,6 +47,9 @@ private:
     void HandleLoadSceneStarted(const std::string& sceneName);
     void ForgetPopup(MenuWindow& window);
 
+    /// Pop-ups that are as near to the player would show through each other.
+    void PlaceBeforeEquals(MenuWindow& window) const;
+
     std::vector<engine::Ref<MenuWindow>> openPopups;
     engine::Ref<MenuWindow> currentPopupMenu;
 };

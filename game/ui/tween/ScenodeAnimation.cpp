@@ -90,10 +90,6 @@ void ScenodeAnimation::AddOtherChanges()
     if (const AnimationData* data = GetDataOfType(Type::exSpriteFontColor))
     {
         AddFontChange(*data, false);
-        if (!spriteFonts.empty())
-        {
-            engine::LogInfo(Name() + ":ADDING FONT COLORS " + std::to_string(spriteFonts.size()));
-        }
     }
     if (const AnimationData* data = GetDataOfType(Type::exSpriteFontAlpha))
     {

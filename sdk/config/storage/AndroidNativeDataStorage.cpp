@@ -20,8 +20,10 @@ using ErrorType = NativeDataStorage::ErrorType;
 using SystemState = NativeDataStorage::SystemState;
 using UserType = NativeDataStorage::UserType;
 
-/// The preference that remembers whose data the device holds.
+/// The preferences that remember whose data the device holds. Players may rename themselves, but
+/// keep their identifier; earlier versions of the game stored the name alone.
 constexpr const char* accountNameKey = "accName";
+constexpr const char* accountIdKey = "accId";
 
 /// The preference that keeps a damaged copy, for whoever can mend it.
 constexpr const char* damagedSaveKey = "cloudsave_damaged";
@@ -29,6 +31,14 @@ constexpr const char* damagedSaveKey = "cloudsave_damaged";
 device::GameServices& Service()
 {
     return device::GameServices::Current();
+}
+
+bool IsSignedInAs(const std::string& accountName)
+{
+    const std::string id = Preferences().GetText(accountIdKey);
+    const std::string signedInId = Service().PlayerId();
+    return id.empty() || signedInId.empty() ? accountName == Service().PlayerName()
+                                            : id == signedInId;
 }
 
 } // namespace
@@ -140,6 +150,7 @@ void AndroidNativeDataStorage::BecomeReady()
 {
     accountName = Service().PlayerName();
     Preferences().SetText(accountNameKey, *accountName);
+    Preferences().SetText(accountIdKey, Service().PlayerId());
     Data::RepeatChanges(Data::OnlineDictionary());
     Data::OverrideOfflineDictionary(Data::OnlineDictionary());
     PrefsSave();
@@ -155,6 +166,7 @@ void AndroidNativeDataStorage::ForgetPlayer()
     Data::ForgetChanges();
     accountName->clear();
     Preferences().SetText(accountNameKey, "");
+    Preferences().SetText(accountIdKey, "");
     if (NativeDataStorage::ClearDataAfterLogout)
     {
         lastTimeSave = DateTime();
@@ -166,7 +178,7 @@ void AndroidNativeDataStorage::HandleLoginToGC()
 {
     ++session;
     AndroidNativeDataStorageSaver::Forget();
-    if (!accountName->empty() && *accountName != Service().PlayerName())
+    if (!accountName->empty() && !IsSignedInAs(*accountName))
     {
         ForgetPlayer(); // who never signed out here
     }

@@ -57,8 +57,8 @@ public:
     /// Another number after each sign-in and sign-out.
     static int Session() { return session; }
 
-    /// The player whose data the device holds, also while they are offline; empty when it has never
-    /// been nobody's but the device's own.
+    /// The player whose data the device holds, also while they are offline; empty when nobody has
+    /// signed in since it was set up or left.
     static const std::string& AccountName() { return accountName; }
 
     /// The cloud's copy is that of the player who is signed in: it serves from now on, with what

@@ -2,6 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Device.h"
+#include "engine/core/Log.h"
 #include "engine/scene/Preferences.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 
@@ -36,9 +37,16 @@ NativeData* AndroidNativeDataStorageData::ServingDictionary()
 
 void AndroidNativeDataStorageData::LoadChanges()
 {
-    for (const auto& [key, value] : Read(Preferences().GetText(changesKey, "{}")))
+    try
     {
-        (*changes)[key] = value;
+        for (const auto& [key, value] : Read(Preferences().GetText(changesKey, "{}")))
+        {
+            (*changes)[key] = value;
+        }
+    }
+    catch (const JsonError& error)
+    {
+        LogError(std::string("What the cloud has not got yet is damaged: ") + error.what());
     }
 }
 

@@ -56,7 +56,6 @@ void AndroidNativeDataStorageLoader::OnLoadGameDataRead(Status status, const Byt
         return;
     }
     HandleLoadCloud(bytes);
-    ResolveConflict();
 }
 
 void AndroidNativeDataStorageLoader::HandleLoadCloud(const Bytes& bytes)
@@ -71,10 +70,17 @@ void AndroidNativeDataStorageLoader::HandleLoadCloud(const Bytes& bytes)
     catch (const std::exception& error)
     {
         LogError(std::string("Error when parse ") + error.what());
-        Store::GoOffline(NativeDataStorage::ErrorType::InternalError);
-        // What was there before may be out of date, or another player's.
-        CloudBecomesDeviceCopy();
+        KeepDeviceCopy();
+        return;
     }
+    ResolveConflict();
+}
+
+void AndroidNativeDataStorageLoader::KeepDeviceCopy()
+{
+    Store::GoOffline(NativeDataStorage::ErrorType::InternalError);
+    CloudBecomesDeviceCopy();
+    LoadComplete();
 }
 
 void AndroidNativeDataStorageLoader::ResolveConflict()
@@ -85,11 +91,6 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
         LoadComplete();
         return;
     }
-    Data::ForgetChangesThatArrived();
-    if (Store::AccountName().empty())
-    {
-        Data::ForgetChangesOfKnownKeys();
-    }
     using Resolver = NativeDataStorage;
     const bool isAskedFirst =
         Resolver::ResolveConflicMode != Resolver::ResolveConflicType::Default &&
@@ -97,23 +98,28 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
     if (!isAskedFirst && !StampOf(Data::OnlineDictionary()))
     {
         LogError("Save corrupted");
-        Store::GoOffline(NativeDataStorage::ErrorType::InternalError);
-        CloudBecomesDeviceCopy();
-        LoadComplete();
+        KeepDeviceCopy();
         return;
+    }
+    Data::ForgetChangesThatArrived();
+    if (Store::AccountName().empty())
+    {
+        Data::ForgetChangesOfKnownKeys();
     }
     if (*Resolver::ResolveConflict)
     {
         Data::RepeatChanges(Data::OfflineDictionary());
         const auto isAnswered = std::make_shared<bool>(false);
-        (*Resolver::ResolveConflict)(
-            Data::OnlineDictionary(), Data::OfflineDictionary(),
-            [isAnswered, asked = Store::Session()](const NativeData& chosen) {
-                if (asked == Store::Session() && !std::exchange(*isAnswered, true))
-                {
-                    ExternalResolveConflict(chosen);
-                }
-            });
+        (*Resolver::ResolveConflict)(Data::OnlineDictionary(), Data::OfflineDictionary(),
+                                     [isAnswered, asked = Store::Session(),
+                                      shown = Data::UnsentChanges()](const NativeData& chosen) {
+                                         if (asked == Store::Session() &&
+                                             !std::exchange(*isAnswered, true))
+                                         {
+                                             Data::ForgetChanges(shown); // not those made since
+                                             ExternalResolveConflict(chosen);
+                                         }
+                                     });
         return;
     }
     // The cloud's copy knows of the player's other devices. Whoever keeps progress here as well
@@ -124,7 +130,6 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
 void AndroidNativeDataStorageLoader::ExternalResolveConflict(const NativeData& chosen)
 {
     const NativeData copy = chosen; // it may be one of the two that are replaced
-    Data::ForgetChanges();
     Data::OverrideOnlineDictionary(copy);
     LoadComplete();
     NativeDataStorage::Synchronize();

@@ -23,6 +23,9 @@ private:
     static void OnLoadGameDataRead(Status status, const engine::Bytes& bytes);
     static void HandleLoadCloud(const engine::Bytes& bytes);
     static void ResolveConflict();
+
+    /// What the cloud has cannot be used: the device's copy takes its place.
+    static void KeepDeviceCopy();
     static void ExternalResolveConflict(const NativeData& chosen);
     static void LoadComplete();
 

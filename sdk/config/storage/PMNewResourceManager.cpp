@@ -238,17 +238,22 @@ void PMNewResourceManager::Forget(const std::string& tag)
     }
     if (resourcesLoadedInMemory.erase(tag) == 0 && known->place == PMNResourcePlace::normal_file)
     {
-        try
-        {
-            Delete(FileOf(tag));
-        }
-        catch (const FileError& error)
-        {
-            LogWarning(error.what());
-        }
+        DeleteFileOf(tag);
     }
     RemoveFromQueue(tag);
     info.resources.Remove(tag);
+}
+
+void PMNewResourceManager::DeleteFileOf(const std::string& tag) const
+{
+    try
+    {
+        Delete(FileOf(tag));
+    }
+    catch (const FileError& error)
+    {
+        LogWarning(error.what());
+    }
 }
 
 // --- Using
@@ -368,6 +373,7 @@ Routine PMNewResourceManager::LoadTextureFromFile(std::string tag)
         co_return;
     }
     LogWarning("The picture " + tag + " cannot be loaded: " + loading->Error());
+    DeleteFileOf(tag); // whoever registers it again gets a sound one
     FailDemands(tag);
 }
 

@@ -77,6 +77,7 @@ private:
     void KeepInMemory(const std::string& tag, const engine::Texture& texture,
                       const std::string& reason);
     std::string FileOf(const std::string& tag) const; ///< throws a FileError for an unsafe tag
+    void DeleteFileOf(const std::string& tag) const;
 
     void HoldForDemands(const std::string& tag, std::unique_ptr<engine::Texture> texture);
     engine::Routine LoadTextureFromFile(std::string tag);

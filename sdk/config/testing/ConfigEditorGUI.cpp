@@ -186,7 +186,17 @@ void ConfigEditorGUI::DownloadConfig(const std::string& url)
     }
     else if (const Ref<TextAsset> shipped = Resources::Load<TextAsset>(url))
     {
-        ConfigDownloaded(url, ConfigDownloader::ParseXml(shipped->Text()));
+        XmlDocument document;
+        try
+        {
+            document = ConfigDownloader::ParseXml(shipped->Text());
+        }
+        catch (const std::exception& error)
+        {
+            ConfigDownloadFailed(url, error.what());
+            return;
+        }
+        ConfigDownloaded(url, document);
     }
     else
     {

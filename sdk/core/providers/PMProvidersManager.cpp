@@ -233,6 +233,7 @@ bool PMProvidersManager::HasConsentToStart(const std::string& tag) const
 
 void PMProvidersManager::ExcludeProvider(const std::string& tag)
 {
+    ExcludeBannerProvider(tag); // the banners know those that run
     excludedTags.insert(tag);
     providers.Remove(tag);
     providersData.Remove(tag);

@@ -58,10 +58,10 @@ Routine PMInteractiveIconsManager::GetIconsList(std::string url, int loadNumber)
                    ": " + transfer->Error());
         co_return;
     }
-    if (Trim(transfer->Text()).starts_with('<'))
+    if (Trim(transfer->Text()).find_first_of("<{[") == 0)
     {
-        LogWarning("This is a page, and no list of interactive icons: " + url);
-        co_return; // from the log-in of some network, for example
+        LogWarning("This is no list of interactive icons: " + url);
+        co_return; // but the log-in page of some network, for example
     }
     if (loadNumber < lastTaken)
     {

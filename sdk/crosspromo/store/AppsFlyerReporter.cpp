@@ -79,8 +79,12 @@ void OpenStore(const std::string& appId, const std::string& campaignId)
 void AppsFlyerReporter::OpenStoreAndReport(const std::string& appId, const std::string& source,
                                            const std::string& type, const std::string& oldtype)
 {
-    const auto open = [](const std::string& address) {
-        World::Current().Outside().addresses->Open(address);
+    static int lastTap = 0;
+    const auto open = [tap = ++lastTap](const std::string& address) {
+        if (tap == lastTap) // who waits for the identifier may tap again
+        {
+            World::Current().Outside().addresses->Open(address);
+        }
     };
     if (!FindClickAddress(appId, source, type, open))
     {

@@ -21,6 +21,9 @@ public:
     void CreateListElements() override
     {
         std::erase(grids, nullptr); // the list may have destroyed them
+        isFilled = true;
+        this->list->ListVisibleAreaChanged.Remove(this, &GridPages::HandleVisibleAreaChanged);
+        this->list->ListVisibleAreaChanged.Add(this, &GridPages::HandleVisibleAreaChanged);
         const std::vector<engine::Ref<engine::SceneObject>> objects = CreateElementsForList();
         const engine::Bounds cell = GetBounds();
         std::size_t next = 0;
@@ -42,12 +45,11 @@ public:
             }
             this->elements.push_back(PageElement(grid, std::move(parts)));
         }
-        this->list->ListVisibleAreaChanged.Remove(this, &GridPages::HandleVisibleAreaChanged);
-        this->list->ListVisibleAreaChanged.Add(this, &GridPages::HandleVisibleAreaChanged);
     }
 
     void ClearList() override
     {
+        isFilled = false;
         std::erase(grids, nullptr);
         for (const engine::Ref<Grid>& grid : grids)
         {
@@ -63,7 +65,10 @@ public:
         std::vector<engine::Ref<engine::SceneObject>> objects;
         for (engine::Transform* child : this->Transform().Children())
         {
-            objects.emplace_back(&child->Object());
+            if (child->template GetComponent<Grid>() == nullptr) // a page that had no room
+            {
+                objects.emplace_back(&child->Object());
+            }
         }
         std::stable_sort(objects.begin(), objects.end(), [](const auto& left, const auto& right) {
             return engine::CompareNames(left->Name(), right->Name()) < 0;
@@ -88,10 +93,12 @@ protected:
     std::vector<engine::Ref<Grid>> grids; ///< the pages, which are used again
 
 private:
+    bool isFilled = false; ///< with whatever there is and fits
+
     /// Lays the objects out anew: another number of them fits on a page now.
     void HandleVisibleAreaChanged(const engine::Vector2&)
     {
-        if (this->elements.empty())
+        if (!isFilled)
         {
             return;
         }

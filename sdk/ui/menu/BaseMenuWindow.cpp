@@ -206,6 +206,7 @@ void BaseMenuWindow::PlayWindow()
 
 void BaseMenuWindow::PlayChildren()
 {
+    std::erase(childElements, nullptr);
     for (const engine::Ref<MenuElement>& element : childElements)
     {
         if (Play(*element->scenodeAnimation))
@@ -380,6 +381,7 @@ void BaseMenuWindow::PlaceAtEnd()
     {
         scenodeAnimation->SetLastFrame();
     }
+    std::erase(childElements, nullptr);
     for (const engine::Ref<MenuElement>& element : childElements)
     {
         element->scenodeAnimation->SetLastFrame();
