@@ -56,7 +56,7 @@ TEST(Placement, FollowsTheSizeOfTheWindow)
     const CorneredElement& pause = scene.Get<CorneredElement>("Pause");
     Screen::Report({1000, 1000, 60}, false);
     scene.Step();
-    EXPECT_NEAR(pause.Transform().Position().x, 90, 1e-3f);
+    EXPECT_NEAR(pause.Transform().Position().x, 400.0f / 3 - 10, 1e-3f) << "as on 4:3";
 
     pause.Object().SetActive(false);
     Screen::Report({1280, 720, 60}, false);
@@ -101,7 +101,7 @@ TEST(Placement, FindsTheEdgeAnewWhileItsGroupIsOutOfTheWay)
     scene.Step();
     EXPECT_NEAR(pedal.Position().y, -90 - 90, 1e-3f) << "it stays away";
     group.Rewind();
-    EXPECT_LT(Distance(pedal.Position(), {90, -90, 0}), 1e-3f);
+    EXPECT_LT(Distance(pedal.Position(), {400.0f / 3 - 10, -90, 0}), 1e-3f);
 }
 
 TEST(Placement, FollowsAThingInTheWorldAndPointsToItFromTheEdge)

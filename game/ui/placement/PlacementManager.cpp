@@ -42,5 +42,7 @@ int PlacementManager::ScreenHeight()
 
 float PlacementManager::Aspect() const
 {
-    return static_cast<float>(ScreenWidth()) / static_cast<float>(ScreenHeight());
+    constexpr float narrowest = 4.0f / 3.0f; // there is no room for all controls on less
+    return std::max(static_cast<float>(ScreenWidth()) / static_cast<float>(ScreenHeight()),
+                    narrowest);
 }

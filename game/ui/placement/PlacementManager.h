@@ -42,10 +42,11 @@ public:
 
     engine::Event<> CameraLoaded; ///< the interface has a new camera
 
+    float Aspect() const override;
+
 private:
     PlacementManager();
 
-    float Aspect() const override;
     void HandleInstanceLoaded();
 
     engine::Event<> awaitingCamera;
