@@ -1,6 +1,7 @@
 #include "device/AdvertNetwork.h"
 
 #include "engine/core/Dictionary.h"
+#include "engine/core/OnePerWorld.h"
 
 namespace device
 {
@@ -9,8 +10,8 @@ namespace
 
 engine::Dictionary<std::string, std::shared_ptr<AdvertNetwork>>& Networks()
 {
-    static engine::Dictionary<std::string, std::shared_ptr<AdvertNetwork>> networks;
-    return networks;
+    return engine::OnePerWorld(
+        [] { return new engine::Dictionary<std::string, std::shared_ptr<AdvertNetwork>>; });
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "device/java/Classes.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThreadQueue.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -85,8 +86,7 @@ Value JavaObject::CallWith(std::string_view method, std::vector<Value> arguments
 
 JavaObject& JavaClass(std::string_view name)
 {
-    static JavaClasses classes;
-    return classes.Find(name);
+    return engine::OnePerWorld([] { return new JavaClasses; }).Find(name);
 }
 
 void SendJavaMessage(std::string objectName, std::string method, std::string argument)

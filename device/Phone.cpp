@@ -2,6 +2,7 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/Digest.h"
+#include "engine/core/OnePerWorld.h"
 
 #include <algorithm>
 #include <string_view>
@@ -57,8 +58,7 @@ bool Phone::HasApp(const std::string& packageName) const
 
 Phone& Phone::Current()
 {
-    static Phone phone = ReadPhone();
-    return phone;
+    return engine::OnePerWorld([] { return new Phone(ReadPhone()); });
 }
 
 std::string ToIso3Country(const std::string& iso2)

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/OnePerWorld.h"
+
 #include <memory>
 #include <utility>
 
@@ -18,8 +20,8 @@ public:
 private:
     static std::shared_ptr<Client>& Slot()
     {
-        static auto current = std::make_shared<Client>();
-        return current;
+        return engine::OnePerWorld(
+            [] { return new std::shared_ptr<Client>(std::make_shared<Client>()); });
     }
 };
 

@@ -1,5 +1,7 @@
 #include "engine/core/Application.h"
 
+#include "engine/core/OnePerWorld.h"
+
 namespace engine
 {
 
@@ -15,8 +17,7 @@ bool Application::IsQuitting() const
 
 Application& Application::Current()
 {
-    static Application application;
-    return application;
+    return OnePerWorld([] { return new Application; });
 }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include "engine/core/Digest.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 
 #include <sys/utsname.h>
@@ -81,8 +82,7 @@ Device ReadDevice()
 
 Device& Device::Current()
 {
-    static Device device = ReadDevice();
-    return device;
+    return OnePerWorld([] { return new Device(ReadDevice()); });
 }
 
 } // namespace engine

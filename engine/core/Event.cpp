@@ -1,6 +1,7 @@
 #include "engine/core/Event.h"
 
 #include "engine/core/Component.h"
+#include "engine/core/OnePerWorld.h"
 
 #include <algorithm>
 #include <exception>
@@ -24,6 +25,18 @@ Failure& LastFailure()
 {
     static Failure& failure = *new Failure;
     return failure;
+}
+
+/// Free functions have no life of their own: they hear events until the world ends.
+template <class Handler>
+Handler ForThisWorld(Handler handler)
+{
+    if (!handler.isBound)
+    {
+        handler.isBound = true;
+        handler.life = OnePerWorld([] { return new Referable; }).Life();
+    }
+    return handler;
 }
 
 } // namespace
@@ -73,14 +86,14 @@ std::vector<EventHandlers::Handler> EventHandlers::LivingHandlers() const
 void EventHandlers::Append(const Handler& handler)
 {
     std::vector<Handler> changed = LivingHandlers();
-    changed.push_back(handler);
+    changed.push_back(ForThisWorld(handler));
     handlers = std::make_shared<const std::vector<Handler>>(std::move(changed));
 }
 
 void EventHandlers::TakeAway(const Handler& handler)
 {
     std::vector<Handler> changed = LivingHandlers();
-    const auto last = std::find(changed.rbegin(), changed.rend(), handler);
+    const auto last = std::find(changed.rbegin(), changed.rend(), ForThisWorld(handler));
     if (last != changed.rend())
     {
         changed.erase(std::next(last).base());

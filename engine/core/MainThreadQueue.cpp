@@ -4,6 +4,7 @@
 
 #include <mutex>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace engine
@@ -25,6 +26,13 @@ Queue& TheQueue()
 {
     static Queue& queue = *new Queue;
     return queue;
+}
+
+std::vector<std::function<void()>> TakePosted()
+{
+    Queue& queue = TheQueue();
+    const std::lock_guard lock(queue.mutex);
+    return std::exchange(queue.posted, {});
 }
 
 } // namespace
@@ -55,16 +63,15 @@ void RunOnMainThread(std::function<void()> work)
 
 void DrainMainThreadQueue()
 {
-    std::vector<std::function<void()>> due;
-    {
-        Queue& queue = TheQueue();
-        const std::lock_guard lock(queue.mutex);
-        due.swap(queue.posted);
-    }
-    for (const std::function<void()>& work : due)
+    for (const std::function<void()>& work : TakePosted())
     {
         RunGuarded("work posted to the main thread", work);
     }
+}
+
+void ClearMainThreadQueue()
+{
+    TakePosted();
 }
 
 } // namespace engine

@@ -18,4 +18,7 @@ void RunOnMainThread(std::function<void()> work);
 /// Work that throws ends only itself, with an error in the log.
 void DrainMainThreadQueue();
 
+/// Forgets all that was posted: the world that it was meant for has ended.
+void ClearMainThreadQueue();
+
 } // namespace engine

@@ -1,6 +1,7 @@
 #include "engine/core/Type.h"
 
 #include "engine/core/Component.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 
 #include <cxxabi.h>
@@ -177,6 +178,13 @@ TypeRegistry::TypeRegistry() : tables(*new Tables)
 TypeRegistry& TypeRegistry::Instance()
 {
     static TypeRegistry* registry = new TypeRegistry;
+    static int world = WorldsEnded();
+    if (world != WorldsEnded()) // each world registers what it knows
+    {
+        world = WorldsEnded();
+        registry->tables = Tables();
+        registry->AddBuiltInTypes();
+    }
     return *registry;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/files/Palette.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/files/Resources.h"
 
 #include <charconv>
@@ -33,11 +34,10 @@ std::optional<Colour> ParseDigits(const std::string& text)
 /// Read when a name is first asked for; empty without the file.
 const JsonValue& Names()
 {
-    static const JsonValue names = [] {
+    return OnePerWorld([] {
         const std::optional<std::string> file = Resources::FindFile("Palette", {".json"});
-        return file ? ReadJsonFile(*file) : JsonValue(JsonValue::Members());
-    }();
-    return names;
+        return new JsonValue(file ? ReadJsonFile(*file) : JsonValue(JsonValue::Members()));
+    });
 }
 
 } // namespace

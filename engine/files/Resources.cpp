@@ -1,6 +1,7 @@
 #include "engine/files/Resources.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/files/Files.h"
 
 #include <algorithm>
@@ -17,7 +18,6 @@ struct Kind
 {
     std::vector<std::string> extensions;
     Resources::Reader reader;
-    std::unordered_map<std::string, Asset*> loaded; ///< by path; null for what is missing
     std::vector<std::unique_ptr<Asset>> assets;
     Asset* standIn = nullptr;
 
@@ -45,10 +45,17 @@ std::map<std::type_index, Kind>& Kinds()
     return *kinds;
 }
 
-std::vector<std::string>& SearchedFolders()
+/// Where one game looks, and what it has found there.
+struct Library
 {
-    static auto* folders = new std::vector<std::string>;
-    return *folders;
+    std::vector<std::string> folders;
+    std::map<std::type_index, std::unordered_map<std::string, Asset*>>
+        loaded; ///< by path; null for what is missing
+};
+
+Library& Current()
+{
+    return OnePerWorld([] { return new Library; });
 }
 
 } // namespace
@@ -57,7 +64,7 @@ Asset::~Asset() = default;
 
 void Resources::SetFolders(std::vector<std::string> folders)
 {
-    SearchedFolders() = std::move(folders);
+    Current().folders = std::move(folders);
 }
 
 std::optional<std::string> Resources::FindFile(std::string_view path,
@@ -65,7 +72,7 @@ std::optional<std::string> Resources::FindFile(std::string_view path,
 {
     try
     {
-        for (const std::string& folder : SearchedFolders())
+        for (const std::string& folder : Current().folders)
         {
             const std::string file = PathInside(folder, path);
             for (const std::string& extension : extensions)
@@ -92,7 +99,8 @@ Asset* Resources::Load(std::type_index kind, std::string_view path)
         return nullptr;
     }
     const std::string key(path);
-    if (const auto found = known->second.loaded.find(key); found != known->second.loaded.end())
+    auto& loaded = Current().loaded[kind];
+    if (const auto found = loaded.find(key); found != loaded.end())
     {
         return found->second;
     }
@@ -113,7 +121,7 @@ Asset* Resources::Load(std::type_index kind, std::string_view path)
     {
         asset->SetName(key.substr(key.find_last_of('/') + 1));
     }
-    return known->second.loaded[key] = asset;
+    return loaded[key] = asset;
 }
 
 std::vector<std::string> Resources::List(std::type_index kind, std::string_view folder)
@@ -124,7 +132,7 @@ std::vector<std::string> Resources::List(std::type_index kind, std::string_view 
     {
         return paths;
     }
-    for (const std::string& searched : SearchedFolders())
+    for (const std::string& searched : Current().folders)
     {
         const std::string place = PathInside(searched, folder);
         if (!FolderExists(place))
@@ -158,8 +166,7 @@ void Resources::AddReader(std::type_index kind, std::vector<std::string> extensi
 
 Asset* Resources::Provide(std::type_index kind, std::string_view path, std::unique_ptr<Asset> asset)
 {
-    Kind& entry = Kinds()[kind];
-    return entry.loaded[std::string(path)] = entry.Keep(std::move(asset));
+    return Current().loaded[kind][std::string(path)] = Kinds()[kind].Keep(std::move(asset));
 }
 
 Asset* Resources::StandIn(std::type_index kind)

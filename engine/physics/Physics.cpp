@@ -1,5 +1,6 @@
 #include "engine/physics/Physics.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/physics/Bullet.h"
 #include "engine/physics/ShapeCast.h"
 #include "engine/physics/Simulation.h"
@@ -28,8 +29,7 @@ struct Settings
 
 Settings& Current()
 {
-    static Settings settings;
-    return settings;
+    return OnePerWorld([] { return new Settings; });
 }
 
 /// Finds what may lie in the way of a ray or sphere.

@@ -1,5 +1,7 @@
 #include "engine/render/QualitySettings.h"
 
+#include "engine/core/OnePerWorld.h"
+
 #include <algorithm>
 
 namespace engine
@@ -16,8 +18,7 @@ struct State
 
 State& Chosen()
 {
-    static State state;
-    return state;
+    return OnePerWorld([] { return new State; });
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "engine/render/RenderSettings.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Material.h"
 #include "engine/render/Texture.h"
@@ -15,8 +16,7 @@ void Describe(TypeBuilder<LightmapMode>& type)
 
 RenderSettings& RenderSettings::Current()
 {
-    static RenderSettings settings;
-    return settings;
+    return OnePerWorld([] { return new RenderSettings; });
 }
 
 void RenderSettings::Describe(TypeBuilder<RenderSettings>& type)

@@ -1,6 +1,7 @@
 #include "engine/render/Screen.h"
 
 #include "engine/core/Guard.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/GraphicsDevice.h"
 #include "engine/render/RenderSystem.h"
@@ -22,7 +23,7 @@ struct State
     ScreenOutput* output = nullptr;
 };
 
-State state;
+PerWorld<State> state;
 
 } // namespace
 
@@ -38,60 +39,60 @@ void Describe(TypeBuilder<ScreenOrientation>& type)
 
 int Screen::Width()
 {
-    return state.resolution.width;
+    return state->resolution.width;
 }
 
 int Screen::Height()
 {
-    return state.resolution.height;
+    return state->resolution.height;
 }
 
 float Screen::Dpi()
 {
-    return state.dpi;
+    return state->dpi;
 }
 
 bool Screen::IsFullScreen()
 {
-    return state.isFullScreen;
+    return state->isFullScreen;
 }
 
 Resolution Screen::CurrentResolution()
 {
-    return state.resolution;
+    return state->resolution;
 }
 
 ScreenOrientation Screen::Orientation()
 {
-    return state.orientation;
+    return state->orientation;
 }
 
 void Screen::SetDpi(float dpi)
 {
-    state.dpi = dpi;
+    state->dpi = dpi;
 }
 
 void Screen::SetOrientation(ScreenOrientation orientation)
 {
-    state.orientation = orientation;
+    state->orientation = orientation;
 }
 
 bool Screen::IsAutoRotating()
 {
-    return state.isAutoRotating;
+    return state->isAutoRotating;
 }
 
 void Screen::SetAutoRotation(bool on)
 {
-    state.isAutoRotating = on;
+    state->isAutoRotating = on;
 }
 
 void Screen::SetResolution(int width, int height, bool fullScreen, int refreshRate)
 {
     const Resolution wanted{width, height, refreshRate};
-    if (state.output != nullptr)
+    if (state->output != nullptr)
     {
-        state.output->Apply(wanted, fullScreen);
+        state->output->Apply(wanted, fullScreen);
     }
     else
     {
@@ -110,15 +111,15 @@ std::unique_ptr<Texture> Screen::Capture()
 
 void Screen::SetOutput(ScreenOutput* output)
 {
-    state.output = output;
+    state->output = output;
 }
 
 void Screen::Report(const Resolution& resolution, bool fullScreen)
 {
-    const bool hasChanged =
-        resolution.width != state.resolution.width || resolution.height != state.resolution.height;
-    state.resolution = resolution;
-    state.isFullScreen = fullScreen;
+    const bool hasChanged = resolution.width != state->resolution.width ||
+                            resolution.height != state->resolution.height;
+    state->resolution = resolution;
+    state->isFullScreen = fullScreen;
     if (hasChanged)
     {
         RunGuarded("the screen has another size", [] { Resized(); });

@@ -1,5 +1,6 @@
 #include "engine/scene/Layers.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 
 #include <array>
@@ -12,8 +13,7 @@ namespace
 
 std::array<std::string, Layers::count>& Names()
 {
-    static std::array<std::string, Layers::count> names;
-    return names;
+    return OnePerWorld([] { return new std::array<std::string, Layers::count>; });
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Log.h"
 #include "engine/core/MainThreadQueue.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Value.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -42,6 +43,7 @@ World::~World()
     TellAll(Hook::ApplicationQuit, [](Component& component) { component.OnApplicationQuit(); });
     DestroyAll();
     systems.clear();
+    EndWhatServedTheWorld();
     current = nullptr;
 }
 

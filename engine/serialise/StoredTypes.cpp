@@ -1,5 +1,6 @@
 #include "engine/serialise/StoredTypes.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/serialise/Serialiser.h"
 
 #include <compare>
@@ -43,9 +44,9 @@ class Containers
 public:
     static Containers& Instance()
     {
-        static auto* containers = new Containers;
-        containers->Refresh();
-        return *containers;
+        Containers& containers = OnePerWorld([] { return new Containers; });
+        containers.Refresh();
+        return containers;
     }
 
     /// The one type that stands for all with the same identifier.

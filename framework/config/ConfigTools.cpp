@@ -12,7 +12,7 @@ namespace Stavix::Config
 
 std::shared_ptr<Config> ConfigTools::LoadConfig(bool forceReload)
 {
-    if (lastLoadedConfig == nullptr || forceReload)
+    if (*lastLoadedConfig == nullptr || forceReload)
     {
         lastLoadedConfig = LoadConfigFromFile();
     }

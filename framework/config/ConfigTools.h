@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/OnePerWorld.h"
 #include "framework/config/Config.h"
 
 #include <memory>
@@ -64,7 +65,7 @@ private:
     static void DiscardStoredPatch();
     static bool StorePatch(std::string_view patchText, const PropertyTree& counterPatch);
 
-    static inline std::shared_ptr<Config> lastLoadedConfig;
+    static inline engine::PerWorld<std::shared_ptr<Config>> lastLoadedConfig;
     static inline bool isConfigFileUnchanged = false;
 };
 

@@ -1,6 +1,7 @@
 #include "framework/core/Core.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
@@ -24,8 +25,10 @@ namespace
 constexpr const char* sceneName = "Core";
 constexpr const char* startTimer = "core_init";
 
-/// Never destroyed, nor are the services that it still has when the program ends.
-CoreInitializer& initializer = *new CoreInitializer;
+CoreInitializer& Initializer()
+{
+    return engine::OnePerWorld([] { return new CoreInitializer; });
+}
 
 } // namespace
 
@@ -58,7 +61,7 @@ void Core::Initialize(std::function<void(bool isReady)> callback)
     }
     Performance::StartExecution(startTimer);
     WillInitialize();
-    initializer.Initialize([callback = std::move(callback)](bool isReady) {
+    Initializer().Initialize([callback = std::move(callback)](bool isReady) {
         OnInitializationFinished(isReady);
         if (callback)
         {
@@ -87,17 +90,17 @@ void Core::OnInitializationFinished(bool isReady)
 
 bool Core::IsInitialized()
 {
-    return initializer.IsInitialized();
+    return Initializer().IsInitialized();
 }
 
 bool Core::IsInitializing()
 {
-    return initializer.IsInitializing();
+    return Initializer().IsInitializing();
 }
 
 ICoreService* Core::FindService(bool (*isWanted)(ICoreService& service))
 {
-    for (const std::unique_ptr<ServiceStarter>& starter : initializer.Services())
+    for (const std::unique_ptr<ServiceStarter>& starter : Initializer().Services())
     {
         ICoreService* const service = starter->Service().get();
         if (service != nullptr && isWanted(*service))
@@ -140,7 +143,7 @@ void Core::ShutDown(bool clearServiceInstances, std::function<void()> callback)
 
 void Core::StopServices(bool clearServiceInstances, std::function<void()> callback)
 {
-    initializer.Deinitialize(clearServiceInstances, [callback = std::move(callback)] {
+    Initializer().Deinitialize(clearServiceInstances, [callback = std::move(callback)] {
         isDeinitializing = false;
         isShuttingDown = false;
         Deinitialized();

@@ -1,6 +1,7 @@
 #include "framework/log/Log.h"
 
 #include "engine/core/MainThreadQueue.h"
+#include "engine/core/OnePerWorld.h"
 #include "framework/log/Logger.h"
 #include "framework/log/LoggerOutputs.h"
 
@@ -9,7 +10,7 @@ namespace Stavix::FilteredLogger
 namespace
 {
 
-std::atomic<Logger*> logger = nullptr; ///< lives as long as the process
+std::atomic<Logger*> logger = nullptr;
 
 Logger& Need(Logger* made)
 {
@@ -38,6 +39,11 @@ Logger* Log::Current()
     fresh->LoadOutputConfigs();
     logger.store(fresh, std::memory_order_release);
     isBeingMade = false;
+    engine::AtEndOfWorld([] {                             // the next one configures its own
+        static auto& retired = *new std::vector<Logger*>; // other threads may still use it
+        retired.push_back(logger.exchange(nullptr));
+        accepted = everySeverity;
+    });
     return fresh;
 }
 

@@ -1,6 +1,7 @@
 #include "game/analytics/GameStateAgent.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
@@ -10,9 +11,8 @@
 
 void GameStateAgent::Init()
 {
-    static GameStateAgent instance;
-    static bool isSubscribed = false;
-    if (std::exchange(isSubscribed, true))
+    GameStateAgent& instance = engine::OnePerWorld([] { return new GameStateAgent; });
+    if (std::exchange(instance.isSubscribed, true))
     {
         return; // start-up may come here twice
     }

@@ -28,4 +28,6 @@ public:
 private:
     void HandleMenuOpened(MenuWindow& menu);
     void HandleMenuClosed(MenuWindow& menu);
+
+    bool isSubscribed = false;
 };

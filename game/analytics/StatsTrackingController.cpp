@@ -1,6 +1,7 @@
 #include "game/analytics/StatsTrackingController.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/economy/AdManager.h"
@@ -68,8 +69,7 @@ Parameters LevelNumberAnd(const std::string& key, int count)
 
 StatsTrackingController& StatsTrackingController::Instance()
 {
-    static StatsTrackingController instance;
-    return instance;
+    return engine::OnePerWorld([] { return new StatsTrackingController; });
 }
 
 void StatsTrackingController::Init()

@@ -1,5 +1,6 @@
 #include "game/controls/PlayerInput.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "game/controls/InputControll.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Vehicle.h"
@@ -11,8 +12,7 @@ using VorurazIvoz::VehicleSettings::VehicleSteeringSettings;
 
 PlayerInput& PlayerInput::Instance()
 {
-    static PlayerInput instance;
-    return instance;
+    return engine::OnePerWorld([] { return new PlayerInput; });
 }
 
 PlayerInput::PlayerInput()

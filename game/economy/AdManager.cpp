@@ -2,6 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/net/Network.h"
@@ -64,8 +65,7 @@ void Describe(engine::TypeBuilder<AdManager::FullScreenVariant>& type)
 
 AdManager& AdManager::Instance()
 {
-    static AdManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new AdManager; });
 }
 
 AdManager::AdManager()

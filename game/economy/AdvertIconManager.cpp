@@ -1,5 +1,6 @@
 #include "game/economy/AdvertIconManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
@@ -70,8 +71,7 @@ void Describe(engine::TypeBuilder<IconPlacementVariant>& type)
 
 AdvertIconManager& AdvertIconManager::Instance()
 {
-    static AdvertIconManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new AdvertIconManager; });
 }
 
 AdvertIconManager::AdvertIconManager()

@@ -1,5 +1,7 @@
 #include "game/economy/GarageConfigDataManager.h"
 
+#include "engine/core/OnePerWorld.h"
+
 #include <algorithm>
 
 namespace Garage
@@ -7,8 +9,7 @@ namespace Garage
 
 GarageConfigDataManager& GarageConfigDataManager::Instance()
 {
-    static GarageConfigDataManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new GarageConfigDataManager; });
 }
 
 GarageConfig& GarageConfigDataManager::LoadGarageConfig()

@@ -1,6 +1,7 @@
 #include "game/economy/InstalledAppsBase.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "sdk/core/PluginManager.h"
 
 #include <algorithm>
@@ -22,8 +23,7 @@ std::string Lines(const std::vector<std::string>& ids)
 
 InstalledAppsBase& InstalledAppsBase::Instance()
 {
-    static InstalledAppsBase instance;
-    return instance;
+    return engine::OnePerWorld([] { return new InstalledAppsBase; });
 }
 
 void InstalledAppsBase::InitIDList()

@@ -1,6 +1,7 @@
 #include "game/economy/StoreDataManager.h"
 
 #include "engine/core/Device.h"
+#include "engine/core/OnePerWorld.h"
 
 namespace IAP
 {
@@ -23,8 +24,7 @@ bool IsTravellingDamaged(const std::string& path, const std::shared_ptr<ShopData
 
 StoreDataManager& StoreDataManager::Instance()
 {
-    static StoreDataManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new StoreDataManager; });
 }
 
 std::string StoreDataManager::SharePath() const

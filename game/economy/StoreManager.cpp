@@ -3,6 +3,7 @@
 #include "device/GameServices.h"
 #include "engine/core/Encoding.h"
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Preferences.h"
@@ -46,8 +47,7 @@ std::vector<std::string> ReadNames(const std::string& text)
 
 StoreManager& StoreManager::Instance()
 {
-    static StoreManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new StoreManager; });
 }
 
 StoreManager::StoreManager()

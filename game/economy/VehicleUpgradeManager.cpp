@@ -1,6 +1,7 @@
 #include "game/economy/VehicleUpgradeManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 
 #include <algorithm>
@@ -20,8 +21,7 @@ void UpgradesState::Describe(engine::TypeBuilder<UpgradesState>& type)
 
 VehicleUpgradeManager& VehicleUpgradeManager::Instance()
 {
-    static VehicleUpgradeManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new VehicleUpgradeManager; });
 }
 
 std::string VehicleUpgradeManager::CreateSettingsPath(VehicleType vehicleType)

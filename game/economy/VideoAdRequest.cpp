@@ -1,5 +1,6 @@
 #include "game/economy/VideoAdRequest.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/net/Network.h"
 #include "engine/scene/SceneObject.h"
@@ -37,8 +38,7 @@ using engine::NameOf;
 
 VideoAdRequest& VideoAdRequest::Instance()
 {
-    static VideoAdRequest instance;
-    return instance;
+    return engine::OnePerWorld([] { return new VideoAdRequest; });
 }
 
 VideoAdRequest::VideoAdRequest()

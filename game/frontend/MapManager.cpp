@@ -85,7 +85,7 @@ void MapManager::InitializeLevels()
         mode, CurrentGameDifficulty(), VehicleType::Ambulance);
     const std::vector<std::string> names = LevelDataManager::Instance().GetLevelList(mode, false);
 
-    const bool hasSelection = !selectedLevel.empty();
+    const bool hasSelection = !selectedLevel->empty();
     for (std::size_t index = 0; index < std::min(records.size(), names.size()); ++index)
     {
         const int place = static_cast<int>(index) % levelsOnMap;
@@ -130,16 +130,16 @@ void MapManager::InitializeLevels()
 
 void MapManager::SelectFirst()
 {
-    if (selectedLevel.empty())
+    if (selectedLevel->empty())
     {
-        selectedLevel = lastUnlockedLevel;
-        lastUnlockedLevelBeforePlaying = lastUnlockedLevel;
+        selectedLevel = *lastUnlockedLevel;
+        lastUnlockedLevelBeforePlaying = *lastUnlockedLevel;
     }
-    if (!lastSelectedMapIndex.has_value())
+    if (!lastSelectedMapIndex->has_value())
     {
         const MapLevel* level = Find(lastUnlockedLevel);
         lastSelectedMapIndex = level != nullptr ? level->Map->MapIndex() : 0;
-        ChooseVehicleOfChapter(*lastSelectedMapIndex);
+        ChooseVehicleOfChapter(**lastSelectedMapIndex);
     }
 }
 
@@ -230,7 +230,7 @@ engine::Routine MapManager::WaitForWindows()
     {
         co_return;
     }
-    if (std::exchange(firstRun, false))
+    if (std::exchange(*firstRun, false))
     {
         LevelPrefsManager::LevelUnlocked.Add(&MapManager::HandleLevelUnlocked);
     }
@@ -267,7 +267,7 @@ void MapManager::HandleMenuClosed(MenuWindow& menu)
 
 bool MapManager::FireUnlockChapterEvent() const
 {
-    return lastUnlockedLevel != lastUnlockedLevelBeforePlaying;
+    return *lastUnlockedLevel != *lastUnlockedLevelBeforePlaying;
 }
 
 void MapManager::PerformVisualsRefresh(int index)
@@ -313,7 +313,7 @@ void MapManager::OnFireUnlockEvent()
 {
     if (FireUnlockChapterEvent())
     {
-        lastUnlockedLevel = lastUnlockedLevelBeforePlaying;
+        lastUnlockedLevel = *lastUnlockedLevelBeforePlaying;
         FireLevelUnlockedAnimation(lastUnlockedLevel);
     }
 }
@@ -351,8 +351,8 @@ void MapManager::SetSelectedChapterIndex(int index)
 void MapManager::HandleGarageVehicleChanged(VehicleType vehicleType)
 {
     const std::optional<int> chapter = IAPStoreData::ChapterOf(vehicleType);
-    if (!lastSelectedMapIndex.has_value() || !chapter.has_value() ||
-        chapter == lastSelectedMapIndex)
+    if (!lastSelectedMapIndex->has_value() || !chapter.has_value() ||
+        chapter == *lastSelectedMapIndex)
     {
         return; // the first map chooses by itself
     }

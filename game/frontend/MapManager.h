@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "engine/core/OnePerWorld.h"
 #include "game/frontend/MapModel.h"
 #include "game/level/GameDifficulty.h"
 
@@ -63,7 +64,7 @@ public:
     /// Tells that the player has pressed a mission that is locked.
     void SetLockedLevel(const std::string& name) { LockedLevel(name); }
 
-    static int LastSelectedMapIndex() { return lastSelectedMapIndex.value_or(0); }
+    static int LastSelectedMapIndex() { return lastSelectedMapIndex->value_or(0); }
     void SetSelectedChapterIndex(int index);
 
     /// Selects the last mission of the chapter that is open.
@@ -121,11 +122,12 @@ private:
 
     static inline engine::Ref<MapManager> instance;
     static inline engine::Event<> awaitingMap;
-    static inline std::string selectedLevel;
-    static inline std::string lastUnlockedLevel;                          ///< as shown
-    static inline std::string lastUnlockedLevelBeforePlaying = "level01"; ///< as it is
-    static inline std::optional<int> lastSelectedMapIndex;
-    static inline bool firstRun = true; ///< the map has not been shown in this process
+    static inline engine::PerWorld<std::string> selectedLevel;
+    static inline engine::PerWorld<std::string> lastUnlockedLevel; ///< as shown
+    static inline engine::PerWorld<std::string> lastUnlockedLevelBeforePlaying{
+        "level01"}; ///< as it is
+    static inline engine::PerWorld<std::optional<int>> lastSelectedMapIndex;
+    static inline engine::PerWorld<bool> firstRun = true; ///< the map has not been shown yet
 
     std::vector<std::unique_ptr<MapGroup>> maps;
     std::vector<std::unique_ptr<MapLevel>> mapLevels; ///< in the order of the campaign

@@ -1,12 +1,13 @@
 #include "game/level/GameConfigDataManager.h"
 
+#include "engine/core/OnePerWorld.h"
+
 using VorurazIvoz::GameConfiguration::GameConfig;
 using VorurazIvoz::GameConfiguration::GameModeConfig;
 
 GameConfigDataManager& GameConfigDataManager::Instance()
 {
-    static GameConfigDataManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new GameConfigDataManager; });
 }
 
 const std::shared_ptr<GameConfig>& GameConfigDataManager::LoadGameConfig()

@@ -1,9 +1,10 @@
 #include "game/level/GameSettings.h"
 
+#include "engine/core/OnePerWorld.h"
+
 GameSettings& GameSettings::Instance()
 {
-    static GameSettings instance;
-    return instance;
+    return engine::OnePerWorld([] { return new GameSettings; });
 }
 
 void GameSettings::ResetLevelSettingsToLoaded()

@@ -1,6 +1,7 @@
 #include "game/level/LevelDataManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Resources.h"
 #include "engine/scene/Find.h"
@@ -59,8 +60,7 @@ bool IsLeftOut(const VorurazIvoz::Levels::LevelElementSerializable& placement)
 
 LevelDataManager& LevelDataManager::Instance()
 {
-    static LevelDataManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new LevelDataManager; });
 }
 
 bool LevelDataManager::IsCarPath(const std::string& elementID)

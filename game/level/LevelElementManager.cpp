@@ -1,5 +1,6 @@
 #include "game/level/LevelElementManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/common/Util.h"
@@ -50,8 +51,7 @@ std::vector<LevelElementManager::ObjectPair> FindPairs(
 
 LevelElementManager& LevelElementManager::Instance()
 {
-    static LevelElementManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new LevelElementManager; });
 }
 
 void LevelElementManager::RegisterClient(LevelElement& element)

@@ -1,5 +1,6 @@
 #include "game/level/LevelLoader.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -31,8 +32,7 @@ bool IsSceneryLoaded()
 
 LevelLoader& LevelLoader::Instance()
 {
-    static LevelLoader instance;
-    return instance;
+    return engine::OnePerWorld([] { return new LevelLoader; });
 }
 
 void LevelLoader::LoadLevel(const std::string& sceneName, bool)

@@ -1,6 +1,7 @@
 #include "game/level/LevelScoreDataManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/economy/IAPStoreData.h"
@@ -102,8 +103,7 @@ void KeepBest(VorurazIvoz::Scoring::ScoresData& scores,
 
 LevelScoreDataManager& LevelScoreDataManager::Instance()
 {
-    static LevelScoreDataManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new LevelScoreDataManager; });
 }
 
 std::string LevelScoreDataManager::CreateScoreFilePath(GameMode mode,

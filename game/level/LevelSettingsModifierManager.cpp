@@ -1,5 +1,6 @@
 #include "game/level/LevelSettingsModifierManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "game/online/PluginManagerUtil.h"
 #include "game/online/RemoteParamName.h"
 
@@ -9,8 +10,7 @@ using VorurazIvoz::Levels::LevelSettings;
 
 LevelSettingsModifierManager& LevelSettingsModifierManager::Instance()
 {
-    static LevelSettingsModifierManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new LevelSettingsModifierManager; });
 }
 
 float LevelSettingsModifierManager::MultiplierOf(GameDifficulty mode) const

@@ -1,6 +1,7 @@
 #include "game/level/PersistentLevelStateManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "game/level/GameManager.h"
@@ -43,8 +44,7 @@ void PersistentLevelState::Describe(engine::TypeBuilder<PersistentLevelState>& t
 
 PersistentLevelStateManager& PersistentLevelStateManager::Instance()
 {
-    static PersistentLevelStateManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new PersistentLevelStateManager; });
 }
 
 PersistentLevelStateManager::PersistentLevelStateManager()

@@ -1,6 +1,7 @@
 #include "game/level/SceneryDataManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Templates.h"
@@ -34,8 +35,7 @@ void SceneryData::Describe(engine::TypeBuilder<SceneryData>& type)
 
 SceneryDataManager& SceneryDataManager::Instance()
 {
-    static SceneryDataManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new SceneryDataManager; });
 }
 
 std::shared_ptr<SceneryDataManager::SceneryData> SceneryDataManager::GetSceneryData(

@@ -1,6 +1,7 @@
 #include "game/online/ConnectionManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/net/Network.h"
 #include "engine/scene/World.h"
@@ -24,8 +25,7 @@ bool NeedsConnection()
 
 ConnectionManager& ConnectionManager::Instance()
 {
-    static ConnectionManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new ConnectionManager; });
 }
 
 bool ConnectionManager::HasInternet() const

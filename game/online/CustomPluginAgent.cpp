@@ -1,6 +1,7 @@
 #include "game/online/CustomPluginAgent.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/scene/Preferences.h"
 #include "game/economy/AdManager.h"
 #include "game/economy/GarageConfigDataManager.h"
@@ -30,14 +31,12 @@ namespace PluginAgents
 
 CustomPluginAgent& CustomPluginAgent::Instance()
 {
-    static CustomPluginAgent instance;
-    return instance;
+    return engine::OnePerWorld([] { return new CustomPluginAgent; });
 }
 
 void CustomPluginAgent::Init()
 {
-    static bool isSubscribed = false;
-    if (std::exchange(isSubscribed, true))
+    if (std::exchange(Instance().isSubscribed, true))
     {
         return; // start-up may come here twice
     }

@@ -42,6 +42,7 @@ private:
     /// Whether the level that has ended is on a list of the publisher's, and was not so before.
     static bool IsDue(const std::string& levelsParameter, PrefNamesInt done);
 
+    bool isSubscribed = false;
     int lastLevelIndex = -1; ///< that was considered
 };
 

@@ -1,13 +1,13 @@
 #include "game/online/LeaderboardManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/level/GameSettings.h"
 #include "sdk/core/PluginManager.h"
 
 LeaderboardManager& LeaderboardManager::Instance()
 {
-    static LeaderboardManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new LeaderboardManager; });
 }
 
 std::string LeaderboardManager::CreateLeaderboardID(GameDifficulty gameDifficulty,

@@ -1,5 +1,6 @@
 #include "game/online/SocialAgent.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/net/AddressOpener.h"
@@ -51,14 +52,12 @@ void Open(const std::string& address)
 
 SocialAgent& SocialAgent::Instance()
 {
-    static SocialAgent instance;
-    return instance;
+    return engine::OnePerWorld([] { return new SocialAgent; });
 }
 
 void SocialAgent::Init()
 {
-    static bool isSubscribed = false;
-    if (!std::exchange(isSubscribed, true))
+    if (!std::exchange(Instance().isSubscribed, true))
     {
         FibrelHost::ApplicationPause.Add(&Instance(), &SocialAgent::HandleApplicationPause);
         PluginManager::RateThisAppSuccessEvent.Add(&Instance(), &SocialAgent::HandleRated);

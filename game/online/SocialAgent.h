@@ -64,6 +64,7 @@ private:
     /// False when there is nothing to give, or when it was given before.
     static bool Reward(RemoteParamName coins, PrefNamesInt done);
 
+    bool isSubscribed = false;
     Errand errand = Errand::None;
     double startTime = 0.0; ///< on the wall clock
     bool leftApp = false;

@@ -1,6 +1,7 @@
 #include "game/performance/AndroidQualityChangeManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
 #include "game/online/PluginManagerUtil.h"
@@ -53,8 +54,7 @@ void ReadParameter(const char* name, int& value)
 
 AndroidQualityChangeManager& AndroidQualityChangeManager::Instance()
 {
-    static AndroidQualityChangeManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new AndroidQualityChangeManager; });
 }
 
 // --- Becoming ready

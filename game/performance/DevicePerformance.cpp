@@ -1,6 +1,7 @@
 #include "game/performance/DevicePerformance.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Type.h"
 #include "game/online/PluginManagerUtil.h"
 #include "game/online/RemoteParamName.h"
@@ -15,8 +16,7 @@ namespace Performance
 
 DevicePerformance& DevicePerformance::Instance()
 {
-    static DevicePerformance instance;
-    return instance;
+    return engine::OnePerWorld([] { return new DevicePerformance; });
 }
 
 void DevicePerformance::InitPerformance()

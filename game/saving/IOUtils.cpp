@@ -3,10 +3,9 @@
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 
-const std::string& IOUtils::DataPath()
+std::string IOUtils::DataPath()
 {
-    static const std::string dataPath = engine::Folders::Current().persistent + directorySeparator;
-    return dataPath;
+    return engine::Folders::Current().persistent + directorySeparator;
 }
 
 void IOUtils::CreateDirectory(const std::string& directory)

@@ -9,7 +9,7 @@ public:
     static constexpr const char* directorySeparator = "/";
 
     /// The folder of what the player would miss; ends in "/".
-    static const std::string& DataPath();
+    static std::string DataPath();
 
     static void CreateDirectory(const std::string& directory);
     static void CreateDirectoryInDataPath(const std::string& directory);

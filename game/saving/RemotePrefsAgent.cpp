@@ -1,5 +1,6 @@
 #include "game/saving/RemotePrefsAgent.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/scene/Preferences.h"
 #include "game/saving/RemotePrefsAndroid.h"
@@ -25,15 +26,13 @@ bool IsTravellingStoreReady()
 /// The store that follows the player, in any state.
 IRemotePrefsNative& Travelling()
 {
-    static RemotePrefsAndroid remotePrefsWrapper;
-    return remotePrefsWrapper;
+    return engine::OnePerWorld([] { return new RemotePrefsAndroid; });
 }
 
 /// What was last read or written, by key.
 std::map<std::string, std::string>& LastKnown()
 {
-    static std::map<std::string, std::string> values;
-    return values;
+    return engine::OnePerWorld([] { return new std::map<std::string, std::string>; });
 }
 
 /// Many components store again what they have just read, or its default. That is no choice of the

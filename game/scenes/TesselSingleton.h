@@ -1,12 +1,13 @@
 #pragma once
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/scene/Find.h"
 
 #include <string>
 
 /// A component of which there is one for the whole run. The first one to ask finds it in the loaded
 /// scenes or creates it, and it stays when scenes change. Once it has been destroyed it never comes
-/// back: Instance is null then.
+/// back in this world: Instance is null then.
 template <class TSelfType>
 class TesselSingleton : public engine::Component
 {
@@ -30,7 +31,7 @@ public:
 
 private:
     static inline engine::Ref<TSelfType> m_Instance;
-    static inline bool wasInitialized = false;
+    static inline engine::PerWorld<bool> wasInitialized = false;
 };
 
 namespace BuildVersionInfo

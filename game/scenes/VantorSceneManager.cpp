@@ -71,7 +71,7 @@ void VantorSceneManager::LoadVantorScene(const std::string& sceneName)
 
 void VantorSceneManager::LoadCommonScene()
 {
-    if (!CurrentSceneEquals(commonSceneName) || !lastLoadedScene.empty())
+    if (!CurrentSceneEquals(commonSceneName) || !lastLoadedScene->empty())
     {
         Scenes().LoadAdditive(commonSceneName);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Routine.h"
 
 #include <string>
@@ -41,6 +42,6 @@ private:
     static engine::Routine FinishLater(std::string sceneName);
     static void Finish(const std::string& sceneName);
 
-    static inline std::string lastLoadedScene;
-    static inline bool isLoading = false;
+    static inline engine::PerWorld<std::string> lastLoadedScene;
+    static inline engine::PerWorld<bool> isLoading = false;
 };

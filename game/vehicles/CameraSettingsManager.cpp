@@ -1,5 +1,6 @@
 #include "game/vehicles/CameraSettingsManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
@@ -72,8 +73,7 @@ void Describe(engine::TypeBuilder<CameraType>& type)
 
 CameraSettingsManager& CameraSettingsManager::Instance()
 {
-    static CameraSettingsManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new CameraSettingsManager; });
 }
 
 CameraSettingsManager::CameraSettingsManager()

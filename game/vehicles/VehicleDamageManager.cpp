@@ -1,6 +1,7 @@
 #include "game/vehicles/VehicleDamageManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collision.h"
@@ -20,8 +21,7 @@ namespace VorurazIvoz::VehicleDamage
 
 VehicleDamageManager& VehicleDamageManager::Instance()
 {
-    static VehicleDamageManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new VehicleDamageManager; });
 }
 
 VehicleDamageManager::VehicleDamageManager()

@@ -1,6 +1,7 @@
 #include "game/vehicles/VehicleSettingsManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/files/Resources.h"
 #include "game/vehicles/SettingsLoader.h"
 #include "game/vehicles/Vehicle.h"
@@ -10,8 +11,7 @@ namespace VorurazIvoz::VehicleSettings
 
 VehicleSettingsManager& VehicleSettingsManager::Instance()
 {
-    static VehicleSettingsManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new VehicleSettingsManager; });
 }
 
 std::string VehicleSettingsManager::CreateSettingsPath(GameDifficulty gameDifficulty,

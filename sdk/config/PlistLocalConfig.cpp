@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/scene/Preferences.h"
 #include "sdk/config/InnerText.h"
 #include "sdk/config/RemoteConfig.h"
@@ -52,8 +53,7 @@ std::optional<TextDictionary> ReadEntries(pugi::xml_node dictionary)
 
 PlistLocalConfig& PlistLocalConfig::Instance()
 {
-    static PlistLocalConfig instance;
-    return instance;
+    return engine::OnePerWorld([] { return new PlistLocalConfig; });
 }
 
 std::optional<TextDictionary> PlistLocalConfig::LoadPlist(const std::string& plistText)

@@ -2,6 +2,7 @@
 
 #include "engine/core/Device.h"
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Preferences.h"
@@ -43,8 +44,7 @@ void RemoteConfig::Describe(TypeBuilder<RemoteConfig>& type)
 
 RemoteConfig& RemoteConfig::Instance()
 {
-    static RemoteConfig instance;
-    return instance;
+    return engine::OnePerWorld([] { return new RemoteConfig; });
 }
 
 RemoteConfig::RemoteConfig()

@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
@@ -47,8 +48,7 @@ PlatformPluginManager& CreatePlatform(Transform& parent)
 
 std::string& WaitingDeepLink()
 {
-    static std::string link;
-    return link;
+    return OnePerWorld([] { return new std::string; });
 }
 
 } // namespace
@@ -101,6 +101,7 @@ void PluginManager::TriggerBackFromBackground()
 void PluginManager::OnDestroy()
 {
     wasDestroyed = true;
+    AtEndOfWorld([] { wasDestroyed = false; });
 }
 
 IPlatformPluginManager& PluginManager::Platform()

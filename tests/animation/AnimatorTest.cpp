@@ -39,6 +39,7 @@ class AnimatorTest : public testing::Test
 protected:
     AnimatorTest()
     {
+        Counter::diary.clear();
         TypeRegistry::Instance().Add<Counter>("Tests");
         const auto clip = [](const char* path, const char* height) {
             ProvideJson<AnimationClip>(path, std::string(R"({"loop": true, "length": 0.5, "tracks":

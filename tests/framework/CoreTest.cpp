@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/gui/EventSystem.h"
 #include "framework/core/OptionalServices.h"
 #include "framework/host/InputService.h"
@@ -18,7 +19,7 @@ using namespace Stavix;
 namespace Zoo
 {
 
-std::string diary;
+engine::PerWorld<std::string> diary;
 
 struct IGate
 {
@@ -31,8 +32,8 @@ struct IGate
 struct Place : CoreService
 {
     static void Describe(engine::TypeBuilder<Place>& type) { type.Base<CoreService>(); }
-    void OnInitialize() override { diary += "+" + Name(); }
-    void OnDeinitialize() override { diary += "-" + Name(); }
+    void OnInitialize() override { *diary += "+" + Name(); }
+    void OnDeinitialize() override { *diary += "-" + Name(); }
     virtual std::string Name() const = 0;
 };
 
@@ -75,12 +76,12 @@ struct Aviary : AsyncCoreService
     }
     void OnInitialize(std::function<void(bool)> callback) override
     {
-        diary += "+Aviary";
+        *diary += "+Aviary";
         ready = std::move(callback);
     }
     void OnDeinitialize(std::function<void()> callback) override
     {
-        diary += "-Aviary";
+        *diary += "-Aviary";
         callback();
     }
     static inline std::function<void(bool)> ready;
@@ -143,11 +144,11 @@ TEST(Core, ServicesStartInTheOrderOfTheirDependenciesAndEndInReverse)
     const auto callback = [&](bool isReady) { results += isReady ? "ready " : "failed "; };
 
     Core::Initialize(callback);
-    EXPECT_EQ(diary, "+Gate+Pond+Aviary");
+    EXPECT_EQ(*diary, "+Gate+Pond+Aviary");
     EXPECT_TRUE(Core::IsInitializing());
     Core::Initialize(callback); // too late to be called back
     Aviary::ready(true);
-    EXPECT_EQ(diary, "+Gate+Pond+Aviary+Kiosk");
+    EXPECT_EQ(*diary, "+Gate+Pond+Aviary+Kiosk");
     EXPECT_EQ(results, "ready ");
     EXPECT_TRUE(Core::IsInitialized());
 
@@ -156,9 +157,9 @@ TEST(Core, ServicesStartInTheOrderOfTheirDependenciesAndEndInReverse)
     EXPECT_EQ(Core::States(), nullptr);
     Core::RequestBack();
 
-    diary.clear();
+    diary->clear();
     Core::Deinitialize([&] { results += "ended "; });
-    EXPECT_EQ(diary, "-Kiosk-Aviary-Pond-Gate");
+    EXPECT_EQ(*diary, "-Kiosk-Aviary-Pond-Gate");
     EXPECT_EQ(results, "ready ended ");
     EXPECT_EQ(gate, nullptr);
     EXPECT_EQ(Core::GetService<IGate>(), nullptr);
@@ -184,7 +185,7 @@ TEST(Core, ACircleIsNamed)
     }
     EXPECT_NE(error.find("Zoo.Chicken needs Zoo.Egg needs Zoo.Chicken"), error.npos) << error;
     EXPECT_FALSE(Core::IsInitializing());
-    EXPECT_EQ(diary, "");
+    EXPECT_EQ(*diary, "");
 }
 
 TEST(Core, AMissingServiceIsNamed)
@@ -214,7 +215,7 @@ TEST(Core, AServiceThatMustStartAndFailsEndsTheStart)
     const auto callback = [&](bool result) { isReady = result; };
     Core::Initialize(callback);
     EXPECT_FALSE(isReady);
-    EXPECT_EQ(diary, "");
+    EXPECT_EQ(*diary, "");
     EXPECT_TRUE(log.Has(engine::LogKind::Error,
                         "Core initialization failed. Service that failed to "
                         "initialize is 'Zoo.BrokenFence'"));
@@ -223,7 +224,7 @@ TEST(Core, AServiceThatMustStartAndFailsEndsTheStart)
         R"({"servicesFacade":{"ignoredInitializationFailureTypes":["Zoo.BrokenFence"]}})"));
     Core::Initialize(callback);
     EXPECT_TRUE(isReady);
-    EXPECT_EQ(diary, "+Gate");
+    EXPECT_EQ(*diary, "+Gate");
 }
 
 TEST(Core, AFailureLeavesTheServicesBeforeItRunning)
@@ -238,7 +239,7 @@ TEST(Core, AFailureLeavesTheServicesBeforeItRunning)
     EXPECT_TRUE(Core::GetService<IGate>()->IsOpen());
 
     Core::Initialize(callback);
-    EXPECT_EQ(diary, "+Gate-Gate+Gate") << "a new start begins anew";
+    EXPECT_EQ(*diary, "+Gate-Gate+Gate") << "a new start begins anew";
 }
 
 TEST(Core, TheConfigurationChoosesServicesAndWhenTheyStart)

@@ -81,6 +81,7 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
     EXPECT_EQ(result.stars, 3) << result.ToText();
     EXPECT_EQ(result.crashes, 0);
 
+    UseGameContent(); // the game that was played has ended, and its resources with it
     // Whoever looks through binoculars gets time to find something.
     float seconds = 0.0f;
     float timeToLook = 0.0f;

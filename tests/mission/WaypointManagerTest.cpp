@@ -28,6 +28,8 @@ protected:
 
     Route()
     {
+        visits.clear();
+        ends = 0;
         route.WaypointVisited.Add(&NoteVisit);
         route.allWaypointsVisited.Add(&NoteEnd);
         scene.Level().LevelLoaded();

@@ -159,10 +159,10 @@ TEST(Contacts, WhoTouchesWhom)
         {"layers can be kept apart", Kind::Free, Kind::Free, false, 8, ""},
         {"for triggers too", Kind::Scenery, Kind::Free, true, 8, ""},
     };
-    Physics::SetLayersTouch(0, 8, false);
     for (const auto& each : cases)
     {
         PhysicsTestWorld test;
+        Physics::SetLayersTouch(0, 8, false);
         const auto add = [&](const char* name, Kind kind, float height) -> SceneObject& {
             SceneObject& object = test.Add<SphereCollider>(name).Object();
             object.Transform().SetPosition({0, height, 0});
@@ -181,5 +181,4 @@ TEST(Contacts, WhoTouchesWhom)
         test.Step(2);
         EXPECT_EQ(listener.Take(), each.heard) << each.name;
     }
-    Physics::SetLayersTouch(0, 8, true);
 }

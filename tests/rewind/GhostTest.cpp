@@ -273,7 +273,7 @@ TEST(Challenge, AtRandomLeavesOutWhatHasNone)
     {
         if (level != levels.front())
         {
-            PellorAsyncMultiplayerData::ignoredLevels.push_back({GameMode::Quarnel, level});
+            PellorAsyncMultiplayerData::ignoredLevels->push_back({GameMode::Quarnel, level});
         }
     }
     for (int draw = 0; draw < 20; ++draw)

@@ -1,5 +1,6 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThreadQueue.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "tests/support/TestWorld.h"
@@ -26,11 +27,11 @@ public:
     void OnDisable() override { Write("disable"); }
     void OnDestroy() override { Write("destroy"); }
 
-    void Write(const std::string& entry) { text += Name() + ":" + entry + " "; }
+    void Write(const std::string& entry) { *text += Name() + ":" + entry + " "; }
 
-    static std::string Take() { return std::exchange(text, {}); }
+    static std::string Take() { return std::exchange(*text, {}); }
 
-    static inline std::string text;
+    static inline PerWorld<std::string> text;
 };
 
 class Quiet : public Component
@@ -146,7 +147,7 @@ TEST(World, AFrameBeginsWithWhatOtherThreadsPosted)
     TestWorld test;
     test.Add<Diary>("a");
     Diary::Take();
-    PostToMainThread([] { Diary::text += "posted "; });
+    PostToMainThread([] { *Diary::text += "posted "; });
     test.Step();
     EXPECT_EQ(Diary::Take(), "posted a:first a:step a:frame a:late ");
 }

@@ -50,6 +50,8 @@ public:
     explicit AdvertWorld(const std::string& records, const std::string& localParameters = "")
         : SdkWorld(localParameters)
     {
+        ScriptedFrameRate::fps = 60;
+        RecordingBanners::diary.clear();
         engine::TypeRegistry& registry = engine::TypeRegistry::Instance();
         registry.Add<ScriptedNetworkProvider>("Test");
         registry.Add<ScriptedFrameRate>("Test");

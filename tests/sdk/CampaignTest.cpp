@@ -104,7 +104,7 @@ TEST_F(CampaignTest, ReadsVideosAndAsksForKeywords)
     EXPECT_EQ(app->GetVideo()->videoDuration, 5);
     EXPECT_EQ(app->trackingLink, "https://track.test/t");
     EXPECT_EQ(app->specifiedFrequenctionTime, 60);
-    EXPECT_EQ(PMCrossPromoPlayableDataCollection::playableAds_inter.at(0).chance, 20);
+    EXPECT_EQ(PMCrossPromoPlayableDataCollection::playableAds_inter->at(0).chance, 20);
     EXPECT_EQ(PMCrossPromoPlayableDataCollection::getPlayableAdURL_video(), "");
 }
 

@@ -152,8 +152,8 @@ TEST(WebTags, APlayableAdvertIsOverOnceItHasShown)
     };
     const auto view = std::make_shared<ScriptedWebTags>();
     device::WebTags::SetCurrent(view);
-    PMCrossPromoPlayableDataCollection::playableAds_inter = {{100, "https://play.test/1"}};
-    PMCrossPromoPlayableDataCollection::playableAds_video = {{100, "https://play.test/2"}};
+    PMCrossPromoPlayableDataCollection::playableAds_inter->push_back({100, "https://play.test/1"});
+    PMCrossPromoPlayableDataCollection::playableAds_video->push_back({100, "https://play.test/2"});
     HouseWorld<IOSPMWKTagsProvider> world;
     const auto tell = [&](const char* method, const char* text) {
         device::SendJavaMessage("PMWKTagsManager", method, text);

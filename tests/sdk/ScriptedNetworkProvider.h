@@ -18,6 +18,8 @@ class ScriptedNetworkProvider : public IProvider,
                                 public ITouchesDisablingPossible
 {
 public:
+    ~ScriptedNetworkProvider() override { std::erase(All, this); }
+
     static void Describe(engine::TypeBuilder<ScriptedNetworkProvider>& type)
     {
         type.Base<IProvider>();

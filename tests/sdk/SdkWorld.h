@@ -3,6 +3,7 @@
 #include "engine/core/Application.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Resources.h"
+#include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
@@ -22,6 +23,8 @@ public:
     {
         engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
         engine::Application::Current().version = "1.2.0";
+        ZQLogger::EnableDebug();
+        ZQLogger::SetLogsToShow(ShowLogs::STANDARD);
         const std::string parameters =
             "<plist><dict><key>isLandscape</key><true/>"
             "<key>xmlUpdateInterval_hours</key><real>2</real>"

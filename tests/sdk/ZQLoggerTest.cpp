@@ -28,6 +28,7 @@ TEST(ZQLogger, TheLevelSaysWhatIsWritten)
         ZQLogger::Info(LogPriority::Low, "low");
         ZQLogger::Warning("careful");
     };
+    ZQLogger::EnableDebug();
     for (const auto& [level, infos, warnings] : cases)
     {
         ZQLogger::SetLogsToShow(level);

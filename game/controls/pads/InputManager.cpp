@@ -1,5 +1,6 @@
 #include "game/controls/pads/InputManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
@@ -14,8 +15,7 @@ using VorurazIvoz::Gameplay::GameManager;
 
 InputManager& InputManager::Instance()
 {
-    static InputManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new InputManager; });
 }
 
 IInputDevice* InputManager::ActiveDevice()

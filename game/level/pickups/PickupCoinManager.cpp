@@ -1,5 +1,6 @@
 #include "game/level/pickups/PickupCoinManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "game/economy/StoreManager.h"
 #include "game/level/GameManager.h"
 #include "game/ui/menu/MenuManager.h"
@@ -15,8 +16,7 @@ using Gameplay::GameManager;
 
 PickupCoinManager& PickupCoinManager::Instance()
 {
-    static PickupCoinManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new PickupCoinManager; });
 }
 
 PickupCoinManager::PickupCoinManager()

@@ -1,5 +1,6 @@
 #include "game/level/statistics/StatisticsManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collision.h"
 #include "engine/scene/SceneObject.h"
@@ -28,8 +29,7 @@ const Settings::LevelSettings& Selected()
 
 StatisticsManager& StatisticsManager::Instance()
 {
-    static StatisticsManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new StatisticsManager; });
 }
 
 void StatisticsManager::Init()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Bytes.h"
+#include "engine/core/OnePerWorld.h"
 #include "game/level/GameMode.h"
 #include "game/level/VehicleType.h"
 
@@ -43,8 +44,8 @@ struct PellorAsyncMultiplayerData
         bool operator==(const IgnoredLevel&) const = default;
     };
 
-    static inline std::vector<GameMode> ignoredGameModes;
-    static inline std::vector<IgnoredLevel> ignoredLevels;
+    static inline engine::PerWorld<std::vector<GameMode>> ignoredGameModes;
+    static inline engine::PerWorld<std::vector<IgnoredLevel>> ignoredLevels;
 };
 
 } // namespace PluginAgents::PellorAsyncMultiplayer

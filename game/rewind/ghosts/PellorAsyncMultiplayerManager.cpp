@@ -1,6 +1,7 @@
 #include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
@@ -29,8 +30,7 @@ namespace PluginAgents::PellorAsyncMultiplayer
 
 PellorAsyncMultiplayerManager& PellorAsyncMultiplayerManager::Instance()
 {
-    static PellorAsyncMultiplayerManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new PellorAsyncMultiplayerManager; });
 }
 
 void PellorAsyncMultiplayerManager::StartMultiplayerGame()
@@ -212,13 +212,13 @@ MultiplayerData PellorAsyncMultiplayerManager::SelectRandomMatchData()
     const auto levelsOf = [](const engine::EnumerationValue& value) {
         const auto mode = static_cast<GameMode>(value.number);
         std::vector<std::string> levels;
-        if (std::ranges::find(Ignored::ignoredGameModes, mode) == Ignored::ignoredGameModes.end())
+        if (std::ranges::find(*Ignored::ignoredGameModes, mode) == Ignored::ignoredGameModes->end())
         {
             levels = LevelDataManager::Instance().GetLevelList(mode, false);
         }
         std::erase_if(levels, [mode](const std::string& level) {
-            return std::ranges::find(Ignored::ignoredLevels, Ignored::IgnoredLevel{mode, level}) !=
-                   Ignored::ignoredLevels.end();
+            return std::ranges::find(*Ignored::ignoredLevels, Ignored::IgnoredLevel{mode, level}) !=
+                   Ignored::ignoredLevels->end();
         });
         return levels;
     };

@@ -1,5 +1,6 @@
 #include "game/ui/menu/MenuManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/scene/Transform.h"
 #include "game/scenes/VantorSceneManager.h"
 
@@ -17,8 +18,7 @@ bool PausesTheGame(const MenuWindow& window)
 
 MenuManager& MenuManager::Instance()
 {
-    static MenuManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new MenuManager; });
 }
 
 MenuManager::MenuManager()

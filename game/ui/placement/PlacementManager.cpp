@@ -1,5 +1,6 @@
 #include "game/ui/placement/PlacementManager.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "game/ui/touch/DragObserver.h"
@@ -8,8 +9,7 @@
 
 PlacementManager& PlacementManager::Instance()
 {
-    static PlacementManager instance;
-    return instance;
+    return engine::OnePerWorld([] { return new PlacementManager; });
 }
 
 PlacementManager::PlacementManager()

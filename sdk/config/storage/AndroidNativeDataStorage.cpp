@@ -95,7 +95,7 @@ void AndroidNativeDataStorage::ForgetDeviceCopy()
 {
     Start();
     Data::OverrideOfflineDictionary();
-    lastTimeSave = {};
+    lastTimeSave = DateTime();
     Preferences().SetText(saveNameKey, noSave);
 }
 
@@ -149,7 +149,7 @@ void AndroidNativeDataStorage::Stamp(DateTime time)
 void AndroidNativeDataStorage::BecomeReady()
 {
     accountName = Service().PlayerName();
-    Preferences().SetText(accountNameKey, accountName);
+    Preferences().SetText(accountNameKey, *accountName);
     Preferences().SetText(accountIdKey, Service().PlayerId());
     Data::RepeatChanges(Data::OnlineDictionary());
     Data::OverrideOfflineDictionary(Data::OnlineDictionary());
@@ -164,12 +164,12 @@ void AndroidNativeDataStorage::BecomeReady()
 void AndroidNativeDataStorage::ForgetPlayer()
 {
     Data::ForgetChanges();
-    accountName.clear();
+    accountName->clear();
     Preferences().SetText(accountNameKey, "");
     Preferences().SetText(accountIdKey, "");
     if (NativeDataStorage::ClearDataAfterLogout)
     {
-        lastTimeSave = {};
+        lastTimeSave = DateTime();
         Data::OverrideOfflineDictionary();
     }
 }
@@ -178,7 +178,7 @@ void AndroidNativeDataStorage::HandleLoginToGC()
 {
     ++session;
     AndroidNativeDataStorageSaver::Forget();
-    if (!accountName.empty() && !IsSignedInAs(accountName))
+    if (!accountName->empty() && !IsSignedInAs(*accountName))
     {
         ForgetPlayer(); // who never signed out here
     }
@@ -254,9 +254,9 @@ void AndroidNativeDataStorage::HandleFetchSaves(const std::vector<SavedGame>& ga
 {
     const auto found = std::ranges::find(games, saveNameKey, &SavedGame::name);
     const bool isNew = found == games.end();
-    if (!isNew && found->modified != lastTimeSave)
+    if (!isNew && found->modified != *lastTimeSave)
     {
-        ZQLogger::Info("TimeStamp not same, our: ", ToText(lastTimeSave), " Cloud ",
+        ZQLogger::Info("TimeStamp not same, our: ", ToText(*lastTimeSave), " Cloud ",
                        ToText(found->modified));
         NativeDataStorage::SetState(SystemState::DownloadingSave);
         AndroidNativeDataStorageLoader::LoadCloud();

@@ -3,6 +3,7 @@
 #include "device/GameServices.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/MainThreadQueue.h"
+#include "engine/core/OnePerWorld.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 
 #include <atomic>
@@ -100,9 +101,9 @@ private:
     static void OnGetSavedCallback(Status status, const std::vector<SavedGame>& games);
     static void HandleFetchSaves(const std::vector<SavedGame>& games);
 
-    static inline bool isStarted = false;
-    static inline bool isCopyDamaged = false;
+    static inline engine::PerWorld<bool> isStarted = false;
+    static inline engine::PerWorld<bool> isCopyDamaged = false;
     static inline int session = 0;
-    static inline engine::DateTime lastTimeSave;
-    static inline std::string accountName;
+    static inline engine::PerWorld<engine::DateTime> lastTimeSave;
+    static inline engine::PerWorld<std::string> accountName;
 };

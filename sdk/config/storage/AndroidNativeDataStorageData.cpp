@@ -27,9 +27,9 @@ NativeData* AndroidNativeDataStorageData::ServingDictionary()
     switch (NativeDataStorage::State())
     {
     case NativeDataStorage::SystemState::OfflineMode:
-        return &offline;
+        return &*offline;
     case NativeDataStorage::SystemState::Ready:
-        return &online;
+        return &*online;
     default:
         return nullptr;
     }
@@ -41,7 +41,7 @@ void AndroidNativeDataStorageData::LoadChanges()
     {
         for (const auto& [key, value] : Read(Preferences().GetText(changesKey, "{}")))
         {
-            changes[key] = value;
+            (*changes)[key] = value;
         }
     }
     catch (const JsonError& error)
@@ -53,7 +53,7 @@ void AndroidNativeDataStorageData::LoadChanges()
 void AndroidNativeDataStorageData::StoreChanges()
 {
     NativeData stored;
-    for (const auto& [key, value] : changes)
+    for (const auto& [key, value] : *changes)
     {
         stored.Set(key, value);
     }
@@ -62,14 +62,14 @@ void AndroidNativeDataStorageData::StoreChanges()
 
 void AndroidNativeDataStorageData::RememberChange(const std::string& key, JsonValue value)
 {
-    changes[key] = std::move(value);
-    changes[LastChangeKey()] = DateTime::UtcNow().ticks;
+    (*changes)[key] = std::move(value);
+    (*changes)[LastChangeKey()] = DateTime::UtcNow().ticks;
     StoreChanges();
 }
 
 void AndroidNativeDataStorageData::ForgetChanges(const Changes& sent)
 {
-    std::erase_if(changes, [&](const auto& change) {
+    std::erase_if(*changes, [&](const auto& change) {
         const auto found = sent.find(change.first);
         return found != sent.end() && WriteJson(found->second) == WriteJson(change.second);
     });
@@ -78,15 +78,15 @@ void AndroidNativeDataStorageData::ForgetChanges(const Changes& sent)
 
 void AndroidNativeDataStorageData::ForgetChanges()
 {
-    changes.clear();
+    changes->clear();
     StoreChanges();
 }
 
 void AndroidNativeDataStorageData::ForgetChangesThatArrived()
 {
-    const auto ours = changes.find(LastChangeKey());
-    const JsonValue* arrived = online.Find(LastChangeKey());
-    if (ours != changes.end() && arrived != nullptr &&
+    const auto ours = changes->find(LastChangeKey());
+    const JsonValue* arrived = online->Find(LastChangeKey());
+    if (ours != changes->end() && arrived != nullptr &&
         WriteJson(*arrived) == WriteJson(ours->second))
     {
         ForgetChanges();
@@ -95,13 +95,13 @@ void AndroidNativeDataStorageData::ForgetChangesThatArrived()
 
 void AndroidNativeDataStorageData::ForgetChangesOfKnownKeys()
 {
-    std::erase_if(changes, [](const auto& change) { return online.Contains(change.first); });
+    std::erase_if(*changes, [](const auto& change) { return online->Contains(change.first); });
     StoreChanges();
 }
 
 void AndroidNativeDataStorageData::RepeatChanges(NativeData& copy)
 {
-    for (const auto& [key, value] : changes)
+    for (const auto& [key, value] : *changes)
     {
         if (value.IsNull())
         {

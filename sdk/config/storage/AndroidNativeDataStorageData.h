@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Dictionary.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/files/Json.h"
 
 #include <map>
@@ -53,7 +54,7 @@ public:
 private:
     static void StoreChanges();
 
-    static inline NativeData online;
-    static inline NativeData offline;
-    static inline Changes changes;
+    static inline engine::PerWorld<NativeData> online;
+    static inline engine::PerWorld<NativeData> offline;
+    static inline engine::PerWorld<Changes> changes;
 };

@@ -94,7 +94,7 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
     using Resolver = NativeDataStorage;
     const bool isAskedFirst =
         Resolver::ResolveConflicMode != Resolver::ResolveConflicType::Default &&
-        Resolver::ResolveConflict;
+        *Resolver::ResolveConflict;
     if (!isAskedFirst && !StampOf(Data::OnlineDictionary()))
     {
         LogError("Save corrupted");
@@ -106,20 +106,20 @@ void AndroidNativeDataStorageLoader::ResolveConflict()
     {
         Data::ForgetChangesOfKnownKeys();
     }
-    if (Resolver::ResolveConflict)
+    if (*Resolver::ResolveConflict)
     {
         Data::RepeatChanges(Data::OfflineDictionary());
         const auto isAnswered = std::make_shared<bool>(false);
-        Resolver::ResolveConflict(Data::OnlineDictionary(), Data::OfflineDictionary(),
-                                  [isAnswered, asked = Store::Session(),
-                                   shown = Data::UnsentChanges()](const NativeData& chosen) {
-                                      if (asked == Store::Session() &&
-                                          !std::exchange(*isAnswered, true))
-                                      {
-                                          Data::ForgetChanges(shown); // not those made since
-                                          ExternalResolveConflict(chosen);
-                                      }
-                                  });
+        (*Resolver::ResolveConflict)(Data::OnlineDictionary(), Data::OfflineDictionary(),
+                                     [isAnswered, asked = Store::Session(),
+                                      shown = Data::UnsentChanges()](const NativeData& chosen) {
+                                         if (asked == Store::Session() &&
+                                             !std::exchange(*isAnswered, true))
+                                         {
+                                             Data::ForgetChanges(shown); // not those made since
+                                             ExternalResolveConflict(chosen);
+                                         }
+                                     });
         return;
     }
     // The cloud's copy knows of the player's other devices. Whoever keeps progress here as well

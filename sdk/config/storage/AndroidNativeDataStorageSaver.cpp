@@ -87,7 +87,7 @@ void AndroidNativeDataStorageSaver::OnSavedGameWritten(Status status, const Save
     {
         NativeDataStorage::ReportError(NativeDataStorage::ErrorType::SaveFailed);
     }
-    if (std::exchange(isNextSyncInQueue, false))
+    if (std::exchange(*isNextSyncInQueue, false))
     {
         CloudSave();
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "device/GameServices.h"
+#include "engine/core/OnePerWorld.h"
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 
 /// Uploads the cloud's copy, always as a whole: one upload at a time, and one more when something
@@ -21,8 +22,8 @@ private:
     static void OnGameOpenSave(Status status, const SavedGame& game);
     static void OnSavedGameWritten(Status status, const SavedGame& game);
 
-    static inline bool isCloudSaveWorking = false;
+    static inline engine::PerWorld<bool> isCloudSaveWorking = false;
     static inline double startTime = 0; ///< of the upload that is working, s
-    static inline bool isNextSyncInQueue = false;
+    static inline engine::PerWorld<bool> isNextSyncInQueue = false;
     static inline AndroidNativeDataStorageData::Changes sentChanges;
 };

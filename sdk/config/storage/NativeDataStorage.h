@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/OnePerWorld.h"
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 
 #include <functional>
@@ -56,11 +57,12 @@ public:
     static SystemState State() { return state; }
     static UserType TypeOfUser() { return typeOfUser; }
 
-    static inline ResolveConflicType ResolveConflicMode = ResolveConflicType::Default;
-    static inline ConflictResolver ResolveConflict;
+    static inline engine::PerWorld<ResolveConflicType> ResolveConflicMode =
+        ResolveConflicType::Default;
+    static inline engine::PerWorld<ConflictResolver> ResolveConflict;
 
     /// Whether a player who signs out takes the device's copy along.
-    static inline bool ClearDataAfterLogout = true;
+    static inline engine::PerWorld<bool> ClearDataAfterLogout = true;
 
     static inline engine::Event<SystemState> StateChange;
     static inline engine::Event<ErrorType> ErrorOccurred;
@@ -98,6 +100,6 @@ public:
     static void ReportError(ErrorType error) { ErrorOccurred(error); }
 
 private:
-    static inline SystemState state = SystemState::Initializing;
-    static inline UserType typeOfUser = UserType::New;
+    static inline engine::PerWorld<SystemState> state = SystemState::Initializing;
+    static inline engine::PerWorld<UserType> typeOfUser = UserType::New;
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/OnePerWorld.h"
 #include "sdk/core/SdkTypes.h"
 
 #include <string>
@@ -17,8 +18,8 @@ struct PMCrossPromoPlayableData
 class PMCrossPromoPlayableDataCollection
 {
 public:
-    static inline std::vector<PMCrossPromoPlayableData> playableAds_inter;
-    static inline std::vector<PMCrossPromoPlayableData> playableAds_video;
+    static inline engine::PerWorld<std::vector<PMCrossPromoPlayableData>> playableAds_inter;
+    static inline engine::PerWorld<std::vector<PMCrossPromoPlayableData>> playableAds_video;
 
     /// The address of one by their chances; empty when chance leaves them all out.
     static std::string getPlayableAdURL_inter();

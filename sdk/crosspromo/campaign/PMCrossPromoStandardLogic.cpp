@@ -17,14 +17,14 @@ AdEntry NextKeyword(PMCrossPromoCreativeType type)
     switch (type)
     {
     case PMCrossPromoCreativeType::banner:
-        keywords = CrossPromoKeywords::banners;
+        keywords = *CrossPromoKeywords::banners;
         break;
     case PMCrossPromoCreativeType::screen_ad:
-        keywords = CrossPromoKeywords::interstitials;
+        keywords = *CrossPromoKeywords::interstitials;
         break;
     case PMCrossPromoCreativeType::video:
     case PMCrossPromoCreativeType::interstitialVideo:
-        keywords = CrossPromoKeywords::videos;
+        keywords = *CrossPromoKeywords::videos;
         break;
     default:
         break;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/OnePerWorld.h"
 #include "sdk/crosspromo/campaign/PMCrossPromoApplication.h"
 #include "sdk/mediation/AdSequenceReader.h"
 
@@ -8,9 +9,9 @@
 /// The words for which applications are chosen, one after the other. Null: none are asked for.
 struct CrossPromoKeywords
 {
-    static inline AdSequencePointer interstitials; ///< for screen ads
-    static inline AdSequencePointer videos;        ///< of both kinds
-    static inline AdSequencePointer banners;
+    static inline engine::PerWorld<AdSequencePointer> interstitials; ///< for screen ads
+    static inline engine::PerWorld<AdSequencePointer> videos;        ///< of both kinds
+    static inline engine::PerWorld<AdSequencePointer> banners;
 };
 
 /// Which of a campaign's applications comes next.

@@ -126,7 +126,7 @@ void PMIOSApplicationInfo::SetInstalledApps(std::vector<std::string> apps)
 
 bool PMIOSApplicationInfo::AppIsInstalled(const std::string& appId)
 {
-    return std::ranges::find(installedApps, appId) != installedApps.end();
+    return std::ranges::find(*installedApps, appId) != installedApps->end();
 }
 
 void PMIOSApplicationInfo::UpdateRegisteredApps()

@@ -2,6 +2,7 @@
 
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
+#include "engine/core/OnePerWorld.h"
 #include "framework/privacy/ConsentTypes.h"
 
 #include <functional>
@@ -68,9 +69,9 @@ private:
     static void SetInstalledApps(std::vector<std::string> apps);
 
     static inline engine::Ref<PMIOSApplicationInfo> instance;
-    static inline std::vector<std::string> installedApps;
-    static inline bool registeredAppsUpdated = false;
-    static inline bool isInitialized = false;
+    static inline engine::PerWorld<std::vector<std::string>> installedApps;
+    static inline engine::PerWorld<bool> registeredAppsUpdated = false;
+    static inline engine::PerWorld<bool> isInitialized = false;
 
     std::string serverAddress; ///< empty until it was needed
     std::vector<Step> waitingForConsent;

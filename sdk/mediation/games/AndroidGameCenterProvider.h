@@ -1,6 +1,7 @@
 #pragma once
 
 #include "device/GameServices.h"
+#include "engine/core/OnePerWorld.h"
 #include "sdk/core/providers/IProvider.h"
 #include "sdk/core/providers/ServiceProviders.h"
 
@@ -26,7 +27,7 @@ public:
     static void Describe(engine::TypeBuilder<AndroidGameCenterProvider>& type);
 
     /// Whether the games service was started with saved games; later parameters don't change it.
-    static inline bool IsCloudSaveEnabled = false;
+    static inline engine::PerWorld<bool> IsCloudSaveEnabled = false;
 
     // --- Player, boards and achievements (AndroidGameCenterProvider.cpp)
 

@@ -29,8 +29,8 @@ void PMCameraControler::DisablePellorCamera()
 
 void PMCameraControler::Count(int change, const char* caller)
 {
-    cameraSemafor += change;
-    ZQLogger::Info(LogPriority::Low, "PMCameraControler ", caller, cameraSemafor);
+    *cameraSemafor += change;
+    ZQLogger::Info(LogPriority::Low, "PMCameraControler ", caller, *cameraSemafor);
     UpdateCamera();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/core/Ref.h"
 
 namespace engine
@@ -28,6 +29,6 @@ public:
 private:
     static void Count(int change, const char* caller);
 
-    static inline int cameraSemafor = 0; ///< screens that need the camera
+    static inline engine::PerWorld<int> cameraSemafor = 0; ///< screens that need the camera
     static inline engine::Ref<engine::Camera> pellorCamera;
 };

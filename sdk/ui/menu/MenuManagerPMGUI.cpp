@@ -1,9 +1,10 @@
 #include "sdk/ui/menu/MenuManagerPMGUI.h"
 
+#include "engine/core/OnePerWorld.h"
+
 MenuManagerPMGUI& MenuManagerPMGUI::Instance()
 {
-    static MenuManagerPMGUI instance;
-    return instance;
+    return engine::OnePerWorld([] { return new MenuManagerPMGUI; });
 }
 
 void MenuManagerPMGUI::RegisterElement(MenuWindowPMGUI& menu)

@@ -1,13 +1,13 @@
 #include "sdk/ui/placement/PlacementManagerPMGUI.h"
 
+#include "engine/core/OnePerWorld.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
 #include "sdk/ui/touch/DragObserverPMGUI.h"
 
 PlacementManagerPMGUI& PlacementManagerPMGUI::Instance()
 {
-    static PlacementManagerPMGUI instance;
-    return instance;
+    return engine::OnePerWorld([] { return new PlacementManagerPMGUI; });
 }
 
 engine::Ref<engine::Camera> PlacementManagerPMGUI::Cam() const
