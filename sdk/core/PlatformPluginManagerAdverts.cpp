@@ -218,7 +218,9 @@ bool PlatformPluginManager::CacheAd(const AdEntry& ad)
     auto* provider = providers->Find<ICachedInterstitial>(tag);
     if (provider == nullptr)
     {
-        ZQLogger::Info("CacheAd :: provider ", tag, " doesn't implement ICachedInterstitial");
+        const bool isRunning = providers->Find<IProvider>(tag) != nullptr;
+        ZQLogger::Info("CacheAd :: provider ", tag,
+                       isRunning ? " doesn't implement ICachedInterstitial" : " isn't running");
         return false;
     }
     if (provider->IsInterstitialCached())

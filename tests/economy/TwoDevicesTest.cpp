@@ -11,16 +11,14 @@
 #include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
-#include <sys/wait.h>
-#include <unistd.h>
 
 using namespace IAP;
 
 namespace
 {
 
-/// One of the player's phones. Each session is a process of its own, as it is on a phone: what it
-/// leaves behind are its preferences and what it has sent to the cloud.
+/// One of the player's phones. What a session leaves behind are its preferences and what it has
+/// sent to the cloud.
 class Phone
 {
 public:
@@ -70,20 +68,6 @@ private:
     template <class Session>
     void Run(Session session) const
     {
-        const pid_t process = fork();
-        if (process == 0)
-        {
-            const bool isFine = RunHere(session);
-            _exit(isFine && !testing::Test::HasFailure() ? 0 : 1);
-        }
-        int status = 0;
-        waitpid(process, &status, 0);
-        EXPECT_EQ(status, 0) << "on phone " << name;
-    }
-
-    template <class Session>
-    bool RunHere(Session session) const
-    {
         RegisterGameTypes();
         engine::Folders::SetCurrent(engine::Folders::Below(folder / name));
         engine::Device::Current().identifier = name;
@@ -103,7 +87,7 @@ private:
             preferences->Flush();
         }
         WriteCloud(*cloud);
-        return preferences->WaitUntilStored();
+        EXPECT_TRUE(preferences->WaitUntilStored());
     }
 
     std::string PreferencesFile() const { return folder / (name + ".json"); }

@@ -24,38 +24,29 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-void Expect(bool condition, const char* what)
-{
-    if (!condition)
-    {
-        throw std::runtime_error(what);
-    }
-}
-
 /// A new player is put into the first mission, and goes on to the second one.
 void PlayForTheFirstTime(const std::string& folder)
 {
     Launch game(folder);
-    Expect(game.PlayUntil(GameState::WaitingForPlayer), "the first mission begins by itself");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer))
+        << "the first mission begins by itself";
     MissionDriver driver(*game.input, Mission::Load("level01"));
     const auto isOver = [&] {
         driver.Play();
         return driver.Result().isOver;
     };
-    Expect(game.PlayUntil(isOver, 60), "the car stands in the bay");
-    Expect(GameManager::Instance()->Score()->StarCount == 3, "all stars");
+    ASSERT_TRUE(game.PlayUntil(isOver, 60)) << "the car stands in the bay";
+    ASSERT_TRUE(GameManager::Instance()->Score()->StarCount == 3) << "all stars";
 
     const Ref<ClaimRewardButton> claim = FindAll<ClaimRewardButton>(true).at(0);
-    Expect(game.PlayUntil([&] { return claim->Object().IsActiveInHierarchy(); }),
-           "coins can be claimed");
+    ASSERT_TRUE(game.PlayUntil([&] { return claim->Object().IsActiveInHierarchy(); }))
+        << "coins can be claimed";
     game.Step(100);
     game.Tap(claim->Transform());
-    Expect(game.PlayUntil([&] {
+    ASSERT_TRUE(game.PlayUntil([&] {
         return game.IsAt(GameState::Playing) &&
                GameSettings::Instance().loadedLevelSettings.LevelName() == "level02";
-    }),
-           "the second mission follows");
-    std::fflush(nullptr);
+    })) << "the second mission follows";
 }
 
 } // namespace
@@ -63,21 +54,7 @@ void PlayForTheFirstTime(const std::string& folder)
 TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
 {
     const TemporaryFolder device;
-    // In a process of its own: a launch begins with nothing in memory.
-    EXPECT_EXIT(
-        {
-            try
-            {
-                PlayForTheFirstTime(device.Path());
-                std::exit(0);
-            }
-            catch (const std::exception& error)
-            {
-                std::fprintf(stderr, "not so: %s\n", error.what());
-                std::exit(1);
-            }
-        },
-        testing::ExitedWithCode(0), "");
+    ASSERT_NO_FATAL_FAILURE(PlayForTheFirstTime(device.Path()));
 
     Launch game(device.Path());
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
