@@ -14,6 +14,7 @@
 #include "game/level/LevelDataManager.h"
 #include "game/level/LevelLoader.h"
 #include "game/level/LevelScoreDataManager.h"
+#include "game/level/PersistentLevelStateManager.h"
 #include "game/level/SceneryDataManager.h"
 #include "game/mission/StoryManager.h"
 #include "game/saving/Serializer.h"
@@ -106,6 +107,7 @@ void GameManager::OnFirstFrame()
 void GameManager::OnApplicationQuit()
 {
     PauseLevel(false, false);
+    Levels::PersistentLevelStateManager::Instance().Save();
 }
 
 void GameManager::SetGameState(Gameplay::GameState state)

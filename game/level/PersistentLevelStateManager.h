@@ -45,7 +45,7 @@ struct PersistentLevelState
 };
 
 /// Remembers the states of such objects, in one file for each level and mode. It is written
-/// whenever a run ends, and with each pause.
+/// whenever a run or the program ends, and with each pause.
 class PersistentLevelStateManager final : public engine::Referable
 {
 public:
@@ -57,6 +57,9 @@ public:
 
     /// Null for an object that has none.
     engine::Value GetObjectState(const std::string& persistentObjectGUID) const;
+
+    /// Pays what has been found, and remembers that it was.
+    void Save();
 
     /// An empty state when there is no file, or a damaged one.
     std::shared_ptr<PersistentLevelState> LoadLevelState(const std::string& levelName,
@@ -71,7 +74,6 @@ private:
     void HandleMenuOpened(MenuWindow& window);
     void HandleStateChanged(IPersistentLevelObject& persistentObject, const engine::Value& state);
     void OpenSelectedLevel();
-    void Save();
     PersistentObjectState* Find(const std::string& guid) const;
 
     std::vector<engine::Ref<IPersistentLevelObject>> PersistentObjects;

@@ -801,16 +801,30 @@ TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)
 namespace
 {
 
-/// Takes a coin, loses the level, and is killed in the middle of the next frame.
-void PlayUntilKilled(const std::string& folder)
+void TakeACoin(Launch& game)
 {
-    Launch game(folder);
     game.PlayUntilOpen("Play");
     GameSettings::Instance().levelSettings.SetLevelName("trials/coins");
     LevelLoader::LoadLevel("game");
     game.PlayUntil(GameState::WaitingForPlayer);
     game.input->Hold(Key::Up);
     game.PlayUntil([] { return PickupCoinManager::Instance().CurrentlyCollectedCoinsCount() > 0; });
+}
+
+void CloseWindowWhileDriving(const std::string& folder)
+{
+    {
+        Launch game(folder);
+        TakeACoin(game);
+    }
+    std::_Exit(9);
+}
+
+/// Takes a coin, loses the level, and is killed in the middle of the next frame.
+void PlayUntilKilled(const std::string& folder)
+{
+    Launch game(folder);
+    TakeACoin(game);
     GameManager::Instance()->PlayEndGameAnimation(GameResult::Failed);
     game.PlayUntil(GameState::EndGameScreen);
     std::_Exit(9);
@@ -834,4 +848,15 @@ TEST(SuddenEnd, LeavesCoinsAndStatisticsAsTheyWereAtTheEndOfTheLevel)
     const auto run = StatisticsManager::Instance().Stats().GetLastScore();
     ASSERT_NE(run, nullptr);
     EXPECT_EQ(run->LevelName, "trials/coins");
+}
+
+TEST(SuddenEnd, KeepsWhatWasFoundWhenTheWindowIsClosed)
+{
+    const TemporaryFolder device;
+    FolderOfAPlayer(device);
+    EXPECT_EXIT(CloseWindowWhileDriving(device.Path()), testing::ExitedWithCode(9), "");
+
+    Launch game(device.Path());
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 1);
 }
