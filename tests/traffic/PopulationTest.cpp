@@ -172,6 +172,26 @@ TEST_F(Pedestrian, AtThePlayersBumperIsHitWhenTheyDriveOn)
     EXPECT_TRUE(person.Crashed);
 }
 
+TEST_F(Pedestrian, LetsAPlayerPassWhoCouldNotStopBeforeTheZebra)
+{
+    const TrafficLineGroup& pavement = scene.Lane("Pavement");
+    const TrafficLineGroup& zebra = scene.Lane("Zebra");
+    person.CurrentPoint = pavement.points.back();
+    person.Transform().SetPosition(person.CurrentPoint->cachedGlobalPosition);
+    person.NextPoint = nullptr;
+    person.NextGroup = 1;
+
+    Vehicle& player = *scene.Level().Vehicle();
+    player.Transform().SetPosition({56, 0, 32});
+    player.Rigidbody()->SetVelocity({0, 0, 10});
+    scene.Play(0.2);
+    EXPECT_EQ(person.NextPoint, nullptr);
+
+    player.Rigidbody()->SetVelocity(Vector3::Zero());
+    scene.Play(0.1);
+    EXPECT_EQ(person.NextPoint, zebra.points.front()) << "who stops lets them go first";
+}
+
 TEST(Traffic, TakesTheSameWaysAgainAfterARewind)
 {
     TrafficScene scene("streets",

@@ -47,6 +47,15 @@ bool IsPlayerDrivingTowards(const Vector3& place)
                player->Rigidbody()->Velocity().Normalised()) > inTheWay;
 }
 
+/// Too soon for a careful player to stop before the place.
+bool WillPlayerSoonBeAt(const Vector3& place)
+{
+    constexpr float timeToStop = 3.0f; // s
+    const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
+    return IsPlayerDrivingTowards(place) &&
+           Distance(player->Transform().Position(), place) < player->Velocity() * timeToStop;
+}
+
 } // namespace
 
 void PedestrianBehaviour::Describe(engine::TypeBuilder<PedestrianBehaviour>& type)
@@ -364,6 +373,12 @@ void PedestrianBehaviour::GetNextPoint()
 
 bool PedestrianBehaviour::MayGoOnTo(const TrafficLineGroup& next) const
 {
+    const Vector3 otherSide = next.points.back()->cachedGlobalPosition;
+    if (next.pointType == PointType::PavementConnector &&
+        WillPlayerSoonBeAt(Lerp(PedestrianPosition, otherSide, 0.5f)))
+    {
+        return false;
+    }
     const engine::Ref<TrafficCrossing> crossing = CurrentGroup->crossing;
     if (crossing == nullptr || crossing->allwaysGreen ||
         crossing->pavementConnectionType != PavementConnectionType::FourSide)
