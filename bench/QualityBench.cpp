@@ -41,11 +41,7 @@ namespace
 class BusyMission
 {
 public:
-    static BusyMission& Instance()
-    {
-        static BusyMission mission;
-        return mission;
-    }
+    BusyMission();
 
     /// @param picture a file for it; empty: none
     void DrawFrame(const std::string& picture = "")
@@ -63,43 +59,6 @@ public:
     const RenderStatistics& Statistics() { return world->FindSystem<RenderSystem>()->Statistics(); }
 
 private:
-    BusyMission()
-    {
-        RegisterEngineTypes();
-        RegisterGameTypes();
-        UseGameContent();
-        Folders::SetCurrent(Folders::Below(folder.Path()));
-        Platform platform;
-        platform.clock = clock;
-        platform.input = input;
-        platform.preferences = std::make_shared<PreferenceStore>();
-        platform.preferences->SetInt("FirstRunFPSCheck", 2); // here the classes are chosen by hand
-        platform.random = std::make_shared<Random>(1);
-        platform.http = std::make_shared<ScriptedHttpClient>([this] { return clock->Seconds(); });
-        platform.network = std::make_shared<ScriptedNetwork>();
-        world = std::make_unique<World>(platform);
-        AddEngineSystems(*world, device);
-        world->Scenes().Load("loading");
-        device->isWatched = [this] { return isReady; };
-        DrawFrame();
-
-        const char* const other = std::getenv("MISSION");
-        const std::string name = other != nullptr ? other : "level16";
-        Find<LoadSceneAfterInit>()->levelToLoad = name;
-        MissionDriver driver(*input, Mission::Load(name));
-        while (driver.Progress() < 0.5f)
-        {
-            driver.Play();
-            DrawFrame();
-        }
-        for (const Key key : {Key::Up, Key::Left, Key::Right})
-        {
-            input->Release(key);
-        }
-        input->Hold(Key::Space); // stand still: all see the same
-        isReady = true;
-    }
-
     TemporaryFolder folder;
     Window window{"Benchmark", {1280, 720}, true};
     std::shared_ptr<GlDevice> device = std::make_shared<GlDevice>();
@@ -108,6 +67,43 @@ private:
     std::unique_ptr<World> world;
     bool isReady = false; ///< until then nothing is drawn
 };
+
+BusyMission::BusyMission()
+{
+    RegisterEngineTypes();
+    RegisterGameTypes();
+    UseGameContent();
+    Folders::SetCurrent(Folders::Below(folder.Path()));
+    Platform platform;
+    platform.clock = clock;
+    platform.input = input;
+    platform.preferences = std::make_shared<PreferenceStore>();
+    platform.preferences->SetInt("FirstRunFPSCheck", 2); // here the classes are chosen by hand
+    platform.random = std::make_shared<Random>(1);
+    platform.http = std::make_shared<ScriptedHttpClient>([this] { return clock->Seconds(); });
+    platform.network = std::make_shared<ScriptedNetwork>();
+    world = std::make_unique<World>(platform);
+    AddEngineSystems(*world, device);
+    world->Scenes().Load("loading");
+    device->isWatched = [this] { return isReady; };
+    DrawFrame();
+
+    const char* const other = std::getenv("MISSION");
+    const std::string name = other != nullptr ? other : "level16";
+    Find<LoadSceneAfterInit>()->levelToLoad = name;
+    MissionDriver driver(*input, Mission::Load(name));
+    while (driver.Progress() < 0.5f)
+    {
+        driver.Play();
+        DrawFrame();
+    }
+    for (const Key key : {Key::Up, Key::Left, Key::Right})
+    {
+        input->Release(key);
+    }
+    input->Hold(Key::Space); // stand still: all see the same
+    isReady = true;
+}
 
 /// What the thread has worked so far, ms. The rest is the renderer's, on all processors.
 double MainThreadTime()
@@ -119,11 +115,10 @@ double MainThreadTime()
 
 void Draw(benchmark::State& state, DevicePerformanceClass quality, void (*change)())
 {
-    BusyMission& mission = BusyMission::Instance();
+    BusyMission mission;
     Performance::DevicePerformance& device = Performance::DevicePerformance::Instance();
     device.SetPerformanceClass(DevicePerformanceClass::Medium); // so that each class is news
     device.SetPerformanceClass(quality);
-    const RenderSettings air = RenderSettings::Current();
     for (int frame = 0; frame < 5; ++frame) // some switches follow a little later
     {
         mission.DrawFrame();
@@ -148,7 +143,6 @@ void Draw(benchmark::State& state, DevicePerformanceClass quality, void (*change
         static int number = 0;
         mission.DrawFrame(std::string(pictures) + "/" + std::to_string(++number) + ".png");
     }
-    RenderSettings::Current() = air;
 }
 
 QualitySettings::Level& Level()
@@ -164,7 +158,7 @@ void SeeAsFarAs(float distance)
     }
 }
 
-/// Merges what stands still in all scenes, once: it stays so for the rest of the run.
+/// Merges what stands still in all scenes.
 void MergeWhatStands()
 {
     for (const Ref<Transform>& place : FindAll<Transform>())
@@ -208,9 +202,8 @@ FRAME(slow_without_shadows, slow, [] { Level().shadowDistance = 0; });
 FRAME(slow_with_few_details, slow, [] { Level().detailBias = 0.4f; });
 FRAME(slow_with_smooth_edges, slow, [] { Level().smoothsEdges = true; });
 
-// What merged meshes save. These come last.
-FRAME(fast_before_merging, fast, nullptr);
+// What merged meshes save.
 FRAME(fast_merged, fast, &MergeWhatStands);
-FRAME(slow_merged, slow, nullptr);
+FRAME(slow_merged, slow, &MergeWhatStands);
 
 } // namespace
