@@ -1,13 +1,13 @@
 #include "game/cameras/ActionCamera.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/common/PlaceText.h"
 #include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
@@ -136,9 +136,8 @@ void ActionCameraTriggerController::GetPositionsFromChildren()
     {
         if (place != &Transform())
         {
-            const Vector3& position = camPositions.emplace_back(place->Position());
-            engine::LogInfo(engine::Format("Added to save: ({0}, {1}, {2})", position.x, position.y,
-                                           position.z));
+            camPositions.push_back(place->Position());
+            engine::LogInfo("Added to save: " + ToText(camPositions.back()));
         }
     }
 }

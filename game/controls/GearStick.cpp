@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
+#include "game/common/PlaceText.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
@@ -197,8 +198,7 @@ void GearStick::PutStickInPosition()
     if (stickModel != nullptr)
     {
         MoveKnob(KnobPlace());
-        const Vector3 place = stickModel->Transform().Position();
-        engine::LogInfo(engine::Format(">>>>>>>>>({0}, {1}, {2})", place.x, place.y, place.z));
+        engine::LogInfo(">>>>>>>>>" + ToText(stickModel->Transform().Position()));
     }
 }
 

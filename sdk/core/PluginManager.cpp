@@ -54,7 +54,6 @@ std::string& WaitingDeepLink()
 } // namespace
 
 Ref<PluginManager> PluginManager::instance;
-bool PluginManager::wasDestroyed = false;
 
 void PluginManager::Describe(TypeBuilder<PluginManager>&) {}
 
@@ -101,7 +100,6 @@ void PluginManager::TriggerBackFromBackground()
 void PluginManager::OnDestroy()
 {
     wasDestroyed = true;
-    AtEndOfWorld([] { wasDestroyed = false; });
 }
 
 IPlatformPluginManager& PluginManager::Platform()

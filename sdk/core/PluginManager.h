@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/OnePerWorld.h"
 #include "engine/render/Screen.h"
 #include "sdk/config/device/DeviceInfo.h"
 #include "sdk/config/device/Vibration.h"
@@ -532,7 +533,7 @@ private:
     static IPlatformPluginManager& Platform();
 
     static engine::Ref<PluginManager> instance;
-    static bool wasDestroyed;
+    static inline engine::PerWorld<bool> wasDestroyed = false;
 
     engine::Ref<IPlatformPluginManager> platformPluginManager;
 };

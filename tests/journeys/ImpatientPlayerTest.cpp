@@ -334,12 +334,6 @@ protected:
                });
     }
 
-    static std::string PathOf(const Transform& place)
-    {
-        const Ref<Transform> parent = place.Parent();
-        return (parent != nullptr ? PathOf(*parent) + "/" : "") + place.Name();
-    }
-
     void TapButton()
     {
         const std::vector<Ref<Button>> buttons = Buttons();

@@ -26,6 +26,13 @@ inline const std::string& FolderOfAPlayer(const TemporaryFolder& folder)
     return folder.Path();
 }
 
+/// The names from an object's root down to it, as FindObject takes them.
+inline std::string PathOf(const engine::Transform& place)
+{
+    const engine::Ref<engine::Transform> parent = place.Parent();
+    return (parent != nullptr ? PathOf(*parent) + "/" : "") + place.Name();
+}
+
 /// Also what the device can do follows from the sequence of chance.
 inline void ChooseDeviceClass(const engine::Random& chance)
 {

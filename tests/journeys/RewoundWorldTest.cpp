@@ -16,11 +16,6 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-std::string PathOf(const Transform& place)
-{
-    return (place.Parent() != nullptr ? PathOf(*place.Parent()) : "") + "/" + place.Name();
-}
-
 /// Where everything is that one can drive against, by its name.
 std::map<std::string, std::vector<Vector3>> Look()
 {

@@ -2,7 +2,6 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Maths.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
@@ -12,6 +11,7 @@
 #include "engine/scene/Layers.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/common/PlaceText.h"
 #include "game/level/GameManager.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/traffic/pointchain/TrafficManager.h"
@@ -29,12 +29,6 @@ namespace
 {
 
 constexpr float furthest = std::numeric_limits<float>::max();
-
-std::string ToText(const Vector3& place)
-{
-    return "(" + engine::ToText(place.x) + ", " + engine::ToText(place.y) + ", " +
-           engine::ToText(place.z) + ")";
-}
 
 } // namespace
 
