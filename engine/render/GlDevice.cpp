@@ -105,7 +105,7 @@ Picture Describe(const View& view)
     const float fogEnd = std::min(settings.fogEnd, view.camera.farDistance);
     const float fogStart = settings.fogStart * fogEnd / std::max(settings.fogEnd, 0.01f);
     picture.fog = {fogStart, 1.0f / std::max(fogEnd - fogStart, 0.01f), 0.0f, 0.0f};
-    picture.skyColour = ToVector(settings.skyColour * SkyTint(settings));
+    picture.skyColour = ToVector(settings.skyColour * SkyTint(settings), settings.waves);
     for (std::size_t index = 0; index < view.pointLights.size(); ++index)
     {
         const View::PointLight& light = view.pointLights[index];

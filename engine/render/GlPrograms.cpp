@@ -36,7 +36,7 @@ layout(std140) uniform Picture
     vec4 fog;             // x: start, y: 1 / length
     vec4 lampPlaces[4];   // w: 1 / range
     vec4 lampColours[4];
-    vec4 skyColour;
+    vec4 skyColour;       // w: how rough the water is
     mat4 toDirection;     // picture to the way in which one looks
 };
 )";
@@ -228,6 +228,50 @@ float Sunshine()
 }
 #endif
 
+#ifdef WATER
+/// How far three waves tilt the flat triangle here. The water consists of them, as the land does.
+vec2 Tilt(vec3 right, vec3 up)
+{
+    const float size = 2.6; // m
+    vec2 cell = (place.xz + abs(fract(place.zx * 0.07) - 0.5) * 5.0) / size; // in crooked rows
+    cell += 0.366 * (cell.x + cell.y); // makes all sides equal
+    vec2 inCell = fract(cell);
+    vec2 middle = floor(cell) + (inCell.x > inCell.y ? vec2(0.667, 0.333) : vec2(0.333, 0.667));
+    middle = (middle - 0.211 * (middle.x + middle.y)) * size;
+
+    float time = eye.w;
+    vec2 tilt = vec2(0.45, 0.18) * cos(dot(middle, vec2(0.45, 0.18)) + time * 1.2) +
+                vec2(-0.35, 0.62) * cos(dot(middle, vec2(-0.35, 0.62)) + time * 1.6) +
+                vec2(0.50, -0.60) * cos(dot(middle, vec2(2.30, -2.90)) + time * 2.1);
+
+    // Triangles that are smaller than a pixel are not seen.
+    vec2 pixel = abs(right.xz) + abs(up.xz);
+    return tilt * skyColour.w * 0.12 * clamp(1.5 - max(pixel.x, pixel.y) / size, 0.0, 1.0);
+}
+
+/// What waves make of the light on flat water: some face the sun, all mirror the sky and here and
+/// there the sun, and the steepest ones foam.
+vec3 Waves(vec3 lit)
+{
+    vec3 right = dFdx(place);
+    vec3 up = dFdy(place);
+    vec3 facing = normalize(cross(up, right));
+    facing *= sign(facing.y);
+    vec2 tilt = Tilt(right, up) * clamp(facing.y * 5.0 - 4.0, 0.0, 1.0); // a flood's front has none
+    facing = normalize(facing + vec3(tilt.x, 0.0, tilt.y));
+    float sunny = clamp(dot(tilt, sunDirection.xz) * 4.0, -0.35, 0.35);
+    float foam = clamp(dot(tilt, tilt) * 10.0 - 1.0, 0.0, 0.6);
+
+    vec3 look = normalize(place - eye.xyz);
+    vec3 mirrored = reflect(look, facing);
+    vec3 sky = mix(fogColour.rgb, skyColour.rgb, clamp(mirrored.y * 1.6 + 0.5, 0.0, 1.0));
+    float mirror = pow(1.0 - max(dot(-look, facing), 0.0), 3.0);
+    float glint = pow(max(dot(mirrored, sunDirection.xyz), 0.0), 90.0);
+    vec3 colour = lit * (1.0 + sunny) * (1.0 - 0.4 * mirror) + sky * mirror * 0.75;
+    return mix(colour + sunColour.rgb * glint * 0.25, skyLight.rgb * 1.2, foam);
+}
+#endif
+
 #ifdef LAMP_COUNT
 vec3 Lamplight(vec3 direction)
 {
@@ -276,21 +320,16 @@ void main()
 #endif
 
 #ifdef LIT
-#ifdef WATER
-    // Every wave is a flat facet that mirrors the sky, and here and there the sun.
-    vec3 facet = normalize(cross(dFdy(place), dFdx(place)));
-    facet *= sign(facet.y);
-    vec3 look = normalize(place - eye.xyz);
-    float mirror = pow(1.0 - max(dot(-look, facet), 0.0), 3.0);
-    float glint = pow(max(dot(reflect(look, facet), sunDirection.xyz), 0.0), 90.0);
-    vec3 colour = mix(ambient, skyColour.rgb, mirror * 0.75) + sunColour.rgb * glint * 0.25;
-#elif defined(HAS_LIGHTMAP)
+#ifdef HAS_LIGHTMAP
     vec3 colour = ownColour.rgb * texture(lightmap, inLightmap).rgb * 2.0;
 #else
     vec3 colour = ambient;
 #endif
 #ifdef HAS_SHADOW
     colour += sunlight * Sunshine();
+#endif
+#ifdef WATER
+    colour = Waves(colour);
 #endif
 #ifdef LAMP_COUNT
     colour += ownColour.rgb * Lamplight(facing);

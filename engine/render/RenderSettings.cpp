@@ -30,6 +30,7 @@ void RenderSettings::Describe(TypeBuilder<RenderSettings>& type)
         .Field("fogColour", &RenderSettings::fogColour)
         .Field("fogStart", &RenderSettings::fogStart)
         .Field("fogEnd", &RenderSettings::fogEnd)
+        .Field("waves", &RenderSettings::waves)
         .Field("lightmaps", &RenderSettings::lightmaps)
         .Field("lightmapMode", &RenderSettings::lightmapMode);
 }

@@ -38,6 +38,8 @@ struct RenderSettings
     float fogStart = 60.0f; ///< from here on things fade, m
     float fogEnd = 600.0f;  ///< and are gone here, m
 
+    float waves = 1.0f; ///< how steep they are: 1 in a breeze, 0 on a calm lake
+
     std::vector<Ref<Texture>> lightmaps;
     LightmapMode lightmapMode = LightmapMode::CombinedDirectional;
 

@@ -39,8 +39,13 @@ TEST(RealTime, ALevelMayChooseItsOwn)
     scene.Level().GameRestart();
     EXPECT_EQ(RenderSettings::Current().ambientSky.b, 1.0f);
 
-    scene.Add<Mist>().colour = Colour::White();
+    const float breeze = RenderSettings::Current().waves;
+    Mist& mist = scene.Add<Mist>();
+    mist.colour = Colour::White();
     scene.Level().VehicleLoaded(); // people may speak before the level has loaded
     EXPECT_LT(RenderSettings::Current().ambientSky.b, 0.6f) << "mist takes the colour out of light";
     EXPECT_GT(RenderSettings::Current().ambientSky.r, 0.2f);
+    EXPECT_LT(RenderSettings::Current().waves, breeze);
+    DestroyNow(mist.Object());
+    EXPECT_EQ(RenderSettings::Current().waves, breeze);
 }

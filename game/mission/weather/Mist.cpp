@@ -13,7 +13,8 @@ void Mist::Describe(engine::TypeBuilder<Mist>& type)
         .Field("start", &Mist::start)
         .Field("end", &Mist::end)
         .Field("colour", &Mist::colour)
-        .Field("sunlight", &Mist::sunlight);
+        .Field("sunlight", &Mist::sunlight)
+        .Field("waves", &Mist::waves);
 }
 
 engine::Colour Mist::Through(const engine::Colour& light) const
@@ -26,11 +27,12 @@ engine::Colour Mist::Through(const engine::Colour& light) const
 void Mist::OnCreate()
 {
     LevelElement::OnCreate();
-    const RenderSettings& air = RenderSettings::Current();
+    RenderSettings& air = RenderSettings::Current();
     clearStart = air.fogStart;
     clearEnd = air.fogEnd;
     clearFog = air.fogColour;
     clearSky = air.skyColour;
+    clearWaves = std::exchange(air.waves, waves);
     // The sky, and so the water, is as grey as the air.
     Set(start, end, Lerp(air.fogColour, colour, colour.a), Lerp(air.skyColour, colour, colour.a));
     sun = engine::Find<engine::Light>();
@@ -45,6 +47,7 @@ void Mist::OnDestroy()
 {
     LevelElement::OnDestroy();
     Set(clearStart, clearEnd, clearFog, clearSky);
+    RenderSettings::Current().waves = clearWaves;
     if (sun != nullptr)
     {
         sun->intensity = clearSun;

@@ -8,7 +8,8 @@ namespace engine
 class Light;
 }
 
-/// Lets things fade sooner than the place's own air does, for as long as the level lasts.
+/// Lets things fade sooner than the place's own air does, and the water be as rough or calm as the
+/// weather, for as long as the level lasts.
 class Mist final : public LevelElement
 {
 public:
@@ -24,6 +25,7 @@ public:
     float end = 150.0f;                            ///< and are gone here, m
     engine::Colour colour{0.0f, 0.0f, 0.0f, 0.0f}; ///< of air and sky, as strongly as it is opaque
     float sunlight = 1.0f;                         ///< the share that comes through
+    float waves = 0.5f;                            ///< how steep they are, as RenderSettings say
 
 private:
     static void Set(float fogStart, float fogEnd, const engine::Colour& fog,
@@ -33,6 +35,7 @@ private:
     float clearEnd = 0.0f;
     engine::Colour clearFog;
     engine::Colour clearSky;
+    float clearWaves = 0.0f;
     engine::Ref<engine::Light> sun;
     float clearSun = 0.0f;
 };
