@@ -136,7 +136,7 @@ void RealTimeManager::SetProperties(const TimeProperties& properties)
     if (settings.skybox != nullptr)
     {
         settings.skybox->SetFloat("_Exposure", properties.skyboxExposure);
-        settings.skybox->SetColour("_Tint", properties.fogCol);
+        settings.skybox->SetColour("_Tint", below(properties.fogCol));
     }
     if (directionalLight != nullptr)
     {

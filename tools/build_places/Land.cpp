@@ -126,7 +126,7 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
 
 Surface Land::Build(const StreetNetwork& network, const Surface& built) const
 {
-    constexpr float mottle = 0.06f;   ///< by how much the faces differ in brightness
+    constexpr float mottle = 0.11f;   ///< by how much the faces differ in brightness
     constexpr float steepest = 0.75f; ///< upward part of a face on which something grows
     Surface surface;
     for (const Field& field : fields)
