@@ -53,6 +53,7 @@ private:
     void HandleEndAnimationStarted();
 
     void FollowFinger();
+    void FollowKeys(); ///< or whatever else drives
     void SetTargetValue();
     void UpdateLeverValue();
     void SetInput();
