@@ -147,7 +147,7 @@ void AnalogBarController::OnFrame()
     }
     else
     {
-        FollowKeys();
+        ShowInput();
     }
     UpdateLeverValue();
     ShowVelocity();
@@ -169,7 +169,7 @@ void AnalogBarController::FollowFinger()
     leverTrans->SetPosition(leverTargetPos);
 }
 
-void AnalogBarController::FollowKeys()
+void AnalogBarController::ShowInput()
 {
     const PlayerInput& player = PlayerInput::Instance();
     const float asked = IsHorizontal() ? player.Steer() : player.Throttle() - player.Brakes();

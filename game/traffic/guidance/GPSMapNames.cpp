@@ -90,18 +90,12 @@ bool GPSMapNames::Place::Touches(const Place& other) const
     return false;
 }
 
-void GPSMapNames::Write(const std::string& street, const TrafficLineGroup& lane)
+GPSMapNames::Place GPSMapNames::FindPlace(const TrafficLineGroup& lane, float width) const
 {
-    engine::SceneObject& label = engine::Instantiate(*nameMoldin, &Transform());
-    const auto text = label.GetComponentInChildren<engine::CanvasText>();
-    text->SetText(street);
-    const float width = text->NaturalSize().x + margin;
-
-    // As near to the middle of the street as its neighbours let it.
-    constexpr int partsOfPiece = 4;
+    constexpr int partsOfPiece = 4; // a name may stand in each
     const float scale = GetComponentInParent<GPSMapGetTarget>()->multipler;
     const int parts = (lane.PointCount() - 1) * partsOfPiece;
-    Place place;
+    Place middle;
     for (int tried = 0; tried < parts; ++tried)
     {
         const int aside = (tried + 1) / 2 * (tried % 2 == 0 ? 1 : -1);
@@ -111,24 +105,27 @@ void GPSMapNames::Write(const std::string& street, const TrafficLineGroup& lane)
         const float share = (static_cast<float>(part % partsOfPiece) + 0.5f) / partsOfPiece;
         const Vector2 way = (to - from).Normalised();
         const Vector2 toMiddle = Vector2{-way.y, way.x} * (lane.lineWidth * 0.5f * scale);
-        const Place candidate{from + (to - from) * share + toMiddle,
-                              way * (way.x < 0.0f ? -1.0f : 1.0f), width};
-        const bool isFree = std::ranges::none_of(
-            taken, [&](const Place& other) { return candidate.Touches(other); });
-        if (tried == 0 || isFree)
+        const Place place{from + (to - from) * share + toMiddle,
+                          way * (way.x < 0.0f ? -1.0f : 1.0f), width};
+        if (std::ranges::none_of(taken, [&](const Place& other) { return place.Touches(other); }))
         {
-            place = candidate;
+            return place;
         }
-        if (isFree)
-        {
-            break;
-        }
+        middle = tried == 0 ? place : middle;
     }
-    taken.push_back(place);
+    return middle;
+}
+
+void GPSMapNames::Write(const std::string& street, const TrafficLineGroup& lane)
+{
+    engine::SceneObject& label = engine::Instantiate(*nameMoldin, &Transform());
+    const auto text = label.GetComponentInChildren<engine::CanvasText>();
+    text->SetText(street);
+    const Place& place = taken.emplace_back(FindPlace(lane, text->NaturalSize().x + margin));
 
     engine::RectTransform& rect = *label.GetComponent<engine::RectTransform>();
     rect.position = place.middle;
-    rect.size.x = width;
+    rect.size.x = place.width;
     label.Transform().SetLocalEulerAngles(
         {0.0f, 0.0f, std::atan2(place.way.y, place.way.x) * engine::radiansToDegrees});
 }

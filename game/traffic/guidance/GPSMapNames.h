@@ -11,8 +11,8 @@ namespace VorurazIvoz::Traffic_v2
 
 class TrafficLineGroup;
 
-/// Writes the names of the streets on them on the full map. It stands on the map's
-/// paper, below whatever may cover a name.
+/// Writes each street's name on the street, on the full map. Whatever may cover a name comes after
+/// it on the map's paper.
 class GPSMapNames final : public engine::Component
 {
 public:
@@ -34,9 +34,12 @@ private:
         bool Touches(const Place& other) const;
     };
 
+    /// As near to the middle of the street as its neighbours' names allow.
+    Place FindPlace(const TrafficLineGroup& lane, float width) const;
+
     void Write(const std::string& street, const TrafficLineGroup& lane);
 
-    std::vector<Place> taken;
+    std::vector<Place> taken; ///< by the names so far
 };
 
 } // namespace VorurazIvoz::Traffic_v2
