@@ -255,17 +255,17 @@ vec3 Waves(vec3 lit)
 {
     vec3 right = dFdx(place);
     vec3 up = dFdy(place);
-    vec3 facing = normalize(cross(up, right));
-    facing *= sign(facing.y);
-    vec2 tilt = Tilt(right, up) * clamp(facing.y * 5.0 - 4.0, 0.0, 1.0); // a flood's front has none
-    facing = normalize(facing + vec3(tilt.x, 0.0, tilt.y));
+    vec3 facet = normalize(cross(up, right));
+    facet *= sign(facet.y);
+    vec2 tilt = Tilt(right, up) * clamp(facet.y * 5.0 - 4.0, 0.0, 1.0); // a flood's front has none
+    facet = normalize(facet + vec3(tilt.x, 0.0, tilt.y));
     float sunny = clamp(dot(tilt, sunDirection.xz) * 4.0, -0.35, 0.35);
     float foam = clamp(dot(tilt, tilt) * 10.0 - 1.0, 0.0, 0.6);
 
     vec3 look = normalize(place - eye.xyz);
-    vec3 mirrored = reflect(look, facing);
+    vec3 mirrored = reflect(look, facet);
     vec3 sky = mix(fogColour.rgb, skyColour.rgb, clamp(mirrored.y * 1.6 + 0.5, 0.0, 1.0));
-    float mirror = pow(1.0 - max(dot(-look, facing), 0.0), 3.0);
+    float mirror = pow(1.0 - clamp(dot(-look, facet), 0.0, 1.0), 3.0);
     float glint = pow(max(dot(mirrored, sunDirection.xyz), 0.0), 90.0);
     vec3 colour = lit * (1.0 + sunny) * (1.0 - 0.4 * mirror) + sky * mirror * 0.75;
     return mix(colour + sunColour.rgb * glint * 0.25, skyLight.rgb * 1.2, foam);
