@@ -428,6 +428,21 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     EXPECT_FALSE(ChangeDoorCommand::Instance()->DoorsOpened);
 }
 
+TEST_F(Trials, ABusStopIsServedOnlyFromWithin)
+{
+    Begin("bus");
+    const SceneObject& doors = ChangeDoorCommand::Instance()->Object();
+    Drive(30);
+    game.Step(10);
+    EXPECT_TRUE(doors.IsActive());
+
+    const Vector3 place = Driven().Transform().Position();
+    Drive(25);
+    game.AddCrate(place, "NextBus");
+    game.Step(10);
+    EXPECT_FALSE(doors.IsActive());
+}
+
 TEST_F(Trials, ACoinIsFoundOnceAndPaidWithThePause)
 {
     Begin("coins");
