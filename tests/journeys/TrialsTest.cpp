@@ -401,6 +401,23 @@ TEST_F(Trials, AComicLeadsToTheNextStep)
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
 }
 
+TEST_F(Trials, NobodyParksHalfOutsideABay)
+{
+    Begin("rain");
+    Drive(118.4f);
+    game.Step(100);
+    EXPECT_TRUE(game.IsAt(GameState::Playing));
+    Drive(2);
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+
+    Begin("comic");
+    Drive(30);
+    game.Step(100);
+    EXPECT_FALSE(WaypointManager::Instance()->VisitedAll());
+    Drive(2);
+    EXPECT_TRUE(game.PlayUntil([] { return WaypointManager::Instance()->VisitedAll(); }));
+}
+
 TEST_F(Trials, DolphinsCheerAtTheBoat)
 {
     Begin("dolphins", VehicleType::RIB);
