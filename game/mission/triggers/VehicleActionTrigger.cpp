@@ -73,12 +73,12 @@ void EndGameTrigger::VehicleEnteredTrigger(engine::Collider&)
 void EndGameTrigger::OnTriggerStay(engine::Collider& other)
 {
     // A bump may have to be decided first, and a rewind may end in here again.
-    GameManager& level = *GameManager::Instance();
-    if (isToReport && IsVehicle(other) && level.GameState() == GameState::Playing)
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (isToReport && IsVehicle(other) && level->GameState() == GameState::Playing)
     {
-        level.StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash,
-                                        waitTimeBeforeGameEnd);
-        isToReport = level.GameState() != GameState::Playing; // free roam takes no notice
+        level->StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash,
+                                         waitTimeBeforeGameEnd);
+        isToReport = level->GameState() != GameState::Playing; // free roam takes no notice
     }
 }
 
