@@ -4,6 +4,7 @@
 #include "engine/render/Texture.h"
 
 #include <SDL2/SDL.h>
+#include <X11/Xlib.h>
 
 #include <stdexcept>
 #include <string_view>
@@ -12,10 +13,21 @@
 namespace engine
 {
 
+namespace
+{
+
+bool isDisplayLost = false;
+
+} // namespace
+
 struct Window::Handles
 {
     ~Handles()
     {
+        if (isDisplayLost)
+        {
+            return; // the graphics driver would wait for it for ever
+        }
         SDL_GL_DeleteContext(context);
         SDL_DestroyWindow(window);
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -43,6 +55,16 @@ SDL_Window* Open(const char* title, const Resolution& size)
         Fail("the window cannot be opened");
     }
     return window;
+}
+
+/// Without its server Xlib would end the program on the spot. This way the run ends as usual, and
+/// stores what the player has done.
+void EndWithDisplay()
+{
+    XSetIOErrorHandler([](Display*) -> int {
+        isDisplayLost = true;
+        throw std::runtime_error("the display has gone");
+    });
 }
 
 /// Without a display the picture keeps the size that the window was opened with.
@@ -108,6 +130,7 @@ Window::Window(const std::string& title, const Resolution& size, bool isHidden)
     {
         Fail("the graphics driver offers no OpenGL ES 3");
     }
+    EndWithDisplay();
     ReportSize();
     Screen::SetOutput(this);
 }

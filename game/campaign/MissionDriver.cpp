@@ -468,7 +468,7 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     }
     const Vector2 forward = OnGround(vehicle->Transform().Forward());
     const float angle = std::atan2(way.x * forward.y - way.y * forward.x, Dot(way, forward));
-    Steer(angle * 3.0f);
+    Steer(angle * (MustStop() ? 5.0f : 3.0f)); // light taps are too little to stand straight
 
     const float haste = style == Style::Good ? 1.0f : style == Style::Careful ? 0.5f : 1.8f;
     const float cruise = 14.0f * haste;      // m/s

@@ -18,14 +18,18 @@
 namespace
 {
 
-/// When the last gift was taken or refused, in local time; a text that is no time counts as never.
+/// When the last gift was taken or refused, in local time.
 constexpr const char* lastTimeKey = "LastTimePlayed";
 
 constexpr int usualReward = 400; ///< coins
 
+/// Never, where a text is no time, or more than a day ahead: the clock has been put right since.
 std::optional<engine::DateTime> LastTime()
 {
-    return engine::ParseDate(RemotePrefsAgent::GetString(lastTimeKey));
+    const std::optional<engine::DateTime> stored =
+        engine::ParseDate(RemotePrefsAgent::GetString(lastTimeKey));
+    const engine::DateTime latest = engine::DateTime::Now() + engine::TimeSpan::FromDays(1);
+    return stored <= latest ? stored : std::nullopt;
 }
 
 int DelayMinutes()

@@ -4,6 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/Sprite.h"
+#include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/GarageManager.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
@@ -83,6 +84,7 @@ void GarageColorsList::HandleGarageColorButtonPressed(int id)
 {
     MoveCurrentColorIndicator(id);
     GarageVehiclesList::Instance()->CurrentGarageVehicle().SetCurrentColorID(id);
+    Garage::GarageConfigDataManager::Instance().SaveGarageConfig();
     GarageVehicleColorChanged(id);
 }
 

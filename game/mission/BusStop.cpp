@@ -60,18 +60,37 @@ bool BusStop::IsActiveStop() const
     return route != nullptr && !IsVisited() && route->ActiveWaypoint() == this;
 }
 
-void BusStop::OnTriggerEnter(engine::Collider& other)
+void BusStop::ResetObjectState()
 {
-    playerInside = playerInside || (IsVehicle(other) && (IsActiveStop() || IsVisited()));
+    Waypoint::ResetObjectState();
+    collidersInside = 0;
 }
 
-void BusStop::OnTriggerStay(engine::Collider&)
+void BusStop::OnTriggerEnter(engine::Collider& other)
+{
+    collidersInside += IsVehicle(other) ? 1 : 0;
+}
+
+void BusStop::OnTriggerExit(engine::Collider& other)
+{
+    if (!IsVehicle(other) || --collidersInside > 0)
+    {
+        return;
+    }
+    const engine::Ref<ChangeDoorCommand> doors = ChangeDoorCommand::Instance();
+    if (doors != nullptr && !doors->DoorsOpened)
+    {
+        doors->Object().SetActive(false);
+    }
+}
+
+void BusStop::OnTriggerStay(engine::Collider& other)
 {
     constexpr float standstill = 0.2f; // m/s
     constexpr float drivingOff = 2.0f; // m/s
     const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
     const engine::Ref<ChangeDoorCommand> doors = ChangeDoorCommand::Instance();
-    if (!playerInside || vehicle == nullptr || doors == nullptr)
+    if (!IsVehicle(other) || vehicle == nullptr || doors == nullptr)
     {
         return;
     }
@@ -94,7 +113,7 @@ void BusStop::HandleDoorsChanged(bool areOpen)
 {
     // Where comfort counts, the passengers take their time first.
     const bool countsAtOnce = ComfortPoints::Instance() == nullptr;
-    if (countsAtOnce && areOpen && playerInside && IsActiveStop())
+    if (countsAtOnce && areOpen && collidersInside > 0 && IsActiveStop())
     {
         ActivateNextBusStop();
         ChangeDoorCommand::Instance()->Object().SetActive(true); // to close them again

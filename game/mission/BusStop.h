@@ -19,9 +19,12 @@ public:
     /// Where the camera looks during the stop.
     engine::Ref<engine::Transform> CamPos() const;
 
+    void ResetObjectState() override;
+
     void OnFirstFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
     void OnTriggerStay(engine::Collider& other) override;
+    void OnTriggerExit(engine::Collider& other) override;
 
     // The outside camera during the stop.
     float busOutsideCameraPich = 35.0f;  ///< degrees
@@ -37,5 +40,5 @@ private:
     void HandleDoorsChanged(bool areOpen);
 
     float timeToGetThere = 5.0f; ///< s, from when it is the next one
-    bool playerInside = false;
+    int collidersInside = 0;     ///< of the vehicle
 };

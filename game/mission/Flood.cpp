@@ -102,7 +102,7 @@ void Flood::ComeNearer(float vehicleAt)
         return;
     }
     // Most players need only a part of the time, and shall see the water all the same.
-    const float distance = engine::Lerp(nearest, farthest, timeLeft * timeLeft * timeLeft);
+    const float distance = engine::Lerp(nearest, farthest, std::pow(timeLeft, 4.0f));
     const float due = vehicleAt - distance;
     constexpr float waiting = 2.0f; // m/s
     if (reached && game.GameState() == GameState::Playing && game.Vehicle()->Velocity() < waiting)

@@ -100,6 +100,7 @@ void RemotePrefsAgent::SetInt(const std::string& key, int value)
     if (IsChange(key, std::to_string(value)))
     {
         Travelling().SetInt(key, value);
+        SaveHere();
     }
 }
 
@@ -109,6 +110,7 @@ void RemotePrefsAgent::SetString(const std::string& key, const std::string& valu
     if (IsChange(key, value))
     {
         Travelling().SetString(key, value);
+        SaveHere();
     }
 }
 
@@ -118,6 +120,7 @@ void RemotePrefsAgent::SetFloat(const std::string& key, float value)
     if (IsChange(key, engine::ToExactText(value)))
     {
         Travelling().SetFloat(key, value);
+        SaveHere();
     }
 }
 
@@ -220,15 +223,20 @@ RemotePrefsAgent::OneWrite::~OneWrite()
     }
 }
 
+void RemotePrefsAgent::SaveHere()
+{
+    isSaveDue = writesHeld > 0;
+    if (!isSaveDue)
+    {
+        Local().Flush();
+    }
+}
+
 void RemotePrefsAgent::Save()
 {
-    if (writesHeld > 0)
-    {
-        isSaveDue = true;
-        return;
-    }
-    Local().Flush();
-    if (IRemotePrefsNative* const remote = Remote())
+    SaveHere();
+    IRemotePrefsNative* const remote = Remote();
+    if (remote != nullptr && !isSaveDue)
     {
         remote->Synchronize();
     }

@@ -18,6 +18,7 @@ public:
     /// still serves.
     static inline engine::Event<> RemotePrefsLoadedHandler;
 
+    // What differs from before is stored at once.
     static void SetInt(const std::string& key, int value);
     static void SetString(const std::string& key, const std::string& value);
     static void SetFloat(const std::string& key, float value);
@@ -76,6 +77,9 @@ public:
 private:
     /// The store that follows the player, while it serves; null otherwise.
     static IRemotePrefsNative* Remote();
+
+    /// Stores what this device keeps.
+    static void SaveHere();
 
     static inline int writesHeld = 0;
     static inline bool isSaveDue = false; ///< somebody has saved meanwhile

@@ -25,7 +25,7 @@ int FullReward(int mission)
 
 } // namespace
 
-/// The whole campaign, each mission won once and without any video.
+/// The whole campaign, each mission won once.
 TEST(Campaign, PaysForEachNextVehicleWhenItIsDue)
 {
     engine::RegisterEngineTypes();
@@ -37,31 +37,37 @@ TEST(Campaign, PaysForEachNextVehicleWhenItIsDue)
     {
         const char* player;
         std::array<int, IAPStoreData::levelsPerChapter> stars; ///< of a chapter's missions
-    } players[] = {
-        {"steady", {2, 2, 2, 2, 2}}, {"brave", {3, 3, 2, 1, 1}}, {"learning", {1, 1, 2, 3, 3}}};
-    for (const auto& [player, stars] : players)
+        int starsWithVideo = 0; ///< for so many, a video doubles the reward
+    } players[] = {{"steady", {2, 2, 2, 2, 2}},
+                   {"brave", {3, 3, 2, 1, 1}},
+                   {"learning", {1, 1, 2, 3, 3}},
+                   {"perfect", {3, 3, 3, 3, 3}},
+                   {"new", {1, 2, 1, 2, 1}, 2}};
+    for (const auto& [player, stars, starsWithVideo] : players)
     {
-        int balance = 0;
+        int earned = 0;
+        int due = 0;
         for (int chapter = 0; const VehicleType vehicle : IAPStoreData::IAPvehicleTypesOrder)
         {
             SCOPED_TRACE(engine::Format("{0} player, chapter {1}", player, chapter + 1));
             if (chapter > 0)
             {
-                const int price =
+                due +=
                     IAPStoreData::iapCurrencyCost.At(IAPStoreData::vehiclesToIAPsMap.At(vehicle));
-                EXPECT_GE(balance, price);
-                EXPECT_LT(balance, 3 * price) << "coins that buy nothing are worth nothing";
-                balance -= price;
+                EXPECT_GE(earned, due);
             }
             for (int mission = 0; mission < IAPStoreData::levelsPerChapter; ++mission)
             {
                 const int reward =
                     FullReward(chapter * IAPStoreData::levelsPerChapter + mission + 1);
                 EXPECT_GT(reward, 0);
-                balance += AddCurrencyRewardAtEndOfGame::CalculateReward(
-                    reward, 0, stars[static_cast<std::size_t>(mission)]);
+                const int count = stars[static_cast<std::size_t>(mission)];
+                earned += AddCurrencyRewardAtEndOfGame::CalculateReward(reward, 0, count) *
+                          (count == starsWithVideo ? 2 : 1);
             }
             ++chapter;
         }
+        // Three stars pay twice as much as the two that must suffice.
+        EXPECT_LT(earned, 2.2 * due) << "coins that buy nothing are worth nothing";
     }
 }

@@ -66,6 +66,13 @@ TEST_F(GarageWindow, ShowsOneVehicleAfterTheOtherAndKeepsTheLastOneWithItsColour
     EXPECT_EQ(stored.GetSerializableParameters(VehicleType::ClassicAmerican)->currentColorID, 3);
 }
 
+TEST_F(GarageWindow, StoresAColourAtOnce)
+{
+    game.Tap("Garage/Colours/Swatches/Colour3");
+    Garage::GarageConfig& stored = Garage::GarageConfigDataManager::Instance().LoadGarageConfig();
+    EXPECT_EQ(stored.GetSerializableParameters(VehicleType::ClassicAmerican)->currentColorID, 3);
+}
+
 TEST_F(GarageWindow, SellsTheVehicleOfTheNextChapter)
 {
     store.SetCurrencyCount(600);

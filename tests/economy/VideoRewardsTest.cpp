@@ -87,6 +87,10 @@ TEST_F(GiftInTheMenu, IsPaidOnceForAVideoThatWasWatched)
     const DateTime later = DateTime::UtcNow() + TimeSpan::FromMinutes(121);
     DateTime::SetClock([later] { return later; });
     EXPECT_TRUE(gift.CheckTimePass());
+
+    const DateTime corrected = later - TimeSpan::FromDays(2);
+    DateTime::SetClock([corrected] { return corrected; });
+    EXPECT_TRUE(gift.CheckTimePass()) << "the clock was wrong when the last one was taken";
 }
 
 TEST_F(GiftInTheMenu, BringsNothingWhenTheVideoIsLeft)

@@ -463,6 +463,23 @@ TEST_F(Trials, AComicLeadsToTheNextStep)
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
 }
 
+TEST_F(Trials, NobodyParksHalfOutsideABay)
+{
+    Begin("rain");
+    Drive(118.4f);
+    game.Step(100);
+    EXPECT_TRUE(game.IsAt(GameState::Playing));
+    Drive(2);
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+
+    Begin("comic");
+    Drive(30);
+    game.Step(100);
+    EXPECT_FALSE(WaypointManager::Instance()->VisitedAll());
+    Drive(2);
+    EXPECT_TRUE(game.PlayUntil([] { return WaypointManager::Instance()->VisitedAll(); }));
+}
+
 TEST_F(Trials, DolphinsCheerAtTheBoat)
 {
     Begin("dolphins", VehicleType::RIB);
@@ -488,6 +505,21 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     RewindTo(closed - 0.1f);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
     EXPECT_FALSE(ChangeDoorCommand::Instance()->DoorsOpened);
+}
+
+TEST_F(Trials, ABusStopIsServedOnlyFromWithin)
+{
+    Begin("bus");
+    const SceneObject& doors = ChangeDoorCommand::Instance()->Object();
+    Drive(30);
+    game.Step(10);
+    EXPECT_TRUE(doors.IsActive());
+
+    const Vector3 place = Driven().Transform().Position();
+    Drive(25);
+    game.AddCrate(place, "NextBus");
+    game.Step(10);
+    EXPECT_FALSE(doors.IsActive());
 }
 
 TEST_F(Trials, ACoinIsFoundOnceAndPaidWithThePause)

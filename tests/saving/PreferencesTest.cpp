@@ -5,6 +5,7 @@
 #include "game/saving/PrefNamesInt.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "sdk/config/storage/NativeDataStorage.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -60,6 +61,16 @@ TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
     RemotePrefsAgent::DeleteAll();
     NativeDataStorage::Synchronize();
     EXPECT_EQ(local.GetText("cloudsave"), "{}") << "or the next start would bring it back";
+}
+
+TEST(RemotePrefsAgent, StoresWhatThePlayerChangesAtOnce)
+{
+    const TemporaryFolder device;
+    const std::string file = device / "preferences.json";
+    const TestWorld test({.preferences = std::make_shared<engine::PreferenceFile>(file)});
+    RemotePrefsAgent::SetFloat("Sound", 0.5f);
+    RemotePrefsAgent::WaitUntilStored();
+    EXPECT_EQ(engine::PreferenceFile(file).GetFloat("Sound"), 0.5f);
 }
 
 TEST(IntervalAction, HappensOnEveryNthOccasion)
