@@ -22,7 +22,9 @@
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
+#include "game/vehicles/Car.h"
 #include "game/vehicles/EmergencyLights.h"
+#include "game/vehicles/TouchScreenCarController.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 
@@ -196,6 +198,7 @@ void MissionDriver::BeginStep(std::size_t number)
     isReversing = false;
     isInReverse = false;
     isTryingAgain = false;
+    way = decltype(way)({next, isReversing, isInReverse});
     waypointsBefore.clear();
     int count = 0;
     for (const Mission::Element& point : step->road)
@@ -212,7 +215,7 @@ bool MissionDriver::PressOpenWindows()
     {
         if (--touchFrames == 0)
         {
-            input.TouchUp(finger);
+            Lift();
         }
         return true;
     }
@@ -253,14 +256,15 @@ void MissionDriver::Press(const std::string& button)
     constexpr int pause = 40;
     const Vector3 place =
         DragObserver::Instance()->Cam->WorldToScreen(FindObject(button)->Transform().Position());
-    finger = {place.x, place.y};
-    input.TouchDown(finger);
+    Touch({place.x, place.y});
     touchFrames = touchLength;
     patience = pause;
 }
 
 void MissionDriver::LetGo()
 {
+    Lift();
+    touchFrames = 0;
     for (const Key key : {Key::Up, Key::Down, Key::Left, Key::Right, Key::Space})
     {
         input.Release(key);
@@ -285,11 +289,9 @@ void MissionDriver::Look()
     const Vector3 local = eyes->Transform().ToLocalPoint(target->Transform().Position());
     const bool isInView = local.z > 0.0f && std::abs(onScreen.x - middle.x) < middle.x / 3;
     next = isInView ? 1 : 0;
-    if (!isReversing && !isInView) // the finger is up
+    if (!isTouching && !isInView)
     {
-        finger = middle;
-        input.TouchDown(finger);
-        isReversing = true;
+        Touch(middle);
     }
     else if (!isInView)
     {
@@ -297,18 +299,16 @@ void MissionDriver::Look()
         finger.x += local.x > 0.0f ? speed : -speed;
         input.TouchMove(finger);
     }
-    else if (isReversing)
+    else if (isTouching)
     {
-        input.TouchUp(finger);
-        isReversing = false;
+        Lift();
         patience = 5;
     }
     else if (patience == 0)
     {
         constexpr int touchLength = 3;
         constexpr int pause = 30;
-        finger = {onScreen.x, onScreen.y};
-        input.TouchDown(finger);
+        Touch({onScreen.x, onScreen.y});
         touchFrames = touchLength;
         patience = pause;
     }
@@ -316,8 +316,24 @@ void MissionDriver::Look()
 
 // --- Driving
 
+void MissionDriver::RememberWay()
+{
+    const float now = GameManager::Instance()->ElapsedTime();
+    if (now < std::exchange(lastTime, now))
+    {
+        std::tie(next, isReversing, isInReverse) = way.GetValue(now);
+        way.RemoveToTime(now);
+        isTryingAgain = false;
+    }
+    else if (const std::tuple present(next, isReversing, isInReverse); way.Latest() != present)
+    {
+        way.AddChange(now, present);
+    }
+}
+
 void MissionDriver::FollowRoad()
 {
+    RememberWay();
     const Vector2 place = OnGround(vehicle->Transform().Position());
     while (next + 1 < step->road.size() && HasPassed(place))
     {
@@ -511,7 +527,7 @@ void MissionDriver::SlideTo(const Vector2& way)
     const float ahead = Dot(change, forward);
     const bool mustTurn = vehicle->Velocity() < 1.5f; // the stream on its rudders does that
     Hold(Key::Up, ahead > 0.3f || mustTurn);
-    Hold(Key::Down, ahead < -0.5f);
+    Hold(Key::Down, ahead < -0.5f && !mustTurn);
 }
 
 /// Whether the vehicle has been in its bay for a while, and nobody is content.
@@ -615,6 +631,16 @@ void MissionDriver::UseSiren()
 /// Turns the wheel by tapping the keys: the more often, the further.
 void MissionDriver::Steer(float share)
 {
+    if (const auto* car = dynamic_cast<const Car*>(vehicle.Get());
+        car != nullptr && !IsBoat(step->vehicle))
+    {
+        // Its wheel goes back by itself, and faster than it is turned: few taps would do nothing.
+        constexpr float closeEnough = 0.04f;
+        const float missing = std::clamp(share, -1.0f, 1.0f) - car->CarController()->steering;
+        Hold(Key::Right, missing > closeEnough);
+        Hold(Key::Left, missing < -closeEnough);
+        return;
+    }
     steering += std::clamp(share, -1.0f, 1.0f);
     Hold(Key::Right, steering > 0.5f);
     Hold(Key::Left, steering < -0.5f);
@@ -624,4 +650,19 @@ void MissionDriver::Steer(float share)
 void MissionDriver::Hold(Key key, bool isHeld)
 {
     isHeld ? input.Hold(key) : input.Release(key);
+}
+
+void MissionDriver::Touch(const Vector2& place)
+{
+    finger = place;
+    input.TouchDown(finger);
+    isTouching = true;
+}
+
+void MissionDriver::Lift()
+{
+    if (std::exchange(isTouching, false))
+    {
+        input.TouchUp(finger);
+    }
 }

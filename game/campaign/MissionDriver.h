@@ -4,8 +4,10 @@
 #include "engine/core/Vector.h"
 #include "engine/input/InputSource.h"
 #include "game/campaign/Mission.h"
+#include "game/rewind/ValueChangeTracker.h"
 
 #include <string>
+#include <tuple>
 #include <vector>
 
 namespace engine
@@ -49,6 +51,9 @@ public:
     /// Call before each frame.
     void Play();
 
+    /// Takes hands and finger off, for whoever does something else now.
+    void LetGo();
+
     const Report& Result() const { return report; }
 
     /// How much of the road is behind the vehicle, 0..1.
@@ -63,10 +68,12 @@ private:
     void BeginStep(std::size_t number);
     bool PressOpenWindows();
     void Press(const std::string& button);
-    void LetGo();
 
     void Look();
     void FollowRoad();
+
+    /// After a rewind it goes on from where it was at that time.
+    void RememberWay();
     bool HasPassed(const engine::Vector2& place) const;
     bool MustStop() const;
     engine::Vector2 PointAhead(const engine::Vector2& place) const;
@@ -83,6 +90,8 @@ private:
 
     void Steer(float share);
     void Hold(engine::Key key, bool isHeld);
+    void Touch(const engine::Vector2& place);
+    void Lift();
 
     engine::ScriptedInput& input;
     const Mission mission;
@@ -99,10 +108,13 @@ private:
     float waited = 0.0f; ///< for others, s
     bool isReversing = false;
     bool isInReverse = false;
-    bool isTryingAgain = false; ///< to stand well in a bay
+    bool isTryingAgain = false;                                  ///< to stand well in a bay
+    ValueChangeTracker<std::tuple<std::size_t, bool, bool>> way; ///< the last point and manoeuvre
+    float lastTime = 0.0f;                                       ///< on the level's clock, s
     int framesInBay = 0;
     int slideFrames = 0; ///< for which the hand brake is still pulled
     int touchFrames = 0; ///< until the finger leaves the button
     int patience = 0;    ///< frames before the next button
     engine::Vector2 finger;
+    bool isTouching = false;
 };

@@ -114,7 +114,7 @@ bool BoatZoneFinish::CanStepEnd() const
 {
     constexpr float highestSpeed = 5.0f; // m/s
     return isInFinishZone && AllWaypointsVisited() && vehicle != nullptr &&
-           vehicle->Velocity() <= highestSpeed;
+           vehicle->Velocity() <= highestSpeed && GameManager::Instance()->IsBeingDriven();
 }
 
 bool BoatZoneFinish::CanEndGame()

@@ -83,6 +83,7 @@ engine::Ref<CrashHandling> CrashHandling::Instance()
 
 void CrashHandling::OnFirstFrame()
 {
+    Level().LevelPreload.Add(this, &CrashHandling::Abandon);
     Level().LevelLoaded.Add(this, &CrashHandling::HandleLevelLoaded);
     Level().GameRestart.Add(this, &CrashHandling::HandleGameRestart);
     if (const engine::Ref<EndGameAnimation> animation = Level().EndGameAnimation())
@@ -105,7 +106,6 @@ void CrashHandling::Abandon()
 
 void CrashHandling::HandleLevelLoaded()
 {
-    Abandon();
     crashBlocksCount = 0;
     invulStartTime = 0.0;
 }

@@ -38,7 +38,7 @@ void GameFinishMonitor::HandleLevelLoaded()
 void GameFinishMonitor::OnFrame()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level == nullptr || !level->IsGameStarted() || finishTriggered || !CanEndGame())
+    if (level == nullptr || !level->IsBeingDriven() || finishTriggered || !CanEndGame())
     {
         return;
     }

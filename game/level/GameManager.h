@@ -81,6 +81,10 @@ public:
     bool IsLoadingLevel() const { return isLoadingLevel; }
     bool IsGameStarted() const { return isGameStarted; }
 
+    /// Whether the player drives at this moment. Only then may anything end the level or a step: not
+    /// during a pause, and not while time runs backwards.
+    bool IsBeingDriven() const { return isGameStarted && !IsPaused(); }
+
     /// Of the level or step that is loaded, with its times scaled for the difficulty; may be null.
     const std::shared_ptr<Levels::LevelSettings>& CurrentLevelSettings() const
     {

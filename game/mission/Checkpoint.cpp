@@ -273,7 +273,7 @@ void Checkpoint::OnDestroy()
 void Checkpoint::OnFrame()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level == nullptr || !level->IsGameStarted() || level->Vehicle() == nullptr)
+    if (level == nullptr || !level->IsBeingDriven() || level->Vehicle() == nullptr)
     {
         return;
     }

@@ -23,8 +23,14 @@ void HideWhenBinocularsActive::OnFirstFrame()
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
+        level->LevelPreload.Add(this, &HideWhenBinocularsActive::HandleLevelPreload);
         level->LevelLoaded.Add(this, &HideWhenBinocularsActive::HandleLevelLoaded);
     }
+}
+
+void HideWhenBinocularsActive::HandleLevelPreload()
+{
+    Switch(false); // a talk may come before the next look
 }
 
 void HideWhenBinocularsActive::HandleLevelLoaded()
@@ -35,7 +41,11 @@ void HideWhenBinocularsActive::HandleLevelLoaded()
         return;
     }
     const SteeringOptionsManager::SteeringSetup* setup = controls->CurrentSteeringSetup();
-    const bool isLooking = setup != nullptr && setup->setupName == SteeringSetupName::Binoculars;
+    Switch(setup != nullptr && setup->setupName == SteeringSetupName::Binoculars);
+}
+
+void HideWhenBinocularsActive::Switch(bool isLooking)
+{
     const bool isShown = isLooking == showWhenBinocularsActive;
     Transform().Child(0).Object().SetActive(isShown);
     for (const engine::Ref<engine::Collider>& collider : colliders)

@@ -19,7 +19,9 @@ public:
     void OnFirstFrame() override;
 
 private:
+    void HandleLevelPreload();
     void HandleLevelLoaded();
+    void Switch(bool isLooking);
 
     bool showWhenBinocularsActive = false;
     bool includeColliders = false; ///< of the object and all below it

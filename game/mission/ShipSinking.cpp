@@ -35,15 +35,14 @@ void ShipSinking::ElementParametersLoaded()
 void ShipSinking::OnFirstFrame()
 {
     GameManager& level = *GameManager::Instance();
-    level.GameFinished.Add(this, &ShipSinking::HandleFinish);
-    level.GameRestart.Add(this, &ShipSinking::HandleRestart);
     level.GameStarted.Add(this, &ShipSinking::HandleGameStarted);
     animator = GetComponentInChildren<engine::Animator>();
     if (animator != nullptr)
     {
         SetSpeed(0.0f);
+        const bool hasSunkBefore = level.Score() != nullptr && level.Score() == lastRun.lock();
         animator->Play(animator->CurrentState().pathHash,
-                       level.CurrentLevelIsSubStep() ? animationNormalizedTime : 0.0f);
+                       hasSunkBefore ? animationNormalizedTime : 0.0f);
     }
 }
 
@@ -69,29 +68,19 @@ bool ShipSinking::HasSunk() const
 
 void ShipSinking::OnLateFrame()
 {
-    if (GameManager::Instance()->IsGameStarted() && HasSunk())
+    if (GameManager::Instance()->IsBeingDriven() && HasSunk())
     {
         GameManager::Instance()->PlayEndGameAnimation(GameResult::Failed);
     }
 }
 
-void ShipSinking::HandleFinish()
-{
-    hasLevelFinished = true;
-    animationNormalizedTime = 0.0f;
-}
-
-void ShipSinking::HandleRestart()
-{
-    HandleFinish();
-    SetSpeed(0.0f);
-}
-
 void ShipSinking::OnDestroy()
 {
-    if (!hasLevelFinished && animator != nullptr)
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level != nullptr && animator != nullptr)
     {
         animationNormalizedTime = animator->CurrentState().normalisedTime;
+        lastRun = level->Score();
     }
     LevelElement::OnDestroy();
 }

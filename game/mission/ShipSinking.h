@@ -2,9 +2,16 @@
 
 #include "game/level/LevelElement.h"
 
+#include <memory>
+
 namespace engine
 {
 class Animator;
+}
+
+namespace VorurazIvoz::Scoring
+{
+class IScore;
 }
 
 /// A ship that goes down in the level's target time, or a time of its own; then the level is lost.
@@ -26,15 +33,14 @@ protected:
 
 private:
     void HandleGameStarted();
-    void HandleFinish();
-    void HandleRestart();
     void SetSpeed(float speed);
 
     engine::Ref<engine::SceneObject> flames; ///< on board
     bool isBurning = false;                  ///< whether they are shown
     float timeAfloat = 0.0f;                 ///< 0: the level's target time, s
     engine::Ref<engine::Animator> animator;
-    bool hasLevelFinished = false;
 
-    static inline float animationNormalizedTime = 0.0f; ///< how far it has sunk, for the next step
+    // For the next step of the same run.
+    static inline float animationNormalizedTime = 0.0f; ///< how far it has sunk
+    static inline std::weak_ptr<VorurazIvoz::Scoring::IScore> lastRun;
 };

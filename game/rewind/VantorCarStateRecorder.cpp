@@ -7,6 +7,15 @@ void VantorCarStateRecorder::Describe(engine::TypeBuilder<VantorCarStateRecorder
     DescribeIntervals(type);
 }
 
+void VantorCarStateRecorder::StopRewind(float time)
+{
+    RoadVehicleStateRecorder::StopRewind(time);
+    if (const auto drivetrain = GetComponent<carphysics::Drivetrain>())
+    {
+        drivetrain->StartRoutine("Start"); // at the very start the engine may not have run yet
+    }
+}
+
 void VantorCarStateRecorder::SetRecordValue(float time, VantorCarStateRecord& record)
 {
     RoadVehicleStateRecorder::SetRecordValue(time, record);

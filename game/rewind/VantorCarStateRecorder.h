@@ -29,6 +29,8 @@ class VantorCarStateRecorder final
 public:
     static void Describe(engine::TypeBuilder<VantorCarStateRecorder>& type);
 
+    void StopRewind(float time) override;
+
 private:
     void SetRecordValue(float time, VantorCarStateRecord& record) override;
     void SetObjectState(const VantorCarStateRecord& record, const VantorCarStateRecord* recordNext,

@@ -261,7 +261,7 @@ void VehicleSound::SoundStarter(const EngineState& engine)
 void VehicleSound::SoundReverse(const EngineState& engine)
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    const bool isInPlay = level != nullptr && level->IsGameStarted() && !level->IsPaused();
+    const bool isInPlay = level != nullptr && level->IsBeingDriven();
     if (!reverseSource->IsPlaying())
     {
         if (engine.isBacking && engine.rpm > engine.engageRPM && isInPlay)

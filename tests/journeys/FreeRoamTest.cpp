@@ -58,6 +58,7 @@ TEST_P(FreeRoams, HaveFindsThatCanBeReached)
     EXPECT_GT(CountOfFinds(), 50u);
     for (const Ref<Pickup>& pickup : PickupManager::Instance()->Pickups())
     {
+        EXPECT_FALSE(pickup->IsTaken()) << pickup->Name() << " is found by merely appearing";
         constexpr float above = 30.0f; // m
         const Vector3 place = pickup->Transform().Position();
         const auto hit = Physics::RayCast(

@@ -1,7 +1,9 @@
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/campaign/MissionDriver.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/economy/StoreManager.h"
@@ -241,6 +243,66 @@ TEST_F(Trials, AShipSinksUnlessSomebodyComes)
     ASSERT_TRUE(game.PlayUntil([&] { return game.IsAt(GameState::EndGameScreen); }, 60));
     EXPECT_EQ(Level().GameResult(), GameResult::Failed);
     EXPECT_EQ(ReasonOfFailure(), "The ship has sunk.");
+}
+
+/// Missions, of which only the steps' beginnings matter.
+class Steps : public testing::Test
+{
+protected:
+    void Begin(const std::string& mission)
+    {
+        ASSERT_TRUE(game.PlayUntilOpen("Play"));
+        MissionDriver(*game.input, Mission::Load(mission)).Begin();
+        ASSERT_TRUE(HasBegun());
+    }
+
+    bool HasBegun()
+    {
+        return game.PlayUntil([&] {
+            if (IsWindowOpen("StoryMenu"))
+            {
+                VorurazIvoz::Story::StoryManager::Instance()->SkipDialog();
+            }
+            const Ref<GameManager> level = GameManager::Instance();
+            return level != nullptr && level->IsLevelLoaded() && !level->IsLoadingLevel();
+        });
+    }
+
+    const TemporaryFolder device;
+    Launch game{FolderOfAPlayer(device)};
+};
+
+TEST_F(Steps, BinocularsAreLaidAsideForATalk)
+{
+    Begin("level05");
+    GameManager& level = *GameManager::Instance();
+    level.LoadLevel(true);
+    ASSERT_TRUE(HasBegun());
+    const SceneObject& rim = *FindObject("BinocularsView/Rim");
+    EXPECT_TRUE(rim.IsActive());
+    level.RestartLevel();
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    EXPECT_FALSE(rim.IsActive());
+}
+
+TEST_F(Steps, ASinkingFerryIsAfloatAgainInTheNextPlay)
+{
+    Begin("level70");
+    GameManager& level = *GameManager::Instance();
+    for (int play = 0; play < 2; ++play)
+    {
+        ASSERT_TRUE(HasBegun());
+        level.LoadLevel(true);
+        ASSERT_TRUE(HasBegun());
+        const Animator& ferry = *Find<ShipSinking>()->GetComponentInChildren<Animator>();
+        EXPECT_LT(ferry.CurrentState().normalisedTime, 0.01f);
+        level.StartGame();
+        game.Step(500);
+        EXPECT_GT(ferry.CurrentState().normalisedTime, 0.05f);
+        level.LoadLevel(true); // which leaves it behind
+        ASSERT_TRUE(HasBegun());
+        level.RestartLevel();
+    }
 }
 
 TEST_F(Trials, ARewindOutOfReverseLooksAheadAgain)

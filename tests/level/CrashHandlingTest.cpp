@@ -182,3 +182,21 @@ TEST_F(CrashingWithThePast, LeavingTheLevelRewindsAfterAMoment)
     scene.Step(30);
     EXPECT_EQ(GameStateRecorder::Instance()->State(), RecorderState::ForcingRewind);
 }
+
+TEST(CrashingLate, IsForgottenWithTheStepThatHasEnded)
+{
+    LevelScene scene(recorder, {{"Levels/Quarnel/level01.document",
+                                 LevelScene::Drive("level01").NextStep("tow")},
+                                {"Levels/steps/tow.document", LevelScene::Drive("tow")}});
+    scene.Config().EndGameAtCrash = true;
+    scene.Level().StartGame();
+    scene.Step(50);
+    scene.Level().StartCrashHandlingProcess(CrashContext::EndAreaCrash, 0.1f);
+    scene.Level().LoadLevel(true);
+    for (int frame = 0; frame < LevelScene::loadingFrames; ++frame)
+    {
+        scene.Step();
+        EXPECT_FALSE(GameStateRecorder::IsGoingBack());
+    }
+    EXPECT_EQ(scene.Level().GameState(), GameState::WaitingForPlayer);
+}

@@ -1,3 +1,4 @@
+#include "engine/scene/TimeHold.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/BoatZoneFinish.h"
 #include "game/level/PreciseParkingFinish.h"
@@ -110,6 +111,13 @@ TEST(BoatZoneFinish, EndsTheLevelWhenTheBoatIsSlow)
     scene.Car().Rigidbody()->SetVelocity({0, 0, 5.1f});
     scene.Step(5);
     EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+    {
+        engine::TimeHold rewind("rewind");
+        rewind.Stop();
+        scene.Car().SetVelocity(0.0f);
+        scene.Step(3);
+        EXPECT_EQ(scene.Level().GameState(), GameState::Playing) << "nobody drives";
+    }
     scene.Car().Rigidbody()->SetVelocity({0, 0, 4.9f});
     scene.Step(3);
     EXPECT_EQ(scene.Level().GameState(), GameState::EndGameAnimation);

@@ -35,6 +35,18 @@ TEST(EndOfTheArea, EndsTheLevelAfterTheStart)
     EXPECT_TRUE(scene.PlayUntil(GameState::EndGameAnimation)) << "and again";
 }
 
+TEST(EndOfTheArea, IsNotForgottenAfterABump)
+{
+    LevelScene scene(areas);
+    scene.Config().EndGameAtCrash = true;
+    scene.Level().StartGame();
+    scene.Crash(10.0f);
+    scene.Car().Transform().SetPosition({30, 0, 0});
+    scene.Step(5);
+    EXPECT_EQ(scene.Level().GameState(), GameState::CheckingContinue);
+    EXPECT_TRUE(scene.PlayUntil(GameState::EndGameAnimation));
+}
+
 TEST(TutorialTrigger, LeavesTheLevelRunningWithoutItsWindow)
 {
     VorurazIvoz::Levels::ElementParameterMap parameters;

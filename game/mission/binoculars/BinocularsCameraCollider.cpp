@@ -66,6 +66,7 @@ void BinocularsCameraCollider::OnFirstFrame()
     cameraFreeMove = GetComponent<CameraFreeMove>();
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
+        level->LevelPreload.Add(this, &BinocularsCameraCollider::StopTutorial);
         level->LevelLoaded.Add(this, &BinocularsCameraCollider::HandleLevelLoaded);
     }
 }

@@ -8,9 +8,9 @@
 #include "game/controls/MessageDisplayManager.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameManager.h"
-#include "game/rewind/GameStateRecorder.h"
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
 
 void VehicleActionTrigger::OnCreate()
 {
@@ -67,42 +67,19 @@ void EndGameTrigger::Describe(engine::TypeBuilder<EndGameTrigger>& type)
 void EndGameTrigger::VehicleEnteredTrigger(engine::Collider&)
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level == nullptr || !level->IsGameStarted() || anyZoneEntered)
-    {
-        return;
-    }
-    wasAreaEntered = true;
-    anyZoneEntered = true;
-    if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Usable())
-    {
-        recorder->StateChanged.Add(this, &EndGameTrigger::HandleStateChanged);
-    }
-    level->StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash,
-                                     waitTimeBeforeGameEnd);
+    isToReport = level != nullptr && level->IsGameStarted();
 }
 
-void EndGameTrigger::HandleStateChanged(RecorderState state)
+void EndGameTrigger::OnTriggerStay(engine::Collider& other)
 {
-    if (state == RecorderState::Rewinding)
+    // A bump may have to be decided first, and a rewind may end in here again.
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (isToReport && IsVehicle(other) && level->GameState() == GameState::Playing)
     {
-        GameStateRecorder::Instance()->StateChanged.Remove(this,
-                                                           &EndGameTrigger::HandleStateChanged);
-        ResetTriggerState();
+        level->StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash,
+                                         waitTimeBeforeGameEnd);
+        isToReport = level->GameState() != GameState::Playing; // free roam takes no notice
     }
-}
-
-void EndGameTrigger::ResetTriggerState()
-{
-    if (wasAreaEntered)
-    {
-        wasAreaEntered = false;
-        anyZoneEntered = false;
-    }
-}
-
-void EndGameTrigger::OnDestroy()
-{
-    anyZoneEntered = false;
 }
 
 void EndGameWarningTrigger::VehicleEnteredTrigger(engine::Collider&)

@@ -2,8 +2,6 @@
 
 #include "engine/core/Component.h"
 
-enum class RecorderState : std::int32_t;
-
 /// Base of the areas that notice the player's vehicle. Each of its colliders comes and goes by
 /// itself.
 class VehicleActionTrigger : public engine::Component
@@ -34,20 +32,17 @@ class EndGameTrigger final : public VehicleActionTrigger
 public:
     static void Describe(engine::TypeBuilder<EndGameTrigger>& type);
 
-    void OnDestroy() override;
+    void OnTriggerStay(engine::Collider& other) override;
 
     float waitTimeBeforeGameEnd = 2.5f; ///< s
 
 protected:
     void VehicleEnteredTrigger(engine::Collider& collider) override;
     void VehicleExitedTrigger(engine::Collider&) override {}
-    void ResetTriggerState() override;
+    void ResetTriggerState() override { isToReport = false; }
 
 private:
-    void HandleStateChanged(RecorderState state);
-
-    static inline bool anyZoneEntered = false; ///< the first area of a level counts
-    bool wasAreaEntered = false;
+    bool isToReport = false; ///< the vehicle has come in during play
 };
 
 /// Lies before the end of the area, and tells the player to turn back.
