@@ -309,3 +309,65 @@ TEST_F(Windows, WhatComesUnaskedLiesAboveTheShop)
     game.Tap("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Buy");
     EXPECT_TRUE(isInReach("Offers/CommonCurrencyEnoughMenu/Panel/Bought/Open"));
 }
+
+TEST_F(Windows, TheLevelStandsBehindTheTownMap)
+{
+    Begin("trials/guidance");
+    Level().StartGame();
+    game.input->Hold(Key::Up);
+    game.Step(100);
+    game.input->Release(Key::Up);
+    Press(KeyOf('m'));
+    EXPECT_NE(FindObject("Guidance/FullMap"), nullptr);
+    EXPECT_TRUE(Stands());
+    LeaveProgram();
+    EXPECT_NE(FindObject("Guidance/FullMap"), nullptr) << "where the player has left it";
+
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    game.Step(30);
+    EXPECT_EQ(FindObject("Guidance/FullMap"), nullptr);
+    game.Tap("PauseMenu/Panel/Restart");
+    game.Step();
+    game.Tap("Guidance/Buttons/Row/Destination"); // which is about to be switched off
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    EXPECT_FALSE(Stands()) << engine::TimeHold::Holders();
+    EXPECT_FALSE(DragObserver::BlockTouches());
+    Press(Key::Escape);
+    EXPECT_TRUE(IsWindowOpen("PauseMenu"));
+}
+
+TEST_F(Windows, ARetryWhileTheNextStepLoadsBeginsTheMissionAgain)
+{
+    Begin("trials/comic");
+    Level().StartGame();
+    game.Step(50);
+    Level().LoadLevel(true);
+    MenuManager::Instance().OpenMenu("PauseMenu", false);
+    game.Tap("PauseMenu/Panel/Restart");
+    ASSERT_TRUE(Level().CurrentLevelIsSubStep());
+    ASSERT_TRUE(game.PlayUntil([&] { return !Level().CurrentLevelIsSubStep(); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, WhoPlaysAgainBeforeTheCreditsLeavesTheEndScreen)
+{
+    Begin("trials/fire");
+    Level().StartGame();
+    game.Step(50);
+    Level().PlayEndGameAnimation();
+    ASSERT_TRUE(game.PlayUntilOpen("EndGameMenu"));
+    game.Step(100);
+    const Vector3 again = DragObserver::Instance()->Cam->WorldToScreen(
+        FindObject("EndGameMenu/Panel/Success/Again")->Transform().Position());
+    game.input->TouchDown({again.x, again.y});
+    game.Step();
+    MenuManager::Instance().OpenMenu("Credits");
+    game.input->TouchUp({again.x, again.y});
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("Credits"));
+    EXPECT_FALSE(IsWindowOpen("EndGameMenu"));
+}
