@@ -1,4 +1,7 @@
+#include "device/NativeDialogs.h"
 #include "engine/core/Time.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Preferences.h"
 #include "engine/scene/TimeHold.h"
 #include "game/cameras/ActionCamera.h"
 #include "game/economy/StoreManager.h"
@@ -16,6 +19,8 @@
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
+
+#include <cerrno>
 
 using namespace engine;
 using VorurazIvoz::Cameras::CameraSettingsManager;
@@ -75,6 +80,15 @@ protected:
 
     const TemporaryFolder device;
     Launch game{FolderOfAPlayer(device)};
+};
+
+/// A phone on which all dialogs stay open.
+class OpenDialogs final : public device::NativeDialogs
+{
+public:
+    void Show(device::NativeDialog dialog) override { titles.push_back(dialog.title); }
+
+    std::vector<std::string> titles;
 };
 
 /// How many cameras show the whole level.
@@ -370,4 +384,22 @@ TEST_F(Windows, WhoPlaysAgainBeforeTheCreditsLeavesTheEndScreen)
     game.Step(30);
     EXPECT_FALSE(IsWindowOpen("Credits"));
     EXPECT_FALSE(IsWindowOpen("EndGameMenu"));
+}
+
+TEST_F(Windows, WhoeverPlaysOnAReadOnlyDiskHearsSoOnce)
+{
+    const auto phone = std::make_shared<OpenDialogs>();
+    device::NativeDialogs::SetCurrent(phone);
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    engine::SetDiskFault([] { return EROFS; });
+    const auto save = [&](int coins) {
+        IAP::StoreManager::Instance().SetCurrencyCount(coins);
+        Preferences().Flush();
+        EXPECT_FALSE(Preferences().WaitUntilStored());
+        game.Step(10);
+    };
+    save(100);
+    save(200);
+    engine::SetDiskFault(nullptr);
+    EXPECT_EQ(phone->titles, std::vector<std::string>{"Nothing is saved"});
 }
