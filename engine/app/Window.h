@@ -18,6 +18,7 @@ struct WindowEvents
     bool isCloseRequested = false;
     bool hasLostFocus = false;
     bool hasGainedFocus = false;
+    bool isOutdated = false; ///< it was uncovered or resized: its picture is to be drawn anew
 };
 
 /// There is nothing to open a window on.
