@@ -64,6 +64,8 @@ int main(int argumentCount, char** arguments)
                       .firstScene = "loading",
                       .icon = "icon.png",
                       .help = ownOptions,
+                      .withoutDisplay = "To see pictures of the game instead: "
+                                        "./play --headless --show level03 --pictures FOLDER\n",
                       .begin = BeginForPlayer,
                       .player = nullptr};
     std::vector<char*> words(arguments, arguments + argumentCount);

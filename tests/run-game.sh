@@ -1,6 +1,6 @@
 #!/bin/bash
 # run-game.sh GAME: starts the game without a screen, a sound card or saved data, and closes it
-# after a few seconds as a window manager would. It must still be running then, and end cleanly.
+# after a few seconds with its terminal. It must still be running then, and end cleanly.
 
 home=$(mktemp -d)
 trap 'rm -rf "$home"' EXIT
@@ -11,5 +11,5 @@ export ASAN_OPTIONS=detect_leaks=0 # graphics drivers keep a little memory for g
 "$1" &
 game=$!
 sleep 8
-kill "$game" 2>/dev/null || { echo "The game ended by itself." && exit 1; }
+kill -s HUP "$game" 2>/dev/null || { echo "The game ended by itself." && exit 1; }
 wait "$game"

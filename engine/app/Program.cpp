@@ -382,6 +382,11 @@ int RunProgram(const Game& game, int argumentCount, const char* const* arguments
         std::cerr << error.what() << "\nOptions:\n" << ProgramOptions::Help() << game.help;
         return 2;
     }
+    catch (const NoDisplay& error)
+    {
+        std::cerr << error.what() << "\n" << game.withoutDisplay;
+        return 1;
+    }
     catch (const std::exception& error)
     {
         LogError(error.what());

@@ -25,6 +25,9 @@ struct Game
     /// Options of its own, which it takes out of the words before the run begins: a line each.
     std::string help;
 
+    /// How to see something of it where there is no display.
+    std::string withoutDisplay;
+
     /// Adds what the game needs to the new world, before the first scene loads.
     std::function<void(World&)> begin;
 

@@ -6,7 +6,7 @@
 #include <SDL2/SDL.h>
 #include <X11/Xlib.h>
 
-#include <stdexcept>
+#include <csignal>
 #include <string_view>
 #include <utility>
 
@@ -67,10 +67,26 @@ void EndWithDisplay()
     });
 }
 
-/// Without a display the picture keeps the size that the window was opened with.
+/// A terminal that is closed ends the game as SIGTERM does, which the library takes for a request
+/// to close the window.
+void EndWithTerminal()
+{
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN)
+    {
+        std::signal(SIGHUP, SIG_IGN); // started to outlive it
+    }
+}
+
+/// A hidden window's picture keeps the size that the window was opened with.
 bool IsSizeFixed()
 {
     return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+}
+
+/// Whether nobody could see a window, and nobody has asked for that.
+bool IsWithoutDisplay()
+{
+    return SDL_GetHint(SDL_HINT_VIDEODRIVER) == nullptr && IsSizeFixed();
 }
 
 /// The size, or the largest of its shape that the screen has room for beside bars and frames.
@@ -106,15 +122,11 @@ Window::Window(const std::string& title, const Resolution& size, bool isHidden)
 
     // A finger is a finger, not a mouse as well.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || IsWithoutDisplay())
     {
-        // No display: go on unseen, so that tests and servers can run the game.
-        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-        if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
-        {
-            Fail("no window can be opened");
-        }
+        throw NoDisplay();
     }
+    EndWithTerminal();
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);

@@ -3,6 +3,7 @@
 #include "engine/render/Screen.h"
 
 #include <memory>
+#include <stdexcept>
 #include <string>
 
 namespace engine
@@ -20,12 +21,18 @@ struct WindowEvents
     bool isOutdated = false; ///< it was uncovered or resized: its picture is to be drawn anew
 };
 
-/// The game's window, resizable and able to fill the screen, ready to be drawn into. Without a
-/// display it works just the same, unseen.
+/// There is nothing to open a window on.
+struct NoDisplay : std::runtime_error
+{
+    NoDisplay() : std::runtime_error("There is no display to play on.") {}
+};
+
+/// The game's window, resizable and able to fill the screen, ready to be drawn into. A hidden one
+/// works just the same, and needs no display.
 class Window final : public ScreenOutput
 {
 public:
-    /// Throws when no picture can be drawn at all.
+    /// Throws NoDisplay, or something else when no picture can be drawn at all.
     Window(const std::string& title, const Resolution& size, bool isHidden);
     ~Window() override;
     Window(const Window&) = delete;

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <charconv>
 #include <cmath>
+#include <cstdlib>
 #include <mutex>
 #include <set>
 #include <utility>
@@ -371,9 +372,9 @@ private:
             Fail(word.empty() ? "Expected a value"
                               : "\"" + std::string(word) + "\" is no value; texts need quotes");
         }
-        if (result.ec != std::errc())
+        if (result.ec != std::errc()) // too large, or too small
         {
-            Fail("The number " + std::string(word) + " cannot be stored");
+            value = std::strtod(std::string(word).c_str(), nullptr);
         }
     }
 

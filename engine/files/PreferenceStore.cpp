@@ -45,7 +45,11 @@ std::variant<int, float, std::string> FromJson(const JsonValue& value)
     case JsonValue::Kind::Integer:
         return value.Int();
     case JsonValue::Kind::Fraction:
-        return static_cast<float>(value.Number());
+        if (const auto number = static_cast<float>(value.Number()); std::isfinite(number))
+        {
+            return number;
+        }
+        throw value.Error("The number is too large");
     case JsonValue::Kind::Object:
         return ParseFloat(value.At(specialFloat).Text(), NumberForm::Any).value_or(0);
     default:
@@ -233,9 +237,9 @@ void PreferenceFile::Load()
     try
     {
         const JsonValue stored = ReadJsonFile(path);
-        for (const auto& [key, value] : stored.Object())
+        for (const JsonMember& member : stored.Object())
         {
-            values.emplace(key, FromJson(value));
+            Take(member);
         }
         return;
     }
@@ -269,6 +273,18 @@ void PreferenceFile::Load()
     }
 }
 
+void PreferenceFile::Take(const JsonMember& stored)
+{
+    try
+    {
+        values.emplace(stored.name, FromJson(stored.value));
+    }
+    catch (const JsonError& error)
+    {
+        LogError(Format("The preference \"{0}\" is lost. {1}", stored.name, error.what()));
+    }
+}
+
 void PreferenceFile::Flush()
 {
     if (isChanged || writer->HasFailed())
@@ -281,6 +297,11 @@ void PreferenceFile::Flush()
 bool PreferenceFile::WaitUntilStored()
 {
     return !writer->WaitForFailure();
+}
+
+bool PreferenceFile::HasFailed() const
+{
+    return writer->HasFailed();
 }
 
 } // namespace engine

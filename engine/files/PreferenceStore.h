@@ -9,6 +9,8 @@
 namespace engine
 {
 
+struct JsonMember;
+
 /// Small values that outlive the program, by key. A key holds one value of one type: read as
 /// another type it counts as absent. This one only remembers; `PreferenceFile` also stores.
 class PreferenceStore
@@ -35,6 +37,9 @@ public:
     /// flush tries again.
     virtual bool WaitUntilStored() { return true; }
 
+    /// The same without waiting: whether the last attempt that has ended failed.
+    virtual bool HasFailed() const { return false; }
+
 protected:
     using Value = std::variant<int, float, std::string>;
     using Values = std::map<std::string, Value, std::less<>>;
@@ -53,8 +58,8 @@ private:
 class PreferenceFile : public PreferenceStore
 {
 public:
-    /// Reads the file if there is one. A damaged file is kept beside the new one, with an error in
-    /// the log.
+    /// Reads the file if there is one. A damaged file is kept beside the new one, and an odd value
+    /// is left out, with an error in the log.
     explicit PreferenceFile(std::string path);
 
     /// Stores what is not stored yet.
@@ -63,11 +68,13 @@ public:
     void Flush() override;
 
     bool WaitUntilStored() override;
+    bool HasFailed() const override;
 
 private:
     class Writer;
 
     void Load();
+    void Take(const JsonMember& stored);
 
     std::string path;
     std::unique_ptr<Writer> writer;

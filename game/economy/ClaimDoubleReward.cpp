@@ -70,9 +70,9 @@ void ClaimDoubleReward::HandleBalanceChanged(int /*balance*/)
     const engine::Ref<GameManager> level = GameManager::Instance();
     const bool isAtEnd =
         level != nullptr && level->GameState() == VorurazIvoz::Gameplay::GameState::EndGameScreen;
-    if (isAtEnd && GetReward() == 0)
+    if (isAtEnd && GetReward() == 0 && boxCollider->Enabled())
     {
-        SetPressable(false);
+        watchVideoConditionalButton->Object().SetActive(false);
     }
 }
 
@@ -109,12 +109,12 @@ void ClaimDoubleReward::HandleOutcome(VideoAdRequest::Outcome outcome)
 
 engine::Routine ClaimDoubleReward::GivePlayerReward(int reward)
 {
+    SetPressable(false);
     {
         const RemotePrefsAgent::OneWrite together;
         IAP::StoreManager::Instance().PayReward(2 * reward);
         engine::Preferences().SetInt("DoubleVideoWasPlayed", 1);
     }
-    SetPressable(false);
     EndScreen::Instance()->pause.Slow(1.0f); // the coins fly in the level's time
     if (coinAnim != nullptr)
     {

@@ -40,7 +40,7 @@ public:
 private:
     void HandleLevelLoaded() { SetPressable(true); }
 
-    /// What has been paid is not doubled any more.
+    /// What was claimed the usual way can't be doubled any more: the button goes.
     void HandleBalanceChanged(int balance);
 
     /// Whoever goes on by himself needs nobody to lead him.

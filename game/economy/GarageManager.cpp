@@ -7,6 +7,7 @@
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
+#include "game/economy/StoreManager.h"
 #include "game/level/GameSettings.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/scenes/SceneSingleton.h"
@@ -136,8 +137,11 @@ void GarageManager::HandleMenuClose(MenuWindow& menu)
         return;
     }
     GarageConfigDataManager& garage = GarageConfigDataManager::Instance();
-    garage.Config().SetCurrentVehicleType(
-        GarageVehiclesList::Instance()->CurrentGarageVehicle().vehicleType);
+    const VehicleType shown = GarageVehiclesList::Instance()->CurrentGarageVehicle().vehicleType;
+    if (IAP::StoreManager::Instance().OwnsVehicle(shown))
+    {
+        garage.Config().SetCurrentVehicleType(shown);
+    }
     garage.SaveGarageConfig();
     MenuManager::Instance().MenuOpened.Add(this,
                                            &GarageManager::HandleMenuOpenedAfterClosingGarage);
@@ -151,6 +155,9 @@ void GarageManager::HandleMenuOpenedAfterClosingGarage(MenuWindow&)
     {
         backgroundScenode->SetActive(true);
     }
+    // A vehicle that is still locked was only looked at.
+    HandleVehicleTypeChangedOutside(
+        GarageConfigDataManager::Instance().Config().CurrentVehicleType());
 }
 
 void GarageManager::HandleVehicleTypeChangedOutside(VehicleType vehicleType)

@@ -84,8 +84,8 @@ void GarageVehicleSelectionButton::SetState(VehicleType vehicleType)
 void GarageVehicleSelectionButton::SetLocking(VehicleType vehicleType, IAP::IAPItemID item)
 {
     const engine::Ref<MapManager> map = MapManager::Instance();
-    const bool isNext = map != nullptr && IAPStoreData::GetVehicleIndex(vehicleType) ==
-                                              map->LastUnlockedMapIndex() + 1;
+    const bool isNext =
+        map != nullptr && map->IsForSale(IAPStoreData::GetVehicleIndex(vehicleType));
     buyButtonScenode->SetActive(isNext);
     lockedButtonScenode->SetActive(!isNext);
     if (displayIAPCurrencyCost != nullptr)

@@ -33,14 +33,11 @@ std::string StarCountKey()
     return engine::NameOf(PrefNamesInt::StarCount);
 }
 
-/// The stored form of the owned list; empty when there is none, or a damaged one.
-std::vector<std::string> ReadNames(const std::string& text)
+using Names = std::vector<std::string>; ///< of what the player owns
+
+Names OrNone(const std::shared_ptr<Names>& stored)
 {
-    const std::optional<engine::Bytes> bytes = engine::FromBase64(text);
-    const auto names = bytes && !bytes->empty()
-                           ? Serializer::Deserialize<std::vector<std::string>>(*bytes)
-                           : nullptr;
-    return names != nullptr ? *names : std::vector<std::string>();
+    return stored != nullptr ? *stored : Names();
 }
 
 } // namespace
@@ -254,7 +251,7 @@ void StoreManager::MeetTravellingStore()
 
     LoadPurchasedIAPs();
     for (const std::string& name :
-         ReadNames(RemotePrefsAgent::GetTravelling(purchasedIAPsPrefsStateKey)))
+         OrNone(DocsDataManager().LoadTravellingData<Names>(purchasedIAPsPrefsStateKey)))
     {
         if (!ItemPurchuaseCheck(name))
         {
@@ -273,7 +270,7 @@ void StoreManager::LoadPurchasedIAPs()
 {
     if (!std::exchange(isPurchasedIAPsLoaded, true))
     {
-        purchasedIAPs = ReadNames(RemotePrefsAgent::GetString(purchasedIAPsPrefsStateKey));
+        purchasedIAPs = OrNone(DocsDataManager().LoadData<Names>(purchasedIAPsPrefsStateKey));
     }
 }
 

@@ -82,10 +82,8 @@ void ManageNextMapAnimation::CheckMap(int chapter)
 {
     const MapManager& map = *MapManager::Instance();
     const MapGroup* nextMap = map.GetMap(chapter + 1);
-    // The arrow buys what comes next: not before the chapter on the screen is the player's.
-    const MapGroup* shownMap = map.GetMap(chapter);
-    nextArrow->SetActive(nextMap != nullptr && shownMap != nullptr && shownMap->IsUnlocked());
-    const bool isForSale = nextMap != nullptr && !nextMap->IsUnlocked();
+    const bool isForSale = map.IsForSale(chapter + 1);
+    nextArrow->SetActive(isForSale || (nextMap != nullptr && nextMap->IsUnlocked()));
     if (isForSale)
     {
         SetMapCostLabel(chapter + 1);

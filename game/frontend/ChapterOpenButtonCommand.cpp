@@ -63,11 +63,9 @@ void ChapterOpenButtonCommand::RefreshStatus()
 {
     const engine::Ref<MapManager> map = MapManager::Instance();
     const MapGroup* chapter = map != nullptr ? map->GetMap(chapterIndex) : nullptr;
-    const MapGroup* previous = map != nullptr ? map->GetMap(chapterIndex - 1) : nullptr;
     buttonLocked = chapter == nullptr || !chapter->IsUnlocked();
     StopAnimations();
-    const bool isForSale =
-        buttonLocked && chapter != nullptr && previous != nullptr && previous->IsUnlocked();
+    const bool isForSale = map != nullptr && map->IsForSale(chapterIndex);
     if (lockedButtonObject != nullptr)
     {
         lockedButtonObject->SetActive(buttonLocked && !isForSale);

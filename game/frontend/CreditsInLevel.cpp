@@ -2,8 +2,12 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/frontend/EndScreen.h"
+#include "game/level/GameManager.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
+
+using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
 
 void CreditsInLevel::Describe(engine::TypeBuilder<CreditsInLevel>& type)
 {
@@ -27,7 +31,10 @@ void CreditsInLevel::HandleMenuOpened(MenuWindow& menu)
 engine::Routine CreditsInLevel::Open()
 {
     co_await engine::NextFrame(); // everybody knows by then that the other one has gone
-    MenuManager::Instance().OpenMenu(Name());
+    if (GameManager::Instance()->GameState() == GameState::EndGameScreen) // not driven on since
+    {
+        MenuManager::Instance().OpenMenu(Name());
+    }
 }
 
 void CreditsInLevel::HandleMenuClosed(MenuWindow& menu)

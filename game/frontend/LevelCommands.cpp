@@ -4,7 +4,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/economy/GarageConfigDataManager.h"
-#include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
 #include "game/frontend/MissionInfoPanel.h"
@@ -36,11 +35,19 @@ void LoadGameScene()
     LevelLoader::LoadLevel(VantorSceneManager::GameSceneName(), false);
 }
 
-void RestartLevel()
+/// At once; or, when the next step is just being loaded, as soon as that is there.
+engine::Routine RestartLevel()
 {
-    MenuManager::Instance().CloseMenu("BackgroundMenu", false);
-    MenuManager::Instance().OpenMenu("Loading", false);
-    GameManager::Instance()->RestartLevel();
+    MenuManager& menus = MenuManager::Instance();
+    menus.CloseMenu("BackgroundMenu", false);
+    menus.OpenMenu("Loading", false);
+    GameManager& level = *GameManager::Instance();
+    if (!level.IsFreeToLoad())
+    {
+        co_await engine::Until([&level] { return level.IsFreeToLoad(); });
+        menus.OpenMenu("Loading", false); // the step has closed it
+    }
+    level.RestartLevel();
 }
 
 } // namespace
@@ -72,12 +79,6 @@ void PlayMission::HandlePressed(Button&)
     const MapManager& map = *MapManager::Instance();
     const VehicleType vehicle =
         Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
-    const MapGroup* chapter = map.GetMap(MapManager::LastSelectedMapIndex());
-    if (chapter != nullptr && !chapter->IsUnlocked())
-    {
-        CurrencyMenus::OpenCommon(vehicle); // it has to be bought first
-        return;
-    }
     map.CurrentGameDifficulty();
     const std::string& selected = MapManager::SelectedLevel();
     const bool isMission = map.LevelExist(selected);
@@ -213,8 +214,12 @@ void RetryLevelCommand::Describe(engine::TypeBuilder<RetryLevelCommand>& type)
 
 void RetryLevelCommand::HandlePressed(Button&)
 {
-    MenuManager::Instance().GoBack(false);
-    RestartLevel();
+    MenuManager& menus = MenuManager::Instance();
+    while (menus.CurrentMenu() != nullptr) // the credits may have come over the end screen
+    {
+        menus.GoBack(false);
+    }
+    StartRoutine(RestartLevel());
 }
 
 void RetryLevelWithModeMenuCommand::Describe(
@@ -256,7 +261,7 @@ void RetryLevelWithModeMenuCommand::HandlePressed(Button&)
     {
         menus.CloseMenu(menuToClose, false);
     }
-    RestartLevel();
+    StartRoutine(RestartLevel());
 }
 
 void FinishGameCommand::Describe(engine::TypeBuilder<FinishGameCommand>& type)

@@ -37,7 +37,10 @@ void LevelPrefsManager::UnlockLevel(const std::string& levelName)
 {
     for (const engine::EnumerationValue& difficulty : engine::TypeOf<GameDifficulty>().values)
     {
-        UnlockLevel(levelName, difficulty.name);
+        if (!IsLevelUnlocked(levelName, difficulty.name))
+        {
+            UnlockLevel(levelName, difficulty.name);
+        }
     }
 }
 

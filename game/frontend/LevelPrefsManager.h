@@ -12,7 +12,7 @@ public:
     static void UnlockLevel(const std::string& levelName, const std::string& difficulty);
     static void BlockLevel(const std::string& levelName, const std::string& difficulty);
 
-    /// For every difficulty.
+    /// For every difficulty where it isn't open yet.
     static void UnlockLevel(const std::string& levelName);
 
     /// Closes a level again without telling anybody, as when all progress is given up.

@@ -39,12 +39,6 @@ void LockedMissionButton::HandleSelected(const std::string& levelName)
 
 void LockedMissionButton::HandleLocked(const std::string& levelName)
 {
-    const MapGroup* chapter = MapManager::Instance()->GetMap(MapManager::LastSelectedMapIndex());
-    if (chapter != nullptr && !chapter->IsUnlocked())
-    {
-        HandleSelected(levelName); // the play button offers the chapter's vehicle
-        return;
-    }
     labelLocked->SetText(parseToMission(levelName));
     lockButton->SetActive(true);
     selectButton->SetActive(false);

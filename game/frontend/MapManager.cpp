@@ -121,7 +121,7 @@ void MapManager::InitializeLevels()
     {
         return;
     }
-    SelectFirst();
+    lastSelectedMapIndex->has_value() ? SelectAfterLevel() : SelectFirst();
     isInitialized = true;
     const engine::Event<> waiting = std::exchange(awaitingMap, {});
     waiting();
@@ -135,11 +135,35 @@ void MapManager::SelectFirst()
         selectedLevel = *lastUnlockedLevel;
         lastUnlockedLevelBeforePlaying = *lastUnlockedLevel;
     }
-    if (!lastSelectedMapIndex->has_value())
+    const MapLevel* level = Find(lastUnlockedLevel);
+    lastSelectedMapIndex = level != nullptr ? level->Map->MapIndex() : 0;
+    ChooseVehicleOfChapter(**lastSelectedMapIndex);
+}
+
+/// The player comes back to the chapter that was driven last, or bought after that, and there to
+/// the mission that has been opened, or else was driven. Free roam leaves all as it was.
+void MapManager::SelectAfterLevel()
+{
+    const std::string& name = GameSettings::Instance().loadedLevelSettings.LevelName();
+    const auto driven = std::ranges::find_if(mapLevels, [&name](const auto& level) {
+        return name.starts_with(level->LevelName); // a step is named after its mission
+    });
+    const std::optional<int> chapter = IAPStoreData::ChapterOf(GarageState().CurrentVehicleType());
+    const MapGroup* map = GetMap(chapter.value_or(-1));
+    if (driven == mapLevels.end() || map == nullptr)
     {
-        const MapLevel* level = Find(lastUnlockedLevel);
-        lastSelectedMapIndex = level != nullptr ? level->Map->MapIndex() : 0;
-        ChooseVehicleOfChapter(**lastSelectedMapIndex);
+        return;
+    }
+    lastSelectedMapIndex = chapter;
+    const MapLevel* opened =
+        FireUnlockChapterEvent() ? Find(lastUnlockedLevelBeforePlaying) : nullptr;
+    if (opened != nullptr && opened->Map == map)
+    {
+        selectedLevel = opened->LevelName;
+    }
+    else
+    {
+        selectedLevel = ((*driven)->Map == map ? driven->get() : map->MapLevels.front())->LevelName;
     }
 }
 

@@ -35,6 +35,12 @@ public:
     bool PreviousMapAvailable(int index) const { return index > 0; }
     MapGroup* GetLastUnlockedMap() const { return GetMap(LastUnlockedMapIndex()); }
     int LastUnlockedMapIndex() const;
+
+    /// Chapters are sold one after the other.
+    bool IsForSale(int index) const
+    {
+        return GetMap(index) != nullptr && index == LastUnlockedMapIndex() + 1;
+    }
     int LevelsCompleted() const;
     bool AllLevelsCompleted() const;
     bool Initialized() const { return isInitialized; }
@@ -113,6 +119,7 @@ private:
     MapLevel* Find(const std::string& name, int offset = 0) const;
     void InitializeLevels();
     void SelectFirst();
+    void SelectAfterLevel();
     engine::Routine WaitForWindows();
     void HandleMenuOpened(MenuWindow& menu);
     void HandleMenuClosed(MenuWindow& menu);

@@ -119,20 +119,19 @@ void GameManager::SetGameState(Gameplay::GameState state)
     }
 }
 
-bool GameManager::IsFreeToLoad() const
+bool GameManager::MayLoad() const
 {
-    const bool isFree = !isLoadingLevel || isTalking;
-    if (!isFree)
+    if (!IsFreeToLoad())
     {
         engine::LogWarning(
             "Loading of level already in progress. Wait for it to finish to load again");
     }
-    return isFree;
+    return IsFreeToLoad();
 }
 
 void GameManager::LoadLevel(bool isStep)
 {
-    if ((isStep && !HasNextStep()) || !IsFreeToLoad())
+    if ((isStep && !HasNextStep()) || !MayLoad())
     {
         return;
     }
@@ -175,7 +174,7 @@ engine::Routine GameManager::DownloadLevel(std::string levelName,
     {
         callback("Serialization error");
     }
-    else if (IsFreeToLoad())
+    else if (MayLoad())
     {
         GameSettings::Instance().levelSettings.SetLevelName(levelName);
         SetCrashThreshold();
@@ -377,7 +376,7 @@ void GameManager::StartGame()
 
 void GameManager::RestartLevel()
 {
-    if (!IsFreeToLoad())
+    if (!MayLoad())
     {
         return;
     }

@@ -51,6 +51,9 @@ public:
     void LoadLevel(bool isStep);
     void RestartLevel();
 
+    /// Not while another level is being loaded; the talk before it may be cut short.
+    bool IsFreeToLoad() const { return !isLoadingLevel || isTalking; }
+
     /// Plays a level file from the level server. The callback hears what went wrong; nothing when
     /// the level is being loaded.
     void LoadLevelWWW(const std::string& levelName,
@@ -193,7 +196,7 @@ private:
     void InitSceneComponents();
 
     // Loading
-    bool IsFreeToLoad() const;
+    bool MayLoad() const; ///< and says so when not
     void LoadSelectedLevel(bool isStep, std::shared_ptr<Levels::LevelData> data = nullptr);
     engine::Routine LoadingSequence(std::string levelName, GameMode mode, bool isStep,
                                     std::shared_ptr<Levels::LevelData> data);

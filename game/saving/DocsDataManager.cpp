@@ -2,6 +2,7 @@
 
 #include "engine/core/Encoding.h"
 #include "engine/files/Files.h"
+#include "engine/scene/Preferences.h"
 #include "game/saving/IOUtils.h"
 #include "game/saving/RemotePrefsAgent.h"
 
@@ -34,6 +35,21 @@ void DocsDataManager::ClearOldDataFile(const std::string& path)
 engine::Bytes DocsDataManager::ReadDataPrefs(const std::string& path)
 {
     return Decode(RemotePrefsAgent::GetString(path, ""), path);
+}
+
+void DocsDataManager::KeepDamaged(const std::string& path)
+{
+    const std::string text = RemotePrefsAgent::GetString(path, "");
+    engine::PreferenceStore& store = engine::Preferences();
+    std::string kept = path + ".damaged";
+    for (int number = 2; store.Has(kept) && store.GetText(kept) != text; ++number)
+    {
+        kept = path + ".damaged" + std::to_string(number);
+    }
+    if (!text.empty())
+    {
+        store.SetText(kept, text);
+    }
 }
 
 engine::Bytes DocsDataManager::Decode(const std::string& text, const std::string& path)

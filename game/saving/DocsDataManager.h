@@ -12,7 +12,8 @@ class DocsDataManager
 public:
     virtual ~DocsDataManager() = default;
 
-    /// Null when there is none, or when it is damaged; the log tells which.
+    /// Null when there is none, or when it is damaged; the log tells which. A damaged one stays
+    /// among the preferences beside the one that takes its place.
     template <class T>
     std::shared_ptr<T> LoadData(const std::string& path)
     {
@@ -20,9 +21,13 @@ public:
         if (bytes.empty())
         {
             engine::LogInfo(loadingError + path);
-            return nullptr;
         }
-        return Serializer::Deserialize<T>(bytes);
+        std::shared_ptr<T> data = bytes.empty() ? nullptr : Serializer::Deserialize<T>(bytes);
+        if (data == nullptr)
+        {
+            KeepDamaged(path);
+        }
+        return data;
     }
 
     /// The copy of a document that follows the player, from the moment that their store has loaded;
@@ -65,6 +70,7 @@ protected:
     std::string loadingError = "====DATA LOADING: File not found at ";
 
 private:
+    static void KeepDamaged(const std::string& path);
     static engine::Bytes Decode(const std::string& text, const std::string& path);
     void SaveDataTravelling(engine::ByteView serialized, const std::string& path);
     void SaveDataPrefs(engine::ByteView serialized, const std::string& path);

@@ -56,6 +56,7 @@
 #include "game/ui/navigation/ButtonHighlightController.h"
 #include "game/ui/navigation/ControllerMenuSupportSettings.h"
 #include "game/ui/navigation/MenuNavigation.h"
+#include "game/ui/placement/CentredWhenAlone.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/IgnorParentScale.h"
 #include "game/ui/placement/PanelScaler.h"
@@ -94,6 +95,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
 
     // --- placement
     types.Add<CorneredElement>(module);
+    types.Add<CentredWhenAlone>(module);
     types.Add<IgnorParentScale>(module);
     types.Add<PanelScaler>(module);
     types.Add<PlaceBoundsObjectsOnGrid>(module);

@@ -197,9 +197,8 @@ TEST_F(EndOfTheFirstLevel, PaysOnceWhenThereIsNoWayOnWithoutInternet)
     EXPECT_TRUE(IsWindowOpen("EndGameMenu")) << "the player can choose something else";
     EXPECT_FALSE(IsWindowOpen("Loading"));
     network.isReachable = true;
-    game.Tap("EndGameMenu/Panel/Success/Double");
-    game.Step(50);
-    EXPECT_FALSE(DragObserver::BlockTouches()) << "the coins were claimed: no video for nothing";
+    EXPECT_EQ(FindObject("EndGameMenu/Panel/Success/Double"), nullptr)
+        << "the coins were claimed: no video for nothing";
 }
 
 TEST_F(EndOfTheFirstLevel, LeavesAloneWhoReadsSomethingAfterADoubledReward)
@@ -213,6 +212,7 @@ TEST_F(EndOfTheFirstLevel, LeavesAloneWhoReadsSomethingAfterADoubledReward)
     game.Step(2);
     game.input->Release(Key::Escape);
     ASSERT_TRUE(game.PlayUntil([] { return Store().CurrencyCount() > 0; }));
+    EXPECT_NE(FindObject("EndGameMenu/Panel/Success/Double/Paid"), nullptr);
     MenuManager::Instance().OpenMenu("SkipLevel");
     game.Step(300);
     EXPECT_TRUE(game.IsAt(GameState::EndGameScreen));
@@ -272,7 +272,7 @@ TEST_F(GiftInTheMenu, AMissionOfTheFirstChapterOpensOnTheMapForAVideo)
     EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
     EXPECT_EQ(mission.GetComponentInChildren<UnlockLevelBlocker>(), nullptr) << "it shows no lock";
 
-    game.Tap("LevelsWithoutGrid/Start");
+    game.Tap("LevelsWithoutGrid/Mission/Start");
     ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.LevelName(), "level02");
 }

@@ -70,7 +70,6 @@ TEST(Json, MistakesAreShownWhereTheyStand)
         {"\"a\nb\"", "town.json:1:3: The text has no closing quote on its line"},
         {"\"\\x\"", "town.json:1:4: Unknown sign after a backslash"},
         {"\"\\u12\"", "town.json:1:4: Expected four hexadecimal digits after \\u"},
-        {"99999999999999999999", "town.json:1:1: The number 99999999999999999999 cannot be stored"},
         {"1 2", "town.json:1:3: Something follows the end of the value"},
         {"/* ", "town.json:1:1: The comment has no end"},
         {std::string(100'000, '['), "town.json:1:201: Too many values inside each other"},

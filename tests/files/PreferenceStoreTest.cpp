@@ -95,7 +95,7 @@ TEST(PreferenceFile, ADamagedFileIsKeptBesideTheNewOne)
 {
     const TemporaryFolder folder;
     const std::string path = folder / "preferences.json";
-    for (const char* damaged : {"", "{\"a\": 1", "[1]", "{\"a\": [1]}", "{\"a\": 99999999999}"})
+    for (const char* damaged : {"", "{\"a\": 1", "[1]"})
     {
         WriteFile(path, damaged);
         LogCapture log;
@@ -106,7 +106,22 @@ TEST(PreferenceFile, ADamagedFileIsKeptBesideTheNewOne)
     }
     EXPECT_EQ(PreferenceFile(path).GetInt("b"), 1);
     EXPECT_EQ(ReadTextFile(path + ".damaged2"), "{\"a\": 1");
-    EXPECT_EQ(ListFiles(folder.Path()).size(), 6u);
+    EXPECT_EQ(ListFiles(folder.Path()).size(), 4u);
+}
+
+TEST(PreferenceFile, AnOddValueCostsNoOther)
+{
+    const TemporaryFolder folder;
+    const std::string path = folder / "preferences.json";
+    WriteFile(path,
+              R"({"a": null, "b": [1], "c": 99999999999, "d": 99999999999999999999, "e": 1e999,
+                        "f": true, "g": {}, "stars": 3})");
+    LogCapture log;
+    const PreferenceFile store(path);
+    EXPECT_EQ(log.Texts(LogKind::Error).size(), 6u);
+    EXPECT_EQ(store.GetInt("d", -1), -1) << "it is a fraction";
+    EXPECT_FALSE(store.Has("e"));
+    EXPECT_EQ(store.GetInt("stars"), 3);
 }
 
 TEST(PreferenceFile, OfManyQuickSavesTheLastOneIsStored)

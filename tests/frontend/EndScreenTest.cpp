@@ -122,7 +122,7 @@ TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
     IAP::StoreManager::Instance().SetUnclaimedReward(100); // just what is missing
     game.Tap(FindAll<OpenCurrencyEndScreenMenu>(true).at(0)->Transform());
     ASSERT_TRUE(game.PlayUntilOpen("EndScreenCurrencyEnoughMenu"));
-    EXPECT_FALSE(FindAll<ClaimDoubleReward>(true).at(0)->activeButton->IsActive())
+    EXPECT_EQ(FindObject("EndGameMenu/Panel/Success/Double"), nullptr)
         << "nothing is left to be doubled";
     game.Step(50);
     game.Tap("Offers/EndScreenCurrencyEnoughMenu/Panel/Offer/Buy");

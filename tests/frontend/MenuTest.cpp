@@ -14,6 +14,7 @@
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MissionButton.h"
 #include "game/level/GameSettings.h"
+#include "game/level/LevelLoader.h"
 #include "game/online/CustomPluginAgent.h"
 #include "game/ui/displays/Label.h"
 #include "sdk/crosspromo/display/PMCrossPromoObject.h"
@@ -23,6 +24,7 @@
 #include <gtest/gtest.h>
 
 using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
 namespace
@@ -82,7 +84,7 @@ TEST_F(CampaignMenu, BeginsWithTheFirstMissionAndLocksTheOthers)
     game.Tap(Map().GetMapLevel("level02")->MapButton->Transform());
     EXPECT_EQ(locked, "level02");
     EXPECT_EQ(MapManager::SelectedLevel(), "level01");
-    game.Tap("LevelsWithoutGrid/Locked");
+    game.Tap("LevelsWithoutGrid/Mission/Locked");
     EXPECT_TRUE(game.PlayUntilOpen("FinishToUnlock")) << "not the mission that was chosen before";
 }
 
@@ -292,7 +294,7 @@ TEST_F(CampaignMenu, TheGarageSellsTheNextVehicleAfterAMissionToo)
     store.SetCurrencyCount(500);
     ASSERT_TRUE(store.TryCurrencyPurchase(IAP::IAPItemID::iap_unlock_car_500));
     Open("LevelsWithoutGrid");
-    game.Tap("LevelsWithoutGrid/Start");
+    game.Tap("LevelsWithoutGrid/Mission/Start");
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     Open("PauseMenu");
     game.Tap("PauseMenu/Panel/Menu");
@@ -305,6 +307,11 @@ TEST_F(CampaignMenu, TheGarageSellsTheNextVehicleAfterAMissionToo)
     EXPECT_NE(FindObject("Garage/Choice/Buy"), nullptr);
     game.Tap("Garage/Next");
     EXPECT_NE(FindObject("Garage/Choice/Locked"), nullptr) << "one after the other";
+
+    game.Tap("Garage/Back");
+    ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1) << "it was only looked at";
+    EXPECT_NE(FindObject("LevelsWithoutGrid/Mission"), nullptr);
 }
 
 TEST_F(CampaignMenu, TheChapterScreenLeavesTheChosenChapterAlone)
@@ -338,8 +345,69 @@ TEST_F(CampaignMenu, ASwipeLeadsToTheNextChapterWhoseVehicleIsForSale)
     EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
     EXPECT_EQ(FindObject("LevelsWithoutGrid/Next"), nullptr) << "no chapter is bought out of order";
 
-    game.Tap("LevelsWithoutGrid/Start");
+    EXPECT_EQ(FindObject("LevelsWithoutGrid/Buy/Text")->GetComponent<Label>()->Text(), "500");
+    game.Tap("LevelsWithoutGrid/Buy");
     EXPECT_TRUE(game.PlayUntilOpen("CommonCurrencyNotEnoughMenu"));
+
+    Map().SetSelectedChapterIndex(2);
+    EXPECT_EQ(FindObject("LevelsWithoutGrid/Buy"), nullptr);
+    EXPECT_NE(FindObject("LevelsWithoutGrid/Later"), nullptr);
+}
+
+TEST_F(CampaignMenu, ComesBackToWhatWasDrivenOrBoughtLast)
+{
+    const auto win = [&] {
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        GameManager::Instance()->StartGame();
+        game.Step(50);
+        GameManager::Instance()->PlayEndGameAnimation();
+        ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
+        game.Step(300);
+    };
+    const auto goHome = [&](const std::string& button) {
+        game.Tap(button);
+        ASSERT_TRUE(game.PlayUntilOpen("LevelsWithoutGrid"));
+    };
+    const std::string atTheEnd = "EndGameMenu/Panel/Success/";
+    Open("LevelsWithoutGrid");
+    game.Tap("LevelsWithoutGrid/Mission/Start");
+    win();
+    goHome(atTheEnd + "Menu");
+    EXPECT_EQ(MapManager::SelectedLevel(), "level02") << "it has been opened";
+
+    game.Step(300);
+    game.Tap(Map().GetMapLevel("level01")->MapButton->Transform());
+    game.Tap("LevelsWithoutGrid/Mission/Start");
+    win();
+    goHome(atTheEnd + "Menu");
+    game.Step(300);
+    EXPECT_EQ(MapManager::SelectedLevel(), "level01") << "it was picked to be repeated";
+
+    GameSettings::Instance().levelSettings.SetLevelName("level05");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Tap("MissionDescription/Panel/OK");
+    win();
+    store.SetCurrencyCount(500);
+    game.Tap(atTheEnd + "NewVehicle");
+    ASSERT_TRUE(game.PlayUntilOpen("EndScreenCurrencyEnoughMenu"));
+    game.Step(50);
+    game.Tap("Offers/EndScreenCurrencyEnoughMenu/Panel/Offer/Buy");
+    game.Step(50);
+    game.Tap("Offers/EndScreenCurrencyEnoughMenu/Panel/Bought/Open");
+    game.Step(50);
+    goHome(atTheEnd + "Menu");
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1);
+    EXPECT_EQ(MapManager::SelectedLevel(), "level06");
+
+    GameSettings::Instance().levelSettings.SetGameMode(GameMode::Sandbox);
+    GameSettings::Instance().levelSettings.SetLevelName("FreeRoam_Water");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Open("PauseMenu");
+    goHome("PauseMenu/Panel/Menu");
+    EXPECT_EQ(MapManager::LastSelectedMapIndex(), 1) << "free roam belongs to no chapter";
+    EXPECT_EQ(ChosenVehicle(), VehicleType::RIB);
 }
 
 TEST_F(CampaignMenu, OpensFreeRoamOnceAllMissionsOfTheChapterAreDone)
@@ -357,7 +425,7 @@ TEST_F(CampaignMenu, OpensFreeRoamOnceAllMissionsOfTheChapterAreDone)
     chapter.FreeRoam.FreeRoamButton->AddButtonToMapOnInitialized(); // as the next visit would
     game.Tap(pin);
     EXPECT_EQ(MapManager::SelectedLevel(), "FreeRoam");
-    game.Tap("LevelsWithoutGrid/Start");
+    game.Tap("LevelsWithoutGrid/Mission/Start");
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_EQ(GameSettings::Instance().loadedLevelSettings.GameMode(), GameMode::Sandbox);
 }

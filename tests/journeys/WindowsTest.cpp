@@ -1,4 +1,7 @@
+#include "device/NativeDialogs.h"
 #include "engine/core/Time.h"
+#include "engine/files/Files.h"
+#include "engine/scene/Preferences.h"
 #include "engine/scene/TimeHold.h"
 #include "game/cameras/ActionCamera.h"
 #include "game/economy/StoreManager.h"
@@ -16,6 +19,8 @@
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
+
+#include <cerrno>
 
 using namespace engine;
 using VorurazIvoz::Cameras::CameraSettingsManager;
@@ -75,6 +80,15 @@ protected:
 
     const TemporaryFolder device;
     Launch game{FolderOfAPlayer(device)};
+};
+
+/// A phone on which all dialogs stay open.
+class OpenDialogs final : public device::NativeDialogs
+{
+public:
+    void Show(device::NativeDialog dialog) override { titles.push_back(dialog.title); }
+
+    std::vector<std::string> titles;
 };
 
 /// How many cameras show the whole level.
@@ -308,4 +322,84 @@ TEST_F(Windows, WhatComesUnaskedLiesAboveTheShop)
     ASSERT_TRUE(isInReach("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Later"));
     game.Tap("Offers/CommonCurrencyEnoughMenu/Panel/Offer/Buy");
     EXPECT_TRUE(isInReach("Offers/CommonCurrencyEnoughMenu/Panel/Bought/Open"));
+}
+
+TEST_F(Windows, TheLevelStandsBehindTheTownMap)
+{
+    Begin("trials/guidance");
+    Level().StartGame();
+    game.input->Hold(Key::Up);
+    game.Step(100);
+    game.input->Release(Key::Up);
+    Press(KeyOf('m'));
+    EXPECT_NE(FindObject("Guidance/FullMap"), nullptr);
+    EXPECT_TRUE(Stands());
+    LeaveProgram();
+    EXPECT_NE(FindObject("Guidance/FullMap"), nullptr) << "where the player has left it";
+
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    game.Step(30);
+    EXPECT_EQ(FindObject("Guidance/FullMap"), nullptr);
+    game.Tap("PauseMenu/Panel/Restart");
+    game.Step();
+    game.Tap("Guidance/Buttons/Row/Destination"); // which is about to be switched off
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    EXPECT_FALSE(Stands()) << engine::TimeHold::Holders();
+    EXPECT_FALSE(DragObserver::BlockTouches());
+    Press(Key::Escape);
+    EXPECT_TRUE(IsWindowOpen("PauseMenu"));
+}
+
+TEST_F(Windows, ARetryWhileTheNextStepLoadsBeginsTheMissionAgain)
+{
+    Begin("trials/comic");
+    Level().StartGame();
+    game.Step(50);
+    Level().LoadLevel(true);
+    MenuManager::Instance().OpenMenu("PauseMenu", false);
+    game.Tap("PauseMenu/Panel/Restart");
+    ASSERT_TRUE(Level().CurrentLevelIsSubStep());
+    ASSERT_TRUE(game.PlayUntil([&] { return !Level().CurrentLevelIsSubStep(); }));
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, WhoPlaysAgainBeforeTheCreditsLeavesTheEndScreen)
+{
+    Begin("trials/fire");
+    Level().StartGame();
+    game.Step(50);
+    Level().PlayEndGameAnimation();
+    ASSERT_TRUE(game.PlayUntilOpen("EndGameMenu"));
+    game.Step(100);
+    const Vector3 again = DragObserver::Instance()->Cam->WorldToScreen(
+        FindObject("EndGameMenu/Panel/Success/Again")->Transform().Position());
+    game.input->TouchDown({again.x, again.y});
+    game.Step();
+    MenuManager::Instance().OpenMenu("Credits");
+    game.input->TouchUp({again.x, again.y});
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Step(30);
+    EXPECT_FALSE(IsWindowOpen("Credits"));
+    EXPECT_FALSE(IsWindowOpen("EndGameMenu"));
+}
+
+TEST_F(Windows, WhoeverPlaysOnAReadOnlyDiskHearsSoOnce)
+{
+    const auto phone = std::make_shared<OpenDialogs>();
+    device::NativeDialogs::SetCurrent(phone);
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    engine::SetDiskFault([] { return EROFS; });
+    const auto save = [&](int coins) {
+        IAP::StoreManager::Instance().SetCurrencyCount(coins);
+        Preferences().Flush();
+        EXPECT_FALSE(Preferences().WaitUntilStored());
+        game.Step(10);
+    };
+    save(100);
+    save(200);
+    engine::SetDiskFault(nullptr);
+    EXPECT_EQ(phone->titles, std::vector<std::string>{"Nothing is saved"});
 }

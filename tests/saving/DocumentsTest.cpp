@@ -70,7 +70,7 @@ TEST_F(DocumentsTest, AFileOfAnEarlierVersionMovesToThePreferencesAndWins)
     EXPECT_EQ(*documents.LoadData<TransformValue>(key), place);
 }
 
-TEST_F(DocumentsTest, DamageIsLoggedAndCountsAsMissing)
+TEST_F(DocumentsTest, DamageIsLoggedAndKeptAndCountsAsMissing)
 {
     for (const char* damaged : {"no Base64!", "AAAA"})
     {
@@ -79,6 +79,9 @@ TEST_F(DocumentsTest, DamageIsLoggedAndCountsAsMissing)
         EXPECT_EQ(documents.LoadData<TransformValue>(key), nullptr);
         EXPECT_EQ(log.Texts(LogKind::Error).size(), 1u) << damaged;
     }
+    documents.SaveData(key, place);
+    EXPECT_EQ(Preferences().GetText(std::string(key) + ".damaged"), "no Base64!");
+    EXPECT_EQ(Preferences().GetText(std::string(key) + ".damaged2"), "AAAA");
 }
 
 TEST_F(DocumentsTest, ResourcesHoldDocumentsInBothForms)

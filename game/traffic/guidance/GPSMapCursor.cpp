@@ -49,7 +49,7 @@ void GPSMapCursor::OnUpdateSelected(const engine::CanvasEvent& /*event*/)
         Along(Key::Down, Key::Up, Input::Axis("joystickAxis6") - Input::Axis("joystickAxis2"))};
     const engine::Rect paper = Transform().Parent()->GetComponent<engine::RectTransform>()->Rect();
     Vector2& place = GetComponent<engine::RectTransform>()->position;
-    place = place + way * (speed * engine::Time::Delta());
+    place = place + way * (speed * engine::Time::UnscaledDelta());
     constexpr float border = 100.0f; // the heading covers so much
     place = {std::clamp(place.x, paper.x + border, paper.x + paper.width - border),
              std::clamp(place.y, paper.y + border, paper.y + paper.height - border)};

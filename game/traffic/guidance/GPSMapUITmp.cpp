@@ -27,6 +27,7 @@ void GPSMapUITmp::OpenMap()
     map->SetActive(isMapOpen);
     isMapOpen ? keys.Open() : keys.Close();
     touches.Set(isMapOpen); // it covers the other buttons
+    isMapOpen ? pause.StopAndSilence() : pause.Release();
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->minimapCamera != nullptr)
     {
@@ -38,7 +39,7 @@ void GPSMapUITmp::OpenMap()
 void GPSMapUITmp::OnFrame()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    const bool isDriving = level != nullptr && !level->IsPaused() &&
+    const bool isDriving = level != nullptr && !pause.IsStoppedByOthers() &&
                            (level->GameState() == Gameplay::GameState::WaitingForPlayer ||
                             level->GameState() == Gameplay::GameState::Playing);
     if (isMapOpen && !isDriving)
@@ -46,6 +47,14 @@ void GPSMapUITmp::OnFrame()
         OpenMap();
     }
     HandleKeys();
+}
+
+void GPSMapUITmp::OnDisable()
+{
+    if (isMapOpen)
+    {
+        OpenMap();
+    }
 }
 
 void GPSMapUITmp::HandleKeys()
