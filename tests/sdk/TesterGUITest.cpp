@@ -1,6 +1,7 @@
 #include "sdk/config/testing/TesterGUI.h"
 
 #include "engine/RegisterTypes.h"
+#include "engine/core/Time.h"
 #include "engine/gui/GuiSystem.h"
 #include "engine/render/Screen.h"
 #include "sdk/config/ZQLogger.h"
@@ -195,8 +196,11 @@ TEST_F(Tester, ReadsAndSearchesTheLogOnTheScreen)
 
     Press("DEBUG");
     EXPECT_EQ(takenTouches, 1);
+    Press("Pause");
+    EXPECT_EQ(engine::Time::Scale(), 0);
     ZQLogger::DisableDebug(); // as a new configuration may
     EXPECT_EQ(takenTouches, 0) << "the game can be played on";
+    EXPECT_EQ(engine::Time::Scale(), 1);
     ZQLogger::EnableDebug();
     test().Step(2);
     EXPECT_TRUE(Sees("DEBUG"));
@@ -244,7 +248,7 @@ TEST(ProvidersScreen, TriesOutTheAdvertsOfOneNetwork)
     EXPECT_EQ(network.shownVariant, "TesterGUI");
     sdk.test.Step(2);
     EXPECT_FALSE(gui.FindControl("Refresh Providers").has_value()) << "the advert has the screen";
-    PluginManager::EndOfAdEvent();
+    network.EndOfAdEvent();
     sdk.test.Step(2);
     EXPECT_TRUE(gui.FindControl("Refresh Providers").has_value());
 }
