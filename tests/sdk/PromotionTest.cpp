@@ -149,6 +149,8 @@ TEST(Promotion, ShowsABannerAtTheLowerEdgeAndChangesItAfterATap)
     promotion.test.Step(4);
     EXPECT_EQ(promotion.OpenedPages().size(), 1u);
     EXPECT_TRUE(promotion.display->IsDisplayed());
+    promotion.provider->ShowBanner(BannerPosition::up_left); // again
+    promotion.test.Step(4);
     promotion.provider->HideBanner();
     promotion.test.Step(2);
     EXPECT_EQ(promotion.Diary(), "hide ");
