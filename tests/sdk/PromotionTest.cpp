@@ -124,7 +124,7 @@ TEST(Promotion, FitsEveryScreenAndFollowsIt)
     for (const Resolution& screen :
          {Resolution{1024, 768}, {2520, 1080}, {768, 1024}, {1080, 2520}})
     {
-        Screen::Report(screen, false);
+        Screen::Report(screen);
         promotion.test.Step(2);
         const Rect picture = promotion.OnScreen(promotion.display->getItCollider);
         EXPECT_TRUE(isInside(picture)) << screen.width;

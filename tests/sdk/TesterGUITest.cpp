@@ -28,7 +28,7 @@ protected:
     {
         engine::RegisterEngineTypes();
         engine::Resources::SetFolders({BuiltContentFolder()});
-        engine::Screen::Report({1280, 720, 60}, false);
+        engine::Screen::Report({1280, 720, 60});
         gui = &test().world.AddSystem(std::make_unique<engine::GuiSystem>());
         PluginManager::DisableAllTouchesEvent.Add(this, &Tester::OnTaken);
         PluginManager::EnableAllTouchesEvent.Add(this, &Tester::OnGiven);
@@ -228,7 +228,7 @@ TEST_F(Tester, MeasuresFramesWhetherTheyAreShownOrNot)
 TEST(ProvidersScreen, TriesOutTheAdvertsOfOneNetwork)
 {
     engine::RegisterEngineTypes();
-    engine::Screen::Report({1280, 720, 60}, false);
+    engine::Screen::Report({1280, 720, 60});
     AdvertWorld sdk(AdvertWorld::Network("N1") + "N2,N2,NoSuchClass,never,ad,0,0,0,0,0,0,0,0\n");
     engine::Resources::SetFolders({BuiltContentFolder()});
     const auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
