@@ -78,6 +78,8 @@ public:
     virtual void ListSavedGames(Answer<std::vector<SavedGame>> answer);
     virtual void OpenSavedGame(const std::string& name, Answer<SavedGame> answer);
     virtual void ReadSavedGame(const SavedGame& game, Answer<engine::Bytes> answer);
+
+    /// Has to fail when the game has changed since it was opened: another device has saved then.
     virtual void WriteSavedGame(const SavedGame& game, Update update, Answer<SavedGame> answer);
     virtual void DeleteSavedGame(const SavedGame& /*game*/) {}
 

@@ -51,6 +51,13 @@ echo '{"objects": [{"layer": "Moon"}]}' > "$folder/content/Scenes/sky.scene.json
 expect 'sky.scene.json:1:.*no layer "Moon"'
 
 sed -i 's/Cane/Cone/' "$level"
+echo '{"name": "Gate", "components": [{"type": "Waypoint"}]}' \
+    > "$folder/content/Moldins/PerLevel/Props/Flag.template.json"
+sed -i 's/^    "Elements": {/&\n"Props\/Flag": [{"ElementParameters": {"index": 0}}, {"ElementParameters": {"index": 2}}],/' "$level"
+expect 'level01.level.json:1:.*waypoints.*count'
+sed -i 's/"index": 2//' "$level"
+expect 'level01.level.json:1:.*waypoints.*count'
+sed -i '/Props.Flag/d' "$level"
 rm "$folder/content/Scenes/sky.scene.json"
 
 # A mission becomes a level. Its elements know their parameters.

@@ -68,13 +68,6 @@ void Curve::SetKeys(std::vector<CurveKey> newKeys)
     FindSlopes();
 }
 
-void Curve::AddKey(const CurveKey& key)
-{
-    std::vector<CurveKey> changed = keys;
-    changed.push_back(key);
-    SetKeys(std::move(changed));
-}
-
 void Curve::SetBefore(CurveEnd end)
 {
     before = end;

@@ -49,7 +49,6 @@ public:
     /// In the order of their times.
     const std::vector<CurveKey>& Keys() const { return keys; }
     void SetKeys(std::vector<CurveKey> newKeys);
-    void AddKey(const CurveKey& key);
 
     CurveEnd Before() const { return before; }
     CurveEnd After() const { return after; }

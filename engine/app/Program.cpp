@@ -179,7 +179,7 @@ private:
             !options.screenshot.empty() || (script != nullptr && script->HasPictures());
         if (options.isHeadless && !takesPictures)
         {
-            Screen::Report(options.size, false);
+            Screen::Report(options.size);
             return;
         }
         window = std::make_unique<Window>(game.title, options.size, options.isHeadless);

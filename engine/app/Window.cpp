@@ -186,7 +186,7 @@ void Window::ReportSize()
     }
     Screen::SetOrientation(size.width >= size.height ? ScreenOrientation::LandscapeLeft
                                                      : ScreenOrientation::Portrait);
-    Screen::Report(size, (SDL_GetWindowFlags(handles->window) & SDL_WINDOW_FULLSCREEN) != 0);
+    Screen::Report(size);
 }
 
 void Window::Apply(const Resolution& resolution, bool fullScreen)

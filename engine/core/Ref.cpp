@@ -1,5 +1,6 @@
 #include "engine/core/Ref.h"
 
+#include <string>
 #include <vector>
 
 namespace engine
@@ -61,9 +62,16 @@ Referable::~Referable()
     EndLife();
 }
 
-void ThrowMissingReference()
+void ThrowMissingReference(std::string_view type)
 {
-    throw MissingReference("a reference was followed whose target is absent or destroyed");
+    constexpr std::string_view parameter = "T = ";
+    if (const std::size_t start = type.find(parameter); start != std::string_view::npos)
+    {
+        type = type.substr(start + parameter.size());
+        type = type.substr(0, type.find_last_of(']'));
+    }
+    throw MissingReference("a reference to " + std::string(type) +
+                           " was followed whose target is absent or destroyed");
 }
 
 } // namespace engine

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <stdexcept>
+#include <string_view>
 #include <type_traits>
 
 namespace engine
@@ -51,7 +52,8 @@ private:
     LifeId life;
 };
 
-[[noreturn]] void ThrowMissingReference();
+/// @param type the target's, as its name or within the signature of a function with a parameter T
+[[noreturn]] void ThrowMissingReference(std::string_view type);
 
 /// How anything holds an object, a component or an asset that may die: the reference compares
 /// equal to null from the moment its target is destroyed, and following it then throws.
@@ -112,7 +114,7 @@ private:
     {
         if (!Referable::IsAlive(life))
         {
-            ThrowMissingReference();
+            ThrowMissingReference(__PRETTY_FUNCTION__); // T may be declared only
         }
         return *target;
     }

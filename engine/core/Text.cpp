@@ -198,11 +198,6 @@ std::string WriteFixed(Float value, int decimals, bool grouped)
     return text;
 }
 
-bool IsDigit(char c)
-{
-    return c >= '0' && c <= '9';
-}
-
 /// The number without blanks, plus sign and, where they are allowed, commas between digits.
 std::string CleanNumber(std::string_view text, NumberForm form)
 {
@@ -293,6 +288,11 @@ std::uint32_t NameWeight(char32_t letter)
 }
 
 } // namespace
+
+bool IsDigit(char c)
+{
+    return c >= '0' && c <= '9';
+}
 
 std::string ToText(float value)
 {

@@ -67,6 +67,9 @@ std::optional<Integer> ParseInt(std::string_view text, NumberForm form = NumberF
 std::optional<float> ParseFloat(std::string_view text, NumberForm form = NumberForm::Plain);
 std::optional<double> ParseDouble(std::string_view text, NumberForm form = NumberForm::Plain);
 
+/// From 0 to 9, whatever the language.
+bool IsDigit(char c);
+
 /// "true" or "false" in any letter case, blanks around.
 std::optional<bool> ParseBool(std::string_view text);
 

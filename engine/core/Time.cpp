@@ -45,12 +45,6 @@ float Time::StepLength()
     return World::Current().clocks.stepLength;
 }
 
-void Time::SetStepLength(float seconds)
-{
-    constexpr float shortestStep = 0.0001f;
-    World::Current().clocks.stepLength = std::max(shortestStep, seconds);
-}
-
 std::int64_t Time::FrameCount()
 {
     return World::Current().clocks.frameCount;

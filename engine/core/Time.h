@@ -27,7 +27,6 @@ public:
 
     /// Length of a physics step, s.
     static float StepLength();
-    static void SetStepLength(float seconds);
 
     static std::int64_t FrameCount();
 };

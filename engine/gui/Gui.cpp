@@ -298,11 +298,6 @@ bool Gui::IsControlActive()
     return GuiSystem::IsControlActive();
 }
 
-const std::string& Gui::Tooltip()
-{
-    return GuiPass::Current().tooltip;
-}
-
 void Gui::SetColour(const Colour& tint)
 {
     GuiPass::Current().painter.SetTint(tint);

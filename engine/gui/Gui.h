@@ -86,9 +86,6 @@ public:
     /// A control is held, or being typed in.
     static bool IsControlActive();
 
-    /// The hint of the control under the pointer. It is also shown beside the pointer.
-    static const std::string& Tooltip();
-
     /// Tints everything that the component declares from here on.
     static void SetColour(const Colour& tint);
 

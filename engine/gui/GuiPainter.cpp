@@ -250,14 +250,7 @@ void GuiPainter::Picture(const Rect& place, const Texture& texture, const Colour
 
 void GuiPainter::Background(const Rect& place, const GuiStyle& style, const GuiLook& look)
 {
-    if (look.background != nullptr)
-    {
-        Picture(place, *look.background, Colour::White());
-    }
-    else
-    {
-        Fill(place, look.fill, style.rounding);
-    }
+    Fill(place, look.fill, style.rounding);
 }
 
 void GuiPainter::Content(const Rect& place, const GuiContent& content, const GuiStyle& style,

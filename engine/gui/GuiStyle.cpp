@@ -36,14 +36,6 @@ void GuiStyle::SetTextColour(const Colour& colour)
     }
 }
 
-void GuiStyle::SetBackground(Ref<Texture> texture)
-{
-    for (GuiLook* look : {&normal, &hovered, &pressed, &onNormal})
-    {
-        look->background = texture;
-    }
-}
-
 Vector2 GuiStyle::Size(const GuiContent& content) const
 {
     const TextLayout layout = GuiText::Parse(content.text, hasRichText).LayOut(*this, 0.0f);

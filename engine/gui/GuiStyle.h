@@ -47,7 +47,6 @@ struct GuiLook
 {
     Colour textColour;
     Colour fill = Colour::Clear();
-    Ref<Texture> background; ///< stretched over the control, in place of the fill
 };
 
 /// How a kind of control looks. A new one is plain white text without a background.
@@ -71,9 +70,8 @@ struct GuiStyle
     GuiLook pressed;
     GuiLook onNormal; ///< of a toggle that is on
 
-    /// Gives all states the same text colour, or background.
+    /// Gives all states the same text colour.
     void SetTextColour(const Colour& colour);
-    void SetBackground(Ref<Texture> texture);
 
     /// How large a content is with its padding, on one line where word wrap is off.
     Vector2 Size(const GuiContent& content) const;

@@ -163,11 +163,6 @@ void Input::SetMultiTouch(bool on)
     }
 }
 
-bool Input::IsMultiTouch()
-{
-    return Current().isMultiTouch;
-}
-
 void Input::SetMouseActsAsTouch(bool on)
 {
     if (current != nullptr)
@@ -221,13 +216,6 @@ bool Input::WasMousePressed(int button)
 {
     return Happened(Current().report.mouseButtons, [button](const MouseEvent& event) {
         return event.button == button && event.isDown;
-    });
-}
-
-bool Input::WasMouseReleased(int button)
-{
-    return Happened(Current().report.mouseButtons, [button](const MouseEvent& event) {
-        return event.button == button && !event.isDown;
     });
 }
 

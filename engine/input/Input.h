@@ -23,7 +23,6 @@ public:
 
     /// Off: only the first finger counts. Touches that are under way go on.
     static void SetMultiTouch(bool on);
-    static bool IsMultiTouch();
 
     /// Lets the left mouse button count as a finger; on by default.
     static void SetMouseActsAsTouch(bool on);
@@ -39,7 +38,6 @@ public:
     static float MouseWheel();
     static bool IsMouseHeld(int button);
     static bool WasMousePressed(int button);
-    static bool WasMouseReleased(int button);
 
     /// Characters typed in this frame, UTF-8.
     static const std::string& TypedText();

@@ -111,7 +111,6 @@ struct BodyState
 
     // Where a kinematic body is to go in the next step.
     std::optional<Vector3> nextPosition;
-    std::optional<Quaternion> nextRotation;
     bool isSteered = false; ///< it was on such a way in the last step
 
     /// The pose that was last written to the transform, or read from it.

@@ -170,17 +170,13 @@ void BodyState::Accelerate(const Rigidbody& body, float seconds)
     }
     if (body.IsKinematic())
     {
-        isSteered = nextPosition.has_value() || nextRotation.has_value();
+        isSteered = nextPosition.has_value();
         if (isSteered)
         {
-            const btTransform pose = Pose();
-            bullet.setWorldTransform(
-                btTransform(nextRotation ? ToBullet(*nextRotation) : pose.getRotation(),
-                            nextPosition ? ToBullet(*nextPosition) : pose.getOrigin()) *
-                centre);
+            bullet.setWorldTransform(btTransform(Pose().getRotation(), ToBullet(*nextPosition)) *
+                                     centre);
             bullet.activate(true);
             nextPosition.reset();
-            nextRotation.reset();
         }
         return;
     }
@@ -328,11 +324,6 @@ void Rigidbody::SetInertiaTensor(const Vector3& tensor)
     state->Apply(*this);
 }
 
-Quaternion Rigidbody::InertiaTensorRotation() const
-{
-    return FromBullet(Current().inertiaRotation);
-}
-
 void Rigidbody::SetInertiaTensorRotation(const Quaternion& rotation)
 {
     inertiaRotation = rotation.Normalised();
@@ -396,18 +387,6 @@ void Rigidbody::MovePosition(const Vector3& position)
     else
     {
         Transform().SetPosition(position);
-    }
-}
-
-void Rigidbody::MoveRotation(const Quaternion& rotation)
-{
-    if (isKinematic && state->isInWorld)
-    {
-        state->nextRotation = rotation;
-    }
-    else
-    {
-        Transform().SetRotation(rotation);
     }
 }
 

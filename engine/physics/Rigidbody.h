@@ -85,7 +85,6 @@ public:
     /// object. Found from the colliders until it is set.
     Vector3 InertiaTensor() const;
     void SetInertiaTensor(const Vector3& tensor);
-    Quaternion InertiaTensorRotation() const;
     void SetInertiaTensorRotation(const Quaternion& rotation);
 
     /// Of the centre of mass, m/s, and about it, rad/s.
@@ -106,7 +105,6 @@ public:
 
     /// Takes a kinematic body to a place in the next step, and what lies in the way is pushed.
     void MovePosition(const Vector3& position);
-    void MoveRotation(const Quaternion& rotation);
 
     /// Forces act in the next physics step, along the world's axes or the object's own.
     void AddForce(const Vector3& force, ForceMode mode = ForceMode::Force);

@@ -16,7 +16,6 @@ namespace
 struct State
 {
     Resolution resolution;
-    bool isFullScreen = false;
     float dpi = 160.0f;
     ScreenOrientation orientation = ScreenOrientation::LandscapeLeft;
     bool isAutoRotating = false;
@@ -50,11 +49,6 @@ int Screen::Height()
 float Screen::Dpi()
 {
     return state->dpi;
-}
-
-bool Screen::IsFullScreen()
-{
-    return state->isFullScreen;
 }
 
 Resolution Screen::CurrentResolution()
@@ -96,7 +90,7 @@ void Screen::SetResolution(int width, int height, bool fullScreen, int refreshRa
     }
     else
     {
-        Report(wanted, fullScreen);
+        Report(wanted);
     }
 }
 
@@ -114,12 +108,11 @@ void Screen::SetOutput(ScreenOutput* output)
     state->output = output;
 }
 
-void Screen::Report(const Resolution& resolution, bool fullScreen)
+void Screen::Report(const Resolution& resolution)
 {
     const bool hasChanged = resolution.width != state->resolution.width ||
                             resolution.height != state->resolution.height;
     state->resolution = resolution;
-    state->isFullScreen = fullScreen;
     if (hasChanged)
     {
         RunGuarded("the screen has another size", [] { Resized(); });

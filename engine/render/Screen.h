@@ -47,7 +47,6 @@ public:
     static int Width();
     static int Height();
     static float Dpi(); ///< dots per inch
-    static bool IsFullScreen();
     static Resolution CurrentResolution();
     static ScreenOrientation Orientation();
 
@@ -69,7 +68,7 @@ public:
 
     /// For the window: where wishes go, and what became of them.
     static void SetOutput(ScreenOutput* output);
-    static void Report(const Resolution& resolution, bool fullScreen);
+    static void Report(const Resolution& resolution);
 };
 
 } // namespace engine

@@ -26,7 +26,7 @@ SceneObject& SceneObject::CreateSleeping(std::string name, engine::Transform* pa
 {
     if (parent != nullptr && !IsAlive(parent->Life()))
     {
-        ThrowMissingReference();
+        ThrowMissingReference("engine::SceneObject");
     }
     World& world = World::Current();
     SceneObject& object = world.Own(std::unique_ptr<SceneObject>(new SceneObject(std::move(name))));
@@ -176,7 +176,7 @@ Component& SceneObject::AttachSleeping(const Type& type)
 {
     if (!IsAlive(Life()))
     {
-        ThrowMissingReference();
+        ThrowMissingReference("engine::SceneObject");
     }
     if (!type.component || type.component->create == nullptr)
     {

@@ -168,7 +168,7 @@ void Transform::SetParent(engine::Transform* newParent, bool keepWorldPose)
     }
     if (!IsAlive(Life()) || (newParent != nullptr && !IsAlive(newParent->Life())))
     {
-        ThrowMissingReference();
+        ThrowMissingReference("engine::Transform");
     }
     const Vector3 position = Position();
     const Quaternion rotation = Rotation();

@@ -32,8 +32,21 @@ std::size_t NumberAt(const Bytes& file, std::size_t place, int length)
     return number;
 }
 
-/// Where the first font of a file begins. The library trusts what a file says of its tables, so one
-/// that says too much is refused here.
+/// The sum of a table's numbers of 4 bytes, which its record holds as well. That of the whole file
+/// stands in the table "head", which counts without it.
+std::uint32_t SumOf(const Bytes& file, std::size_t table, std::size_t length, bool isHead)
+{
+    std::uint32_t sum = 0;
+    for (std::size_t index = 0; index < length; ++index)
+    {
+        const bool isSumOfFile = isHead && index / 4 == 2;
+        sum += isSumOfFile ? 0u : std::uint32_t{file[table + index]} << (24 - index % 4 * 8);
+    }
+    return sum;
+}
+
+/// Where the first font of a file begins; -1 when it is damaged. The libraries that draw letters
+/// trust all that stands in its tables.
 int FindWholeFont(const Bytes& file)
 {
     constexpr std::size_t smallestFont = 256;
@@ -52,7 +65,11 @@ int FindWholeFont(const Bytes& file)
     }
     for (std::size_t record = records; record < end; record += recordSize)
     {
-        if (NumberAt(file, record + 8, 4) + NumberAt(file, record + 12, 4) > file.size())
+        const std::size_t table = NumberAt(file, record + 8, 4);
+        const std::size_t length = NumberAt(file, record + 12, 4);
+        const bool isHead = NumberAt(file, record, 4) == 0x68656164; // "head"
+        if (length == 0 || table + length > file.size() ||
+            SumOf(file, table, length, isHead) != NumberAt(file, record + 4, 4))
         {
             return -1;
         }
@@ -74,7 +91,7 @@ Font::Font(Bytes newFile) : file(std::move(newFile)), info(std::make_unique<stbt
     const int start = FindWholeFont(file);
     if (start < 0 || stbtt_InitFont(info.get(), file.data(), start) == 0)
     {
-        throw std::runtime_error("this is no TrueType or OpenType font");
+        throw std::runtime_error("this is no whole TrueType or OpenType font");
     }
     unit = stbtt_ScaleForMappingEmToPixels(info.get(), 1.0f);
     int up = 0;

@@ -62,6 +62,12 @@ void UpdateItem(const Type& type, void* item, const PropertyTreePtr& patch)
     }
 }
 
+/// What a patch says: its "null" may have any letter case.
+std::string TextOf(const SmartProperty<std::string>& property)
+{
+    return engine::ToLower(property.Value()) == "null" ? "null" : property.Value();
+}
+
 void TakeField(const engine::Member& field, void* target, void* source)
 {
     field.ValueType().value.moveAssign(field.Address(target), field.Address(source));
@@ -108,7 +114,7 @@ void UpdateFields(const Type& type, void* target, const PropertyTree& patch)
     {
         if (const engine::Member* field = findField(key))
         {
-            UpdateField(type, target, *field, property->Value());
+            UpdateField(type, target, *field, TextOf(*property));
         }
     }
 }
@@ -173,7 +179,7 @@ void UpdateSequence(const Type& type, void* target, const PropertyTree& patch)
     }
     for (const auto& [key, property] : patch.Properties())
     {
-        JsonDeserializer::ReadText(type.element(), at(key), property->Value(), key);
+        JsonDeserializer::ReadText(type.element(), at(key), TextOf(*property), key);
     }
 }
 
@@ -198,7 +204,7 @@ void UpdateDictionary(const Type& type, void* target, const PropertyTree& patch)
     }
     for (const auto& [text, property] : patch.Properties())
     {
-        JsonDeserializer::ReadText(type.element(), at(text), property->Value(), text);
+        JsonDeserializer::ReadText(type.element(), at(text), TextOf(*property), text);
     }
 }
 

@@ -22,13 +22,15 @@ constexpr std::string_view serviceName = "ConsentService";
 constexpr std::string_view configName = "ConsentConfigNode";
 
 /// Views with an earlier type come first; those without any come last.
+constexpr std::array ConsentPriority{ConsentType::PrivacyPolicy, ConsentType::Analytics,
+                                     ConsentType::Profiling, ConsentType::Over16YearsOld,
+                                     ConsentType::AdvertisingIdentifier};
+
 std::ptrdiff_t PriorityOf(ConsentType types)
 {
-    constexpr std::array order{ConsentType::PrivacyPolicy, ConsentType::Analytics,
-                               ConsentType::Profiling, ConsentType::Over16YearsOld,
-                               ConsentType::AdvertisingIdentifier};
-    return std::ranges::find_if(order, [&](ConsentType type) { return Contains(types, type); }) -
-           order.begin();
+    return std::ranges::find_if(ConsentPriority,
+                                [&](ConsentType type) { return Contains(types, type); }) -
+           ConsentPriority.begin();
 }
 
 void Finish(const IConsentService::Callback& callback, const ConsentViewResult& result)

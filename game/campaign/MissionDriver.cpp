@@ -15,6 +15,7 @@
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/PointsManager.h"
+#include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/ClickableTarget.h"
 #include "game/rewind/ghosts/GhostManager.h"
@@ -49,12 +50,19 @@ bool IsBurningAtSea(const Mission::Element& point)
     return point.kind.starts_with("Burning") && point.kind != "BurningPlace";
 }
 
-bool IsWaypoint(const Mission::Element& point)
+/// The waypoint that the mission has put there; null at bends and at finishes.
+Ref<Waypoint> WaypointAt(const Mission::Element& point)
 {
-    static constexpr std::array kinds{"Waypoint", "SeaGate",      "Checkpoint",
-                                      "BusStop",  "BurningPlace", "DolphinWatch"};
-    return std::find(kinds.begin(), kinds.end(), point.kind) != kinds.end() ||
-           IsBurningAtSea(point);
+    constexpr float samePlace = 0.01f; // m
+    for (const Ref<Waypoint>& waypoint : FindAll<Waypoint>(true))
+    {
+        if (!point.kind.empty() &&
+            (OnGround(waypoint->Transform().Position()) - point.place).Length() < samePlace)
+        {
+            return waypoint;
+        }
+    }
+    return {};
 }
 
 bool IsBoat(VehicleType type)
@@ -203,7 +211,7 @@ void MissionDriver::BeginStep(std::size_t number)
     int count = 0;
     for (const Mission::Element& point : step->road)
     {
-        count += IsWaypoint(point) ? 1 : 0;
+        count += WaypointAt(point) != nullptr ? 1 : 0;
         waypointsBefore.push_back(count);
     }
 }
@@ -384,7 +392,7 @@ void MissionDriver::FollowRoad()
 bool MissionDriver::HasPassed(const Vector2& place) const
 {
     const Mission::Element& point = step->road[next];
-    if (IsWaypoint(point))
+    if (WaypointAt(point) != nullptr)
     {
         return WaypointManager::Instance()->ActiveWaypointIndex() >= waypointsBefore[next];
     }
@@ -398,10 +406,11 @@ bool MissionDriver::HasPassed(const Vector2& place) const
 /// At the finish, and wherever something has to be done.
 bool MissionDriver::MustStop() const
 {
-    static constexpr std::array kinds{"Checkpoint", "BusStop",  "BurningPlace", "DolphinWatch",
-                                      "ParkingBay", "BoatZone", "TriggerZone"};
-    return std::find(kinds.begin(), kinds.end(), step->road[next].kind) != kinds.end() ||
-           IsBurningAtSea(step->road[next]) ||
+    static constexpr std::array finishes{"ParkingBay", "BoatZone", "TriggerZone"};
+    const Mission::Element& point = step->road[next];
+    const Ref<Waypoint> waypoint = WaypointAt(point);
+    return (waypoint != nullptr && waypoint->MustStop()) ||
+           std::find(finishes.begin(), finishes.end(), point.kind) != finishes.end() ||
            (next + 1 < step->road.size() && step->road[next + 1].isBackwards);
 }
 

@@ -265,6 +265,14 @@ void AdManager::HandleVideoWatched(int)
     VideoAdWatchingSuccess();
 }
 
+void AdManager::HandleTouchesGiven()
+{
+    if (!touches.empty()) // some networks give back what they never took
+    {
+        touches.pop_back();
+    }
+}
+
 void AdManager::HandleBackFromBackground()
 {
     if (const engine::Ref<DragObserver> fingers = DragObserver::Instance())

@@ -5,6 +5,7 @@
 
 #include <array>
 #include <cstdint>
+#include <list>
 #include <string>
 #include <string_view>
 
@@ -96,8 +97,8 @@ private:
     void HandleVideoFailed() { VideoAdWatchingFailure(); }
     void HandleAdEnded() { FullscreenAdEnded(); }
     void HandleAdFailed() { FullscreenAdFailure(); }
-    void HandleTouchesTaken() { touches.Take(); }
-    void HandleTouchesGiven() { touches.Release(); }
+    void HandleTouchesTaken() { touches.emplace_back().Take(); }
+    void HandleTouchesGiven();
     void HandleBackFromBackground();
 
     // Where the player is
@@ -120,6 +121,6 @@ private:
     int menuVideoDelay = 0; ///< returns to the menu that never bring an advert
     std::string previousSceneLoaded;
     bool isInitialized = false;
-    TouchBlock touches; ///< for the SDK's own screens
+    std::list<TouchBlock> touches; ///< one for each of the SDK's own screens
 };
 void Describe(engine::TypeBuilder<AdManager::FullScreenVariant>& type);

@@ -290,10 +290,7 @@ void AdvertIconManager::Uncover()
             ShowIcons(name);
         }
     }
-    if (hidePopupCounter > 0 || HasOpenPlaces())
-    {
-        --hidePopupCounter;
-    }
+    hidePopupCounter = std::max(hidePopupCounter - 1, 0); // one may be older than the places
 }
 
 void AdvertIconManager::HandleScreenSizeChanged()

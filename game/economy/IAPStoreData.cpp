@@ -34,6 +34,9 @@ constexpr VehicleOffer vehicleOffers[] = {
     {IAPItemID::iap_unlock_car_75000, 75000, VehicleType::Princes},
 };
 
+static_assert(std::size(vehicleOffers) + 1 == IAPStoreData::IAPvehicleTypesOrder.size(),
+              "each chapter but the first one needs its offer");
+
 template <class Key, class Item, class Entry>
 engine::Dictionary<Key, Item> Collect(Entry entry)
 {

@@ -43,7 +43,8 @@ struct IAPStoreData
 {
     static constexpr int levelsPerChapter = 5;
 
-    /// Chapter i is driven with vehicle i.
+    /// Chapter i is driven with vehicle i. All but the first are bought: IAPStoreData.cpp has the
+    /// prices.
     static constexpr std::array IAPvehicleTypesOrder{
         VehicleType::ClassicAmerican, VehicleType::RIB,
         VehicleType::Quarnel,         VehicleType::Ambulance,

@@ -12,7 +12,8 @@ namespace engine
 class Collider;
 }
 
-/// Base of everything that a level file places. Each kind reads its own parameters.
+/// Base of everything that a level file places. Each kind reads its own parameters. The next level
+/// destroys all of them, also those that stand in a scene.
 class LevelElement : public PlacedElement
 {
 public:

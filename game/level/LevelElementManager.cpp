@@ -81,7 +81,12 @@ std::vector<engine::Ref<LevelElement>> LevelElementManager::GetAllElements() con
 
 void LevelElementManager::DestroyElements(std::vector<engine::Ref<LevelElement>>& list)
 {
-    for (const engine::Ref<LevelElement>& element : GetAllElements())
+    std::vector<engine::Ref<LevelElement>> all = GetAllElements();
+    // What the level file placed goes even when it is switched off, as taken coins are.
+    std::ranges::copy_if(elements, std::back_inserter(all), [](const auto& element) {
+        return element != nullptr && !element->elementPath.empty();
+    });
+    for (const engine::Ref<LevelElement>& element : all)
     {
         // One element may stand below another that has gone already.
         if (element != nullptr)

@@ -8,6 +8,8 @@ class BusStop final : public Waypoint
 public:
     static void Describe(engine::TypeBuilder<BusStop>& type);
 
+    bool MustStop() const override { return true; }
+
     void OnBecameActive() override { ResetTargeTime(); }
 
     /// Lets the time allowed for the way here begin anew.

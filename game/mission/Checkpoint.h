@@ -20,6 +20,8 @@ class Checkpoint final : public Waypoint, public IParkingPoint
 public:
     static void Describe(engine::TypeBuilder<Checkpoint>& type);
 
+    bool MustStop() const override { return true; }
+
     float RequiredPrecision() const override { return requiredPrecision; }
     float ParkingPrecision() const override { return parkingPrecision; }
 

@@ -9,6 +9,8 @@ class EmergencyCheckpoint final : public Waypoint
 public:
     static void Describe(engine::TypeBuilder<EmergencyCheckpoint>& type);
 
+    bool MustStop() const override { return true; }
+
     /// What is worked on; it shrinks until nothing is left.
     engine::Ref<engine::Transform> EmergencyObject() const { return emergencyObject; }
 

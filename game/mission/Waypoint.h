@@ -47,6 +47,9 @@ public:
     /// Shows it, from 0, hidden, to 1, the one to be visited next.
     virtual void SetActive(float visibility);
 
+    /// Whether the player has to stop there to visit it.
+    virtual bool MustStop() const { return false; }
+
     /// The route has come to this waypoint.
     virtual void OnBecameActive() {}
 

@@ -498,6 +498,22 @@ Change ReadGears(const BikeSetup& text, BikeDrivetrain& gearbox)
     return [&gearbox, ratios] { gearbox.gearRatios = ratios; };
 }
 
+/// Finds a text with nothing but blanks before it in its line: brackets in comments are no headers.
+std::size_t FindAtLineStart(const std::string& text, const std::string& wanted, std::size_t from)
+{
+    std::size_t place = text.find(wanted, from);
+    while (place != std::string::npos)
+    {
+        const std::size_t line = text.rfind('\n', place) + 1; // 0 in the first one
+        if (text.find_first_not_of(" \t", line) == place)
+        {
+            break;
+        }
+        place = text.find(wanted, place + 1);
+    }
+    return place;
+}
+
 /// Wheels and engine work with values that follow from the settings.
 void TakeUp(BikeDynamics& bike)
 {
@@ -610,12 +626,12 @@ void BikeSetup::SaveSetup()
 std::optional<BikeSetup::Span> BikeSetup::FindSection(const std::string& section) const
 {
     const std::string header = "[" + section + "]";
-    const std::size_t begin = setupFileText.find(header);
+    const std::size_t begin = FindAtLineStart(setupFileText, header, 0);
     if (begin == std::string::npos)
     {
         return std::nullopt;
     }
-    const std::size_t next = setupFileText.find('[', begin + 1);
+    const std::size_t next = FindAtLineStart(setupFileText, "[", begin + 1);
     return Span{begin + header.size(), std::min(next, setupFileText.size())};
 }
 

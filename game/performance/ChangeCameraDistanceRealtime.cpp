@@ -64,11 +64,8 @@ void ChangeCameraDistanceRealtime::HandleGameFinished()
 engine::Routine ChangeCameraDistanceRealtime::SetInit()
 {
     co_await engine::Seconds(0.5);
-    if (const engine::Ref<FPSCounter> counter = FPSCounter::Instance())
-    {
-        baseFPS = counter->Fps();
-        notInitialized = false;
-    }
+    baseFPS = 0;
+    notInitialized = false;
 }
 
 void ChangeCameraDistanceRealtime::OnFrame()
@@ -82,7 +79,12 @@ void ChangeCameraDistanceRealtime::OnFrame()
     {
         givenDistance = camera->farDistance;
     }
-    baseFPS = std::clamp(counter->Fps(), baseFPS - 1.0f, baseFPS + 1.0f);
+    const float fps = counter->Fps();
+    if (fps == 0.0f) // the counter has just begun anew
+    {
+        return;
+    }
+    baseFPS = baseFPS == 0.0f ? fps : std::clamp(fps, baseFPS - 1.0f, baseFPS + 1.0f);
     const float threshold = std::clamp(baseFPS, MinFPSThreshold, MaxFPSThreshold);
     if (baseFPS == threshold)
     {

@@ -42,7 +42,7 @@ public:
     void SetFrame(float time) override;
     void Reset() override;
 
-    void OnCreate() override { RegisterWhenReady(); }
+    void OnCreate() override { RegisterAlways(); }
 
 private:
     void Tell(bool hasCome);

@@ -41,5 +41,5 @@ void AnimatorStateRecorder::OnCreate()
         values.Add(animatorState.scale, whileActive([&place] { return place.LocalScale(); }),
                    [&place](const engine::Vector3& scale) { place.SetLocalScale(scale); });
     }
-    RegisterWhenReady();
+    RegisterAlways();
 }

@@ -12,7 +12,7 @@ void AudioSourceStateRecorder::Describe(engine::TypeBuilder<AudioSourceStateReco
 void AudioSourceStateRecorder::OnCreate()
 {
     audioSource = GetComponent<engine::AudioSource>();
-    Register();
+    RegisterIfAllowed();
 }
 
 void AudioSourceStateRecorder::SetRecordValue(float time, AudioSourceStateRecord& record)

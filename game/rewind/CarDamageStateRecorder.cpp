@@ -8,5 +8,5 @@ void CarDamageStateRecorder::OnCreate()
     values.Add(
         damageState.damage, [this] { return body->Damage(); },
         [this](const std::shared_ptr<const CarDamage>& damage) { body->SetDamage(damage); });
-    Register();
+    RegisterIfAllowed();
 }

@@ -74,7 +74,7 @@ public:
         recordingTime = 0.0f;
     }
 
-    void OnCreate() override { Register(); }
+    void OnCreate() override { RegisterIfAllowed(); }
 
     float recordIntervalHighPerformance = 0.1f; ///< s
     float recordIntervalLowPerformance = 0.3f;  ///< s

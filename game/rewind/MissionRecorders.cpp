@@ -64,7 +64,7 @@ void WaypointStateRecorder::OnCreate()
 {
     waypoint = GetComponent<Waypoint>();
     TrackVisit(values, waypointState.isVisited, waypoint);
-    Register();
+    RegisterIfAllowed();
 }
 
 void CheckpointStateRecorder::OnCreate()
@@ -74,7 +74,7 @@ void CheckpointStateRecorder::OnCreate()
     values.Add(
         checkpointState.scriptEnabledChanges, [this] { return checkpoint->Enabled(); },
         [this](bool isEnabled) { checkpoint->SetEnabled(isEnabled); });
-    RegisterWhenReady();
+    RegisterAlways();
 }
 
 void TrafficGroupTriggerStateRecorder::OnCreate()
@@ -82,7 +82,7 @@ void TrafficGroupTriggerStateRecorder::OnCreate()
     trafficGroupTrigger = GetComponent<TrafficGroupTrigger>();
     TrackField(values, trafficGroupTriggerState.wasVisited, trafficGroupTrigger,
                &TrafficGroupTrigger::wasVisited);
-    Register();
+    RegisterIfAllowed();
 }
 
 } // namespace GameStateRecording
@@ -97,7 +97,7 @@ void EmergencyCheckpointStateRecorder::OnCreate()
         state.percentFinished, [this] { return emergencyCheckpoint->PercentFinished(); },
         [this](float percent) { emergencyCheckpoint->SetPercentFinished(percent); });
     TrackVisit(values, state.IsVisited, emergencyCheckpoint);
-    RegisterWhenReady();
+    RegisterAlways();
 }
 
 void PointOfInterestRecorder::OnCreate()
@@ -106,7 +106,7 @@ void PointOfInterestRecorder::OnCreate()
     values.Add(
         pointState.wasPointVisited, [this] { return point->IsVisited(); },
         [this](bool isVisited) { point->SetIsVisited(isVisited); });
-    RegisterWhenReady();
+    RegisterAlways();
 }
 
 void TriggerZoneFinishStateRecorder::OnCreate()
@@ -124,7 +124,7 @@ void TriggerZoneFinishStateRecorder::OnCreate()
     values.Add(
         triggerState.triggerEnabled, [trigger] { return trigger->Enabled(); },
         [trigger](bool isEnabled) { trigger->SetEnabled(isEnabled); });
-    RegisterWhenReady();
+    RegisterAlways();
 }
 
 void DriftStateRecorder::OnCreate()
@@ -137,7 +137,7 @@ void DriftStateRecorder::OnCreate()
     values.Add(
         driftState.drift, [this] { return points->IsDrifting(); },
         [this](bool isRunning) { points->SetDrift(isRunning); });
-    Register();
+    RegisterIfAllowed();
 }
 
 void BusStopStateRecorder::OnCreate()
@@ -158,7 +158,7 @@ void BusStopStateRecorder::OnCreate()
                 doors->Object().SetActive(areOpen);
             }
         });
-    Register();
+    RegisterIfAllowed();
 }
 
 void ComfortStateRecorder::OnCreate()
@@ -185,7 +185,7 @@ void ComfortStateRecorder::OnCreate()
                 vehicle()->Seatbelts = areFastened;
             }
         });
-    Register();
+    RegisterIfAllowed();
 }
 
 void ComfortStateRecorder::StopRewind(float time)
@@ -199,7 +199,7 @@ void SignStateRecorder::OnCreate()
 {
     sign = GetComponent<Sign>();
     TrackField(values, signState.state, sign, &Sign::state);
-    Register();
+    RegisterIfAllowed();
 }
 
 void PickupStateRecorder::OnCreate()
@@ -208,14 +208,14 @@ void PickupStateRecorder::OnCreate()
     values.Add(
         pickupState.isTaken, [this] { return pickup->IsTaken(); },
         [this](bool isTaken) { pickup->SetTaken(isTaken); });
-    Register();
+    RegisterIfAllowed();
 }
 
 void RainStateRecorder::OnCreate()
 {
     rain = GetComponent<RainSystem>();
     TrackField(values, rainState.calmStart, rain, &RainSystem::calmStart);
-    RegisterWhenReady();
+    RegisterAlways();
 }
 
 void FloodStateRecorder::OnCreate()
@@ -227,5 +227,5 @@ void FloodStateRecorder::OnCreate()
     values.Add(
         floodState.level, [this] { return flood->level; },
         [this](float level) { flood->level = level; });
-    Register();
+    RegisterIfAllowed();
 }

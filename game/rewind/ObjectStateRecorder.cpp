@@ -5,13 +5,13 @@
 #include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
 
-void ObjectStateRecorder::Register()
+void ObjectStateRecorder::RegisterIfAllowed()
 {
     const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    GameStateRecorder::Appeared.Remove(this, &ObjectStateRecorder::Register);
+    GameStateRecorder::Appeared.Remove(this, &ObjectStateRecorder::RegisterIfAllowed);
     if (recorder == nullptr)
     {
-        GameStateRecorder::Appeared.Add(this, &ObjectStateRecorder::Register);
+        GameStateRecorder::Appeared.Add(this, &ObjectStateRecorder::RegisterIfAllowed);
     }
     else if (recorder->RecordingEnabled())
     {
@@ -19,13 +19,13 @@ void ObjectStateRecorder::Register()
     }
 }
 
-void ObjectStateRecorder::RegisterWhenReady()
+void ObjectStateRecorder::RegisterAlways()
 {
     const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    GameStateRecorder::Appeared.Remove(this, &ObjectStateRecorder::RegisterWhenReady);
+    GameStateRecorder::Appeared.Remove(this, &ObjectStateRecorder::RegisterAlways);
     if (recorder == nullptr)
     {
-        GameStateRecorder::Appeared.Add(this, &ObjectStateRecorder::RegisterWhenReady);
+        GameStateRecorder::Appeared.Add(this, &ObjectStateRecorder::RegisterAlways);
     }
     else
     {

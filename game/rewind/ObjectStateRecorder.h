@@ -24,10 +24,10 @@ public:
 protected:
     /// Takes part in rewinds as soon as the level has a recorder, since a scenery is there before;
     /// not where the publisher doesn't let players rewind.
-    void Register();
+    void RegisterIfAllowed();
 
     /// The same, whatever the publisher says.
-    void RegisterWhenReady();
+    void RegisterAlways();
 
     void Deregister();
 

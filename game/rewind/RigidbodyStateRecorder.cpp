@@ -13,7 +13,7 @@ void RigidbodyStateRecorder::Describe(engine::TypeBuilder<RigidbodyStateRecorder
 void RigidbodyStateRecorder::OnCreate()
 {
     rigBody = GetComponent<engine::Rigidbody>();
-    Register();
+    RegisterIfAllowed();
 }
 
 void RigidbodyStateRecorder::SetRecordValue(float time, RigidbodyStateRecord& record)

@@ -101,7 +101,7 @@ public:
         axles = this->template GetComponent<Axles>();
         drivetrain = this->template GetComponent<Drivetrain>();
         controller = this->template GetComponent<Controller>();
-        this->Register();
+        this->RegisterIfAllowed();
     }
 
 protected:

@@ -95,7 +95,6 @@ GuiStyle PMUtils::CreateStyle(const GuiStyle& baseStyle, Colour fill, Colour tex
     for (GuiLook* look : {&style.normal, &style.hovered, &style.pressed, &style.onNormal})
     {
         look->fill = fill;
-        look->background = nullptr;
     }
     return style;
 }

@@ -13,22 +13,21 @@ namespace
 
 constexpr std::string_view countryMark = "___";
 
-AdSequencePointer Read(const TextDictionary& parameters, const std::string& key,
-                       const std::string& variant, PMSequenceType type)
+void Read(AdSequencePointer& reader, const TextDictionary& parameters, const std::string& key,
+          const std::string& variant, PMSequenceType type)
 {
     const std::string* text = parameters.Find(key);
-    return std::make_shared<AdSequenceReader>(text != nullptr ? *text : ";Empty;", variant, type);
+    ReadSequence(reader, text != nullptr ? *text : ";Empty;", variant, type);
 }
 
 using Receiver = std::function<void(const std::string& variant, const std::string& sequence)>;
 
-/// Hands over the sequences of all keys with a prefix, those for this country last, so that they
-/// win.
+/// Hands over the sequences of all keys with a prefix; those for this country win.
 void ForEachVariant(const TextDictionary& parameters, std::string_view prefix,
                     const std::string& country, const Receiver& receive)
 {
-    constexpr int mostVariants = 200;
-    int count = 0;
+    constexpr std::size_t mostVariants = 200;
+    TextDictionary sequences; // by variant
     const std::string ending = std::string(countryMark) + ToUpper(country);
     for (const bool isForCountry : {false, true})
     {
@@ -41,11 +40,15 @@ void ForEachVariant(const TextDictionary& parameters, std::string_view prefix,
                 continue;
             }
             const std::size_t end = key.size() - (isForCountry ? ending.size() : 0);
-            if (end > prefix.size() && ++count <= mostVariants)
+            if (end > prefix.size() && sequences.Size() < mostVariants)
             {
-                receive(key.substr(prefix.size(), end - prefix.size()), sequence);
+                sequences.Set(key.substr(prefix.size(), end - prefix.size()), sequence);
             }
         }
+    }
+    for (const auto& [variant, sequence] : sequences)
+    {
+        receive(variant, sequence);
     }
 }
 
@@ -54,25 +57,26 @@ void ForEachVariant(const TextDictionary& parameters, std::string_view prefix,
 void AdvertSequences::Load(const TextDictionary& parameters, const std::string& country,
                            IBannersMechanism* banners, IFreePointsEarning* videos)
 {
-    standard = Read(parameters, "AD_SEQUENCE", "default", PMSequenceType::interstitial);
-    save = Read(parameters, "SAVE_ADS_SEQUENCE", "save", PMSequenceType::interstitial);
-    moreGames = Read(parameters, "MORE_GAMES_SEQUENCE", "default", PMSequenceType::more_games);
+    Read(standard, parameters, "AD_SEQUENCE", "default", PMSequenceType::interstitial);
+    Read(save, parameters, "SAVE_ADS_SEQUENCE", "save", PMSequenceType::interstitial);
+    Read(moreGames, parameters, "MORE_GAMES_SEQUENCE", "default", PMSequenceType::more_games);
     ForEachVariant(parameters, "AD_VARIANT_", country,
                    [this](const std::string& variant, const std::string& sequence) {
                        ZQLogger::Info("Ad Sequence ", variant, "=", sequence);
-                       variants.Set(variant, std::make_shared<AdSequenceReader>(
-                                                 sequence, variant, PMSequenceType::interstitial));
+                       ReadSequence(variants[variant], sequence, variant,
+                                    PMSequenceType::interstitial);
                    });
     if (banners != nullptr)
     {
-        banners->AddSequence(
-            "DEFAULT", Read(parameters, "BANNER_SEQUENCE", "default", PMSequenceType::banner));
+        AdSequencePointer& usual = bannerVariants["DEFAULT"];
+        Read(usual, parameters, "BANNER_SEQUENCE", "default", PMSequenceType::banner);
+        banners->AddSequence("DEFAULT", usual);
         ForEachVariant(parameters, "BANNER_VARIANT_", country,
                        [&](const std::string& variant, const std::string& sequence) {
                            ZQLogger::Info("Banner Sequence ", variant, "=", sequence);
-                           banners->AddSequence(
-                               variant, std::make_shared<AdSequenceReader>(sequence, variant,
-                                                                           PMSequenceType::banner));
+                           AdSequencePointer& reader = bannerVariants[variant];
+                           ReadSequence(reader, sequence, variant, PMSequenceType::banner);
+                           banners->AddSequence(variant, reader);
                        });
     }
     if (videos != nullptr)

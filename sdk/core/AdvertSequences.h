@@ -38,4 +38,5 @@ private:
     AdSequencePointer save = Empty(PMSequenceType::interstitial);
     AdSequencePointer moreGames = Empty(PMSequenceType::more_games);
     engine::Dictionary<std::string, AdSequencePointer> variants;
+    engine::Dictionary<std::string, AdSequencePointer> bannerVariants;
 };

@@ -48,7 +48,7 @@ void ReadKeywords(const JsonValue& document, const char* member, PMSequenceType 
 {
     if (const std::optional<std::string> text = TextMember(document, member))
     {
-        keywords = std::make_shared<AdSequenceReader>(*text, "CROSS_PROMO", type);
+        ReadSequence(keywords, *text, "CROSS_PROMO", type);
         keywords->SortByPriorities();
     }
 }

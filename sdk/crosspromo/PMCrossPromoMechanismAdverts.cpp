@@ -174,10 +174,11 @@ void PMCrossPromoMechanism::CacheBanner(Text location)
 void PMCrossPromoMechanism::ShowBanner(Text location)
 {
     ZQLogger::Info("PMCrossPromoMechanism :: Banner");
-    PMCrossPromoCampaign* campaign = FindCampaign(location);
-    if (campaign != nullptr && showingBanner)
+    const bool isOnScreen =
+        crossPromoObj != nullptr && crossPromoObj->IsShown(PMCrossPromoCreativeType::banner);
+    if (showingBanner || isOnScreen)
     {
-        hideBanner = false; // the one on its way will do
+        hideBanner = false; // the one that is there, or on its way, will do
         return;
     }
     if (const CachedCreative* cached = FindValid(cachedBanners, location))
@@ -186,7 +187,7 @@ void PMCrossPromoMechanism::ShowBanner(Text location)
         DisplayBanner(shown.creative, location, shown.texture, false);
         return;
     }
-    const App app = NextApp(campaign, PMCrossPromoCreativeType::banner);
+    const App app = NextApp(FindCampaign(location), PMCrossPromoCreativeType::banner);
     if (app == nullptr)
     {
         BannerFailEvent(location);

@@ -16,9 +16,10 @@ constexpr int mostEntries = 200;
 
 } // namespace
 
-AdSequenceReader::AdSequenceReader(std::string_view text, std::string variant,
+AdSequenceReader::AdSequenceReader(std::string_view newText, std::string variant,
                                    PMSequenceType newType)
-    : sequence(std::make_shared<AdSequence>(AdSequence{std::move(variant)})),
+    : text(newText),
+      sequence(std::make_shared<AdSequence>(AdSequence{std::move(variant)})),
       type(newType)
 {
     int room = mostEntries;
@@ -102,4 +103,13 @@ std::string AdSequenceReader::ToString() const
     std::ranges::transform(adQueue, std::back_inserter(tags),
                            [](const AdEntry& ad) { return ad->Name(); });
     return Join(tags, ";");
+}
+
+void ReadSequence(AdSequencePointer& reader, const std::string& text, const std::string& variant,
+                  PMSequenceType type)
+{
+    if (reader == nullptr || reader->Text() != text)
+    {
+        reader = std::make_shared<AdSequenceReader>(text, variant, type);
+    }
 }

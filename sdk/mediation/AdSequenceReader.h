@@ -22,7 +22,7 @@ class AdSequenceReader
 {
 public:
     /// Reads a text into a sequence of its own. What cannot be understood is left out.
-    AdSequenceReader(std::string_view text, std::string variant, PMSequenceType newType);
+    AdSequenceReader(std::string_view newText, std::string variant, PMSequenceType newType);
 
     /// The next entry that may be shown today. One named "Empty" when all have had their share, and
     /// one without a name when there is no entry.
@@ -35,6 +35,7 @@ public:
     /// first.
     void SortByPriorities();
 
+    const std::string& Text() const { return text; } ///< as it was read
     const std::string& Variant() const { return sequence->variant; }
     PMSequenceType SequenceType() const { return type; }
     int ImpressionCounter() const { return sequence->impressionCounter; }
@@ -53,6 +54,7 @@ public:
 private:
     void Add(std::string_view token);
 
+    std::string text;
     std::shared_ptr<AdSequence> sequence;
     PMSequenceType type;
     std::deque<AdEntry> adQueue;
@@ -61,3 +63,8 @@ private:
 };
 
 using AdSequencePointer = std::shared_ptr<AdSequenceReader>;
+
+/// Reads the text of a new configuration. Where it is the same as before the reader stays: its
+/// entries count how often they were shown today.
+void ReadSequence(AdSequencePointer& reader, const std::string& text, const std::string& variant,
+                  PMSequenceType type);

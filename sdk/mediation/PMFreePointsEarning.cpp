@@ -132,14 +132,12 @@ void PMFreePointsEarning::AddNewProvider(Text tag, IProvider& provider)
 
 void PMFreePointsEarning::AddVideoAdsSequence(Text variant, Text sequence)
 {
-    videoAds.Set(variant,
-                 std::make_shared<AdSequenceReader>(sequence, variant, PMSequenceType::video));
+    ReadSequence(videoAds[variant], sequence, variant, PMSequenceType::video);
 }
 
 void PMFreePointsEarning::AddOfferWallsSequence(Text variant, Text sequence)
 {
-    offerWalls.Set(variant,
-                   std::make_shared<AdSequenceReader>(sequence, variant, PMSequenceType::video));
+    ReadSequence(offerWalls[variant], sequence, variant, PMSequenceType::video);
 }
 
 // --- Which videos there are

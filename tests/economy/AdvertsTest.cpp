@@ -1,12 +1,15 @@
 #include "engine/scene/Preferences.h"
 #include "game/economy/AdManager.h"
+#include "game/economy/AdvertIconManager.h"
 #include "game/economy/InstalledAppsBase.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
 #include "game/scenes/FibrelHost.h"
+#include "game/ui/menu/MenuManager.h"
+#include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
 #include "sdk/core/PluginManager.h"
-#include "tests/support/GameScene.h"
+#include "tests/ui/InterfaceScene.h"
 
 #include <gtest/gtest.h>
 
@@ -50,6 +53,17 @@ TEST_F(Adverts, AVideoIsAnsweredOnceHoweverOftenTheNetworkReports)
     EXPECT_EQ(outcomes.back(), Outcome::Canceled);
 }
 
+TEST_F(Adverts, TouchesComeBackWhenAllHaveGivenThemBack)
+{
+    PluginManager::EnableAllTouchesEvent(); // by a network that never took them
+    PluginManager::DisableAllTouchesEvent();
+    PluginManager::DisableAllTouchesEvent();
+    PluginManager::EnableAllTouchesEvent();
+    EXPECT_TRUE(DragObserver::BlockTouches());
+    PluginManager::EnableAllTouchesEvent();
+    EXPECT_FALSE(DragObserver::BlockTouches());
+}
+
 TEST_F(Adverts, TheEndScreenAlwaysHearsOfTheAdvertBeforeIt)
 {
     struct Listener : engine::Referable
@@ -79,4 +93,21 @@ TEST_F(Adverts, OnlyGamesThatAreMissingArePromoted)
     EXPECT_EQ(apps.NotInstalledIDs().size(), InstalledAppsBase::idsToCheck.size() - 1);
     PluginManager::CheckAppsInstalledEvent({}); // the answer counts once
     EXPECT_TRUE(apps.IsAppInstalled(first));
+}
+
+TEST(AdvertIcons, AreGoneWhileAPopupCoversThem)
+{
+    InterfaceScene scene(R"({"name": "Levels", "components": [{"type": "MenuWindow"}]},
+                            {"name": "Icon", "components": [{"type": "AdvertIconPlacement"}]})");
+    const AdvertIconPlacement& icon = scene.Get<AdvertIconPlacement>("Icon");
+    AdvertIconManager::Instance().InitIcons();
+    PluginManager::RateThisAppWasOpenEvent();
+    MenuManager::Instance().MenuOpened(scene.Get<MenuWindow>("Levels"));
+    PluginManager::RateThisAppFailEvent(); // it was open before the places were
+    EXPECT_TRUE(icon.isShown);
+
+    PluginManager::RateThisAppWasOpenEvent();
+    EXPECT_FALSE(icon.isShown);
+    PluginManager::RateThisAppSuccessEvent();
+    EXPECT_TRUE(icon.isShown);
 }

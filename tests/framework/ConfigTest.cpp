@@ -187,10 +187,17 @@ TEST(Config, PatchesReachObjectsInUse)
 
     config->Update(*Json::GetPropertyTreeFromJson(R"({"car":{"gears":{"4000000000":1,"-1":1}}})"));
     EXPECT_EQ(car->gears.size(), 5u);
+    config->Update(*Json::GetPropertyTreeFromJson(
+        R"({"car":{"name":"NULL","gears":{"1":"Null"},"prices":{"red":"NULL"}}})"));
+    EXPECT_EQ(car->name, CarConfig().name);
+    EXPECT_EQ(car->gears[1] + car->prices.At("red"), 0);
+    EXPECT_FALSE(log.Has(engine::LogKind::Error,
+                         "Can't parse and match type for field: red with value 'NULL'"));
+    config->Update(*Json::GetPropertyTreeFromJson(R"({"car":{"name":"Bull"}})"));
     car->isOpen = false;
     config->Update(*Json::GetPropertyTreeFromJson(R"({"car":{"name":"Cow"}})"));
     EXPECT_EQ(car->name, "Bull");
-    EXPECT_EQ(car->updates, 2);
+    EXPECT_EQ(car->updates, 4);
 }
 
 TEST(ConfigPatch, ReplacesTheOneBeforeAndOutlivesTheProgram)

@@ -30,7 +30,7 @@ protected:
     {
         RegisterEngineTypes();
         Resources::SetFolders({BuiltContentFolder()});
-        Screen::Report({1280, 720, 60}, false);
+        Screen::Report({1280, 720, 60});
         test.world.AddSystem(std::make_unique<RenderSystem>());
         canvas = &test.Add<Canvas>("Canvas");
         canvas->referenceSize = {640, 360};
@@ -87,7 +87,7 @@ TEST_F(CanvasTest, RectanglesFollowTheEdgesTheyAreTiedTo)
     EXPECT_EQ(RectOf(bar).Width(), 600.0f);
     EXPECT_EQ(OnScreen(bar), (Vector2{640, 720 - 70}));
 
-    Screen::Report({720, 1280, 60}, false);
+    Screen::Report({720, 1280, 60});
     test.Step();
     EXPECT_EQ(canvas->Width(), 640.0f);
     EXPECT_NEAR(canvas->Height(), 1137.8f, 0.1f);

@@ -32,7 +32,7 @@ protected:
     {
         RegisterEngineTypes();
         Resources::SetFolders({BuiltContentFolder()});
-        Screen::Report({1000, 500, 60}, false);
+        Screen::Report({1000, 500, 60});
         gui = &test.world.AddSystem(std::make_unique<GuiSystem>());
     }
 

@@ -34,7 +34,7 @@ protected:
 
     void Resize(int width, int height)
     {
-        Screen::Report({width, height, 60}, false);
+        Screen::Report({width, height, 60});
         game.Step(2);
     }
 

@@ -65,6 +65,21 @@ TEST(LevelDataManager, GoesOnWithoutElementsThatAreMissing)
     EXPECT_EQ(CountCones(), 1u) << "no level changes nothing";
 }
 
+TEST(LevelDataManager, ClearsAwayWhatWasSwitchedOffToo)
+{
+    LevelScene scene(
+        "",
+        LevelWithCones(
+            LevelFile("level01").Place("Vehicles/Car").Place("Finish", {0, 0, 50}).Place("Cone")));
+    for (int restart = 0; restart < 2; ++restart)
+    {
+        engine::FindObject("Cone")->SetActive(false); // as a coin that was taken
+        scene.Level().RestartLevel();
+        scene.Step(LevelScene::loadingFrames);
+        EXPECT_EQ(engine::FindAll<Obstacle>(true).size(), 1u);
+    }
+}
+
 TEST(LevelDataManager, TakesElementsBackIntoPlacements)
 {
     LevelScene scene(

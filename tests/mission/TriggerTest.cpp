@@ -62,3 +62,33 @@ TEST(TutorialTrigger, LeavesTheLevelRunningWithoutItsWindow)
     EXPECT_TRUE(scene.log.Has(LogKind::Error, "there is no tutorial window Tutorial_3"));
     EXPECT_FALSE(scene.Level().IsPaused());
 }
+
+TEST(TutorialTrigger, ExplainsAgainAfterARestartOnlyWhenItIsToldTo)
+{
+    for (const bool repeats : {false, true})
+    {
+        VorurazIvoz::Levels::ElementParameterMap parameters;
+        parameters.Set("index", 3);
+        parameters.Set("repeat", repeats);
+        LevelScene scene(
+            "", {{"Levels/Quarnel/level01.document",
+                  LevelScene::Drive("level01").Place("Tutorial", {0, 0, 10}, parameters)},
+                 {"Moldins/PerLevel/Tutorial.template.json", R"({"name": "Tutorial", "components": [
+                      {"type": "BoxCollider", "isTrigger": true}, {"type": "TutorialTrigger"}]})"}});
+        const auto driveIn = [&scene] {
+            scene.PlayUntil(GameState::WaitingForPlayer);
+            scene.Car().Transform().SetPosition({0, 0, 10});
+            scene.Step(5);
+            return std::ranges::count(scene.log.Texts(LogKind::Error),
+                                      "there is no tutorial window Tutorial_3");
+        };
+        EXPECT_EQ(driveIn(), 1);
+        for (const int restarts : {1, 2})
+        {
+            scene.Level().RestartLevel();
+            EXPECT_EQ(driveIn(), repeats ? 1 + restarts : 1);
+        }
+        scene.Level().LoadLevel(false);
+        EXPECT_EQ(driveIn(), repeats ? 4 : 2) << "it is a new game";
+    }
+}

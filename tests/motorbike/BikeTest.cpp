@@ -345,10 +345,11 @@ TEST_F(BikeTest, TakesASetupTextWhollyOrNotAtAll)
 TEST_F(BikeTest, WritesItsSetupIntoATextAndKeepsTheComments)
 {
     BikeSetup& setup = bike->Object().AddComponent<BikeSetup>();
-    setup.setupFileText = "[engine]\nmaxPower=1 # strong\n\n[brakes]\nfrontRearBrakeBalance=0.1\n";
+    setup.setupFileText = "# not [brakes]\n[engine]\n# [CV]\nmaxPower=1 # strong\n\n"
+                          " [brakes]\nfrontRearBrakeBalance=0.1\n";
     setup.SaveSetup();
     EXPECT_NE(setup.setupFileText.find("maxPower=92 # strong"), std::string::npos);
-    EXPECT_EQ(setup.LoadValue("frontRearBrakeBalance", "brakes"), "0.75");
+    EXPECT_NE(setup.setupFileText.find("[brakes]\nfrontRearBrakeBalance=0.75"), std::string::npos);
     EXPECT_EQ(setup.LoadValue("tireType", "tires-rearAxle"), "dirtbike_rear");
 
     bike->Drivetrain()->engineTorqueFromFile = true;

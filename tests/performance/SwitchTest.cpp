@@ -204,3 +204,18 @@ TEST(ChangeCameraDistanceRealtime, SeesLessFarWhileItIsSlowAndNeverFartherThanTh
     sdk.test.Step(300, 1.0 / 60);
     EXPECT_EQ(camera.farDistance, 500);
 }
+
+TEST(ChangeCameraDistanceRealtime, SeesAsFarWheneverALevelStarts)
+{
+    SdkWorld sdk;
+    FPSCounter::ShowFPS();
+    Camera& camera = AddCamera(sdk.test);
+    for (int frames = 35; frames < 70; ++frames) // in one of them the counter begins anew
+    {
+        auto& adaptation = camera.Object().AddComponent<ChangeCameraDistanceRealtime>();
+        adaptation.MaxDistance = 0;
+        sdk.test.Step(frames, 1.0 / 60);
+        ASSERT_EQ(camera.farDistance, 1000) << frames;
+        DestroyNow(adaptation);
+    }
+}

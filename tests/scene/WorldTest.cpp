@@ -5,6 +5,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "tests/support/TestWorld.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <functional>
@@ -190,7 +191,15 @@ TEST(World, DestroyedThingsReadAsNullAtOnce)
     EXPECT_EQ(object, nullptr);
     EXPECT_EQ(component, nullptr);
     EXPECT_EQ(Find<Quiet>(), nullptr);
-    EXPECT_THROW(component->Count(), MissingReference);
+    try
+    {
+        component->Count();
+        FAIL() << "it has gone";
+    }
+    catch (const MissingReference& error)
+    {
+        EXPECT_THAT(error.what(), testing::HasSubstr("Quiet "));
+    }
 }
 
 namespace

@@ -20,7 +20,7 @@ class CampaignTest : public testing::Test
 protected:
     CampaignTest()
     {
-        Screen::Report({1080, 1920, 60}, false);
+        Screen::Report({1080, 1920, 60});
         PluginManager::StartPluginManager();
         DateTime::SetClock([this] { return now; });
     }

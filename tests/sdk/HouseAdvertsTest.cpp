@@ -202,7 +202,7 @@ TEST(PopupWithIcon, ShowsTheIconThatTheStoreKnows)
     MediationWorld sdk("<key>PM_APP_LOOKUP_URL</key><string>http://store.test</string>");
     engine::RegisterEngineTypes();
     engine::Resources::SetFolders({BuiltContentFolder()});
-    engine::Screen::Report({1000, 500, 60}, false);
+    engine::Screen::Report({1000, 500, 60});
     auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
     const std::string lookup = "http://store.test/WebObjects/MZStoreServices.woa/wa/wsLookup?id=";
     sdk.http->Answer(lookup + "1", {.body = R"({"artworkUrl60":"https://icons.test/1.png"})"});

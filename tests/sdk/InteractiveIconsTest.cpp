@@ -59,7 +59,7 @@ TEST(InteractiveIcons, FillTheirPlacesAndMoveOnAfterATap)
                   ->opened.size(),
               1u);
 
-    Screen::Report({2560, 1440, 60}, false);
+    Screen::Report({2560, 1440, 60});
     icons.test.Step(3);
     icons.manager->UnregisterIconPlace(200, 400, 1); // it has moved with the screen
     icons.test.Step(30);

@@ -166,7 +166,7 @@ TEST(MoreGames, FitsEveryScreen)
     for (const Resolution& screen :
          {Resolution{1024, 768}, {2520, 1080}, {768, 1024}, {1080, 1920}, {1080, 2520}})
     {
-        Screen::Report(screen, false);
+        Screen::Report(screen);
         games.test.Step(2);
         const engine::Transform& column = *games.window->banner->Transform().Parent()->Parent();
         float needed = 0;

@@ -133,7 +133,7 @@ TEST(MdotM, AnInterstitialShowsOnceItHasLoaded)
 TEST(MdotM, ABannerSuitsTheScreenAndLeavesWhenItIsClicked)
 {
     NetworkWorld<AndroidMdotMProvider> world("MdotM");
-    engine::Screen::Report({2048, 1536, 60}, false);
+    engine::Screen::Report({2048, 1536, 60});
     EXPECT_TRUE(world.provider.ShowBanner(BannerPosition::up_center));
     EXPECT_EQ(world.network->banner.width, 728);
     EXPECT_EQ(world.network->banner.edge, BannerShape::Edge::Top);
@@ -141,7 +141,7 @@ TEST(MdotM, ABannerSuitsTheScreenAndLeavesWhenItIsClicked)
     EXPECT_EQ(world.After(AdvertKind::Banner, AdvertReport::Clicked), "away click-MM hide ");
     EXPECT_EQ(world.After(AdvertKind::Banner, AdvertReport::Clicked), "away click-MM ");
 
-    engine::Screen::Report({1080, 1920, 60}, false);
+    engine::Screen::Report({1080, 1920, 60});
     world.provider.ShowBanner(BannerPosition::bottom_right);
     EXPECT_EQ(world.network->banner.height, 50);
     EXPECT_EQ(world.network->banner.edge, BannerShape::Edge::Bottom);

@@ -124,7 +124,7 @@ TEST(Promotion, FitsEveryScreenAndFollowsIt)
     for (const Resolution& screen :
          {Resolution{1024, 768}, {2520, 1080}, {768, 1024}, {1080, 2520}})
     {
-        Screen::Report(screen, false);
+        Screen::Report(screen);
         promotion.test.Step(2);
         const Rect picture = promotion.OnScreen(promotion.display->getItCollider);
         EXPECT_TRUE(isInside(picture)) << screen.width;
@@ -149,6 +149,8 @@ TEST(Promotion, ShowsABannerAtTheLowerEdgeAndChangesItAfterATap)
     promotion.test.Step(4);
     EXPECT_EQ(promotion.OpenedPages().size(), 1u);
     EXPECT_TRUE(promotion.display->IsDisplayed());
+    promotion.provider->ShowBanner(BannerPosition::up_left); // again
+    promotion.test.Step(4);
     promotion.provider->HideBanner();
     promotion.test.Step(2);
     EXPECT_EQ(promotion.Diary(), "hide ");

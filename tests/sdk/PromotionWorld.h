@@ -36,7 +36,7 @@ public:
         RegisterSdkTypes(engine::TypeRegistry::Instance());
         engine::Resources::SetFolders({BuiltContentFolder(), RepositoryFolder() + "/content"});
         engine::LoadLayerSettings();
-        engine::Screen::Report(screen, false);
+        engine::Screen::Report(screen);
         engine::Physics::AddTo(test.world);
         test.world.AddSystem(std::make_unique<engine::RenderSystem>(std::move(device)));
 

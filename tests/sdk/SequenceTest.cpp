@@ -118,3 +118,26 @@ TEST(AdvertSequences, ACountrysOwnVariantTakesThePlaceOfTheCommonOne)
     EXPECT_EQ(sequences.Interstitial("other").ToString(), "STANDARD");
     EXPECT_EQ(sequences.Save().ToString(), "Empty");
 }
+
+TEST(AdvertSequences, GoOnCountingTheDayAfterARefresh)
+{
+    const TestWorld test;
+    AdvertSequences sequences;
+    TextDictionary parameters{
+        {"AD_SEQUENCE", "AA*1"}, {"AD_VARIANT_menu", "CP*1"}, {"AD_VARIANT_menu___DE", "SS*1"}};
+    const auto showOne = [&] {
+        sequences.Load(parameters, "DE", nullptr, nullptr);
+        std::string shown;
+        for (AdSequenceReader* sequence : {&sequences.Standard(), &sequences.Interstitial("menu")})
+        {
+            const AdEntry ad = sequence->GetNextAd();
+            ad->AdShowed();
+            shown += ad->Name() + " ";
+        }
+        return shown;
+    };
+    EXPECT_EQ(showOne(), "AA SS ");
+    EXPECT_EQ(showOne(), "Empty Empty ");
+    parameters.Set("AD_SEQUENCE", "XX*1");
+    EXPECT_EQ(showOne(), "XX Empty ");
+}

@@ -174,7 +174,7 @@ TEST(Editor, DrawsTheDialogsOfThePhoneItself)
     SdkWorld sdk;
     engine::RegisterEngineTypes();
     engine::Resources::SetFolders({BuiltContentFolder()});
-    engine::Screen::Report({1000, 500, 60}, false);
+    engine::Screen::Report({1000, 500, 60});
     auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
     engine::Application::Current().isEditor = true;
     Reports reports;

@@ -1,6 +1,7 @@
 #include "sdk/config/testing/TesterGUI.h"
 
 #include "engine/RegisterTypes.h"
+#include "engine/core/Time.h"
 #include "engine/gui/GuiSystem.h"
 #include "engine/render/Screen.h"
 #include "sdk/config/ZQLogger.h"
@@ -27,7 +28,7 @@ protected:
     {
         engine::RegisterEngineTypes();
         engine::Resources::SetFolders({BuiltContentFolder()});
-        engine::Screen::Report({1280, 720, 60}, false);
+        engine::Screen::Report({1280, 720, 60});
         gui = &test().world.AddSystem(std::make_unique<engine::GuiSystem>());
         PluginManager::DisableAllTouchesEvent.Add(this, &Tester::OnTaken);
         PluginManager::EnableAllTouchesEvent.Add(this, &Tester::OnGiven);
@@ -195,8 +196,11 @@ TEST_F(Tester, ReadsAndSearchesTheLogOnTheScreen)
 
     Press("DEBUG");
     EXPECT_EQ(takenTouches, 1);
+    Press("Pause");
+    EXPECT_EQ(engine::Time::Scale(), 0);
     ZQLogger::DisableDebug(); // as a new configuration may
     EXPECT_EQ(takenTouches, 0) << "the game can be played on";
+    EXPECT_EQ(engine::Time::Scale(), 1);
     ZQLogger::EnableDebug();
     test().Step(2);
     EXPECT_TRUE(Sees("DEBUG"));
@@ -224,7 +228,7 @@ TEST_F(Tester, MeasuresFramesWhetherTheyAreShownOrNot)
 TEST(ProvidersScreen, TriesOutTheAdvertsOfOneNetwork)
 {
     engine::RegisterEngineTypes();
-    engine::Screen::Report({1280, 720, 60}, false);
+    engine::Screen::Report({1280, 720, 60});
     AdvertWorld sdk(AdvertWorld::Network("N1") + "N2,N2,NoSuchClass,never,ad,0,0,0,0,0,0,0,0\n");
     engine::Resources::SetFolders({BuiltContentFolder()});
     const auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
@@ -244,7 +248,7 @@ TEST(ProvidersScreen, TriesOutTheAdvertsOfOneNetwork)
     EXPECT_EQ(network.shownVariant, "TesterGUI");
     sdk.test.Step(2);
     EXPECT_FALSE(gui.FindControl("Refresh Providers").has_value()) << "the advert has the screen";
-    PluginManager::EndOfAdEvent();
+    network.EndOfAdEvent();
     sdk.test.Step(2);
     EXPECT_TRUE(gui.FindControl("Refresh Providers").has_value());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/RegisterTypes.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/render/Texture.h"
@@ -169,4 +170,50 @@ TEST(SpriteShape, ClippingKeepsOnlyWhatLiesInsideWithItsPartOfThePicture)
     EXPECT_FLOAT_EQ(right, 5.0f);
     EXPECT_FLOAT_EQ(textureRight, 0.5f);
     EXPECT_TRUE(shape.Clipped({50, 50, 10, 10}, pose).Pieces().empty());
+}
+
+TEST_F(SpriteTest, ADamagedFontIsRefusedOrCanBeDrawn)
+{
+    const Bytes whole = Font::Default().File();
+    const auto tryIt = [](Bytes file) {
+        try
+        {
+            Font font(std::move(file));
+            for (char32_t character = U' '; character <= U'~'; ++character)
+            {
+                font.Advance(character, character + 1);
+                font.Draw(character);
+            }
+        }
+        catch (const std::runtime_error&) // it is refused
+        {
+        }
+    };
+    Random random(7);
+    const auto placeUpTo = [&](std::size_t end) {
+        return static_cast<std::size_t>(random.Int(0, static_cast<int>(end)));
+    };
+    constexpr std::size_t tableList = 300; // bytes, with the header
+    for (int damage = 0; damage < 30; ++damage)
+    {
+        for (const std::size_t end : {whole.size(), tableList})
+        {
+            Bytes file = whole;
+            file[placeUpTo(end)] ^= static_cast<std::uint8_t>(random.Int(1, 256));
+            tryIt(file);
+            file.resize(placeUpTo(end));
+            tryIt(file);
+        }
+    }
+    constexpr std::size_t records = 12;
+    const std::size_t tables = whole[5];
+    for (std::size_t table = 0; table < tables; ++table)
+    {
+        const std::size_t record = records + table * 16;
+        Bytes file = whole;
+        std::fill_n(file.begin() + record + 12, 4, 0); // its length
+        tryIt(file);
+        std::fill_n(file.begin() + record + 4, 4, 0); // and the sum that goes with it
+        tryIt(file);
+    }
 }

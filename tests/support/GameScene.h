@@ -32,6 +32,11 @@ public:
             Performance::DevicePerformanceClass::Fast); // slow devices leave things out
         engine::Folders::SetCurrent(engine::Folders::Below(folder / "user"));
         engine::Resources::SetFolders({folder.Path()});
+        engine::Resources::Provide(
+            "PluginManager/AndroidParams/androidLocalParameters",
+            std::make_unique<engine::TextAsset>(
+                "<plist><dict><key>isLandscape</key><true/><key>PM_DEBUG_ON</key><false/>"
+                "<key>xmlUpdateInterval_hours</key><real>2</real></dict></plist>"));
         engine::Layers::SetName(vehicleLayer, "Vehicle");
         for (const auto& [path, text] : files)
         {

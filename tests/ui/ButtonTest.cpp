@@ -37,6 +37,14 @@ struct Presses : Referable
     int cancels = 0;
 };
 
+/// Writes down what a switch tells.
+struct StateHearer : Referable
+{
+    void Hear(bool state, SwitchButton&) { heard.push_back(state); }
+
+    std::vector<bool> heard;
+};
+
 const std::string plainButton = R"({"type": "Button", "buttonAnimationType": "None"})";
 
 /// Holds when the test says so.
@@ -126,7 +134,9 @@ TEST(SwitchButtons, OfAGroupOneIsOn)
         "children": [)" + Control("Left", -50, isOn) +
                          "," + Control("Right", 50, isOn) + "]}");
     const SwitchButton& left = scene.Get<SwitchButton>("Left");
-    const SwitchButton& right = scene.Get<SwitchButton>("Right");
+    SwitchButton& right = scene.Get<SwitchButton>("Right");
+    StateHearer hearer;
+    right.StateChange.Add(&hearer, &StateHearer::Hear);
     EXPECT_TRUE(left.State());
     EXPECT_FALSE(right.State()) << "the first one wins";
 
@@ -135,6 +145,7 @@ TEST(SwitchButtons, OfAGroupOneIsOn)
     EXPECT_TRUE(right.State());
     scene.Tap({50, 0});
     EXPECT_TRUE(right.State()) << "none is no choice";
+    EXPECT_EQ(hearer.heard, (std::vector{true, false, true})) << "and whoever stores it stores on";
 }
 
 TEST(SeamlessButtons, ArePressedOneAfterTheOtherByAFingerThatSlides)

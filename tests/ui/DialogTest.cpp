@@ -23,7 +23,7 @@ protected:
     {
         engine::RegisterEngineTypes();
         engine::Resources::SetFolders({BuiltContentFolder()});
-        engine::Screen::Report({1280, 720, 60}, false);
+        engine::Screen::Report({1280, 720, 60});
         gui = &test.world.AddSystem(std::make_unique<engine::GuiSystem>());
     }
 

@@ -54,12 +54,12 @@ TEST(Placement, FollowsTheSizeOfTheWindow)
         {"name": "Pause", "components": [{"type": "BoxCollider", "size": [20, 20, 1]},
         {"type": "CorneredElement", "screenEdgePosition": "TopRight", "placeByCollider": true}]})");
     const CorneredElement& pause = scene.Get<CorneredElement>("Pause");
-    Screen::Report({1000, 1000, 60}, false);
+    Screen::Report({1000, 1000, 60});
     scene.Step();
     EXPECT_NEAR(pause.Transform().Position().x, 400.0f / 3 - 10, 1e-3f) << "as on 4:3";
 
     pause.Object().SetActive(false);
-    Screen::Report({1280, 720, 60}, false);
+    Screen::Report({1280, 720, 60});
     scene.Step();
     pause.Object().SetActive(true);
     EXPECT_NEAR(pause.Transform().Position().x, halfWidth - 10, 1e-3f);
@@ -76,14 +76,14 @@ TEST(Placement, FitsIntoAScreenThatStandsUpright)
         {"name": "Pause", "components": [{"type": "BoxCollider", "size": [20, 20, 1]},
         {"type": "CorneredElement", "screenEdgePosition": "TopRight", "placeByCollider": true}]})");
     EXPECT_FALSE(scene.Get<Camera>("Above").Enabled());
-    Screen::Report({500, 1000, 60}, false);
+    Screen::Report({500, 1000, 60});
     scene.Step();
     const Vector3 pixel = scene.Get<Camera>("View").WorldToScreen(
         scene.Get<CorneredElement>("Pause").Transform().Position());
     EXPECT_NEAR(pixel.x, 487.5f, 1);
     EXPECT_NEAR(pixel.y, 612.5f, 1) << "the picture is 250 pixels high";
     EXPECT_TRUE(scene.Get<Camera>("Above").Enabled());
-    Screen::Report({1280, 720, 60}, false);
+    Screen::Report({1280, 720, 60});
 }
 
 TEST(Placement, FindsTheEdgeAnewWhileItsGroupIsOutOfTheWay)
@@ -97,7 +97,7 @@ TEST(Placement, FindsTheEdgeAnewWhileItsGroupIsOutOfTheWay)
     const Transform& pedal = FindObject("Controls/Pedal")->Transform();
     ScenodeAnimation& group = scene.Get<ScenodeAnimation>("Controls");
     group.SetLastFrame();
-    Screen::Report({1000, 1000, 60}, false);
+    Screen::Report({1000, 1000, 60});
     scene.Step();
     EXPECT_NEAR(pedal.Position().y, -90 - 90, 1e-3f) << "it stays away";
     group.Rewind();

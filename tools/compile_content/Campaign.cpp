@@ -9,6 +9,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/scene/ValueReader.h"
 #include "game/level/LevelElement.h"
+#include "game/mission/Waypoint.h"
 
 #include <algorithm>
 
@@ -321,6 +322,32 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             thing.kind = "Finishes/TrailerBay";
         }
         Place(thing, step.HeadingAt(index), level, further);
+    }
+}
+
+void Campaign::CheckWaypoints(const LevelData& level)
+{
+    std::vector<int> indices;
+    for (const auto& [path, placements] : level.Elements)
+    {
+        const Ref<SceneObject> original = Templates::Load(elementFolder + path);
+        if (original == nullptr || original->GetComponent<Waypoint>() == nullptr)
+        {
+            continue;
+        }
+        for (const auto& placement : placements)
+        {
+            const Value* index = placement->ElementParameters->Find("index");
+            indices.push_back(index != nullptr ? index->Or(-1) : -1);
+        }
+    }
+    std::ranges::sort(indices);
+    for (std::size_t number = 0; number < indices.size(); ++number)
+    {
+        if (indices[number] != static_cast<int>(number))
+        {
+            throw std::runtime_error("the waypoints' \"index\" has to count 0, 1, 2 and so on");
+        }
     }
 }
 

@@ -27,6 +27,9 @@ public:
     /// Takes in a mission; throws a JsonError where something is wrong with it.
     std::vector<Level> Add(const std::string& file);
 
+    /// Throws unless the waypoints of a level count 0, 1, 2 and so on: the game waits for each.
+    static void CheckWaypoints(const VorurazIvoz::Levels::LevelData& level);
+
     void AddTo(VorurazIvoz::GameConfiguration::GameConfig& config) const;
 
     /// The written hints of the campaign, and those of the missions.

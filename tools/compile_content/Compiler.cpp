@@ -9,6 +9,7 @@
 
 using namespace engine;
 using VorurazIvoz::GameConfiguration::GameConfig;
+using VorurazIvoz::Levels::LevelData;
 
 namespace
 {
@@ -64,8 +65,9 @@ void Compiler::CompileMission(const std::string& file)
     Guard(file, [&] {
         for (const Campaign::Level& level : campaign.Add(file))
         {
-            Write(level.path + ".document", SerialiseValue(TypeOf<VorurazIvoz::Levels::LevelData>(),
-                                                           level.data.get(), DocumentForm::Binary));
+            Campaign::CheckWaypoints(*level.data);
+            Write(level.path + ".document",
+                  SerialiseValue(TypeOf<LevelData>(), level.data.get(), DocumentForm::Binary));
         }
     });
 }
@@ -90,6 +92,10 @@ void Compiler::Compile(const std::string& file, const DocumentKind& kind)
         if (&type == &TypeOf<GameConfig>())
         {
             campaign.AddTo(*static_cast<GameConfig*>(root.get()));
+        }
+        if (&type == &TypeOf<LevelData>())
+        {
+            Campaign::CheckWaypoints(*static_cast<LevelData*>(root.get()));
         }
         const bool isXml = kind.form == DocumentForm::Xml;
         Write(file.substr(0, file.size() - kind.suffix.size()) + (isXml ? ".xml" : ".document"),

@@ -33,11 +33,15 @@ void TutorialTrigger::OnFirstFrame()
     {
         level->GameRestart.Add(this, &TutorialTrigger::HandleGameRestart);
     }
+    triggeredOnce = !doneBeforeRestart->extract(tutorialIndex).empty();
 }
 
 void TutorialTrigger::HandleGameRestart()
 {
-    triggeredOnce = triggeredOnce && !repeatAfterRestart;
+    if (triggeredOnce && !repeatAfterRestart)
+    {
+        doneBeforeRestart->insert(tutorialIndex);
+    }
 }
 
 void TutorialTrigger::OnTriggerEnter(engine::Collider& other)

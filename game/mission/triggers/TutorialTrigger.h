@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/core/OnePerWorld.h"
 #include "game/level/LevelElement.h"
 #include "game/level/WindowHold.h"
+
+#include <set>
 
 /// Explains something when the vehicle drives in: opens one of the tutorial's windows, and lets the
 /// level wait for the player.
@@ -19,6 +22,9 @@ protected:
 
 private:
     void HandleGameRestart();
+
+    /// Restarts make all triggers anew: the numbers of those that have explained enough.
+    static inline engine::PerWorld<std::multiset<int>> doneBeforeRestart;
 
     WindowHold explanation{"tutorial"};
     int tutorialIndex = 0; ///< 3 opens the window "Tutorial_3"

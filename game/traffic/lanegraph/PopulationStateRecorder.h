@@ -116,7 +116,7 @@ public:
         presence.Add(
             state.isInitialized, [this] { return member->Initialized; },
             [this](bool isInitialized) { member->Initialized = isInitialized; });
-        this->Register();
+        this->RegisterIfAllowed();
     }
 
 protected:

@@ -461,6 +461,7 @@ TrafficCrossing::Car TrafficCrossing::FindPriority(const TrafficCarBehaviour& ca
     const Side& fromRight = sides[(side + 1) % sideCount];
     const Side& opposite = sides[(side + 2) % sideCount];
     const Side& fromLeft = sides[(side + 3) % sideCount];
+    // Lanes stand in the order of their type, which counts from the kerb: it compares with indices.
     const auto order = static_cast<std::size_t>(Incomming(side)[lane]->groupType);
 
     // The first car that crosses already and meets a condition on its turn and lane.

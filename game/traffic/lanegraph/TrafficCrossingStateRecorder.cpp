@@ -11,7 +11,7 @@ void TrafficCrossingStateRecorder::OnCreate()
     values.Add(
         state.cars, [this]() -> const TrafficCrossing::Sides& { return crossing->Cars(); },
         [this](const TrafficCrossing::Sides& cars) { crossing->SetCars(cars); });
-    RegisterWhenReady();
+    RegisterAlways();
 }
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -24,7 +24,7 @@ void TrafficCrossroadStateRecorder::OnCreate()
             state.cars, [crossroad]() -> const Cars& { return crossroad->carsOnCrossroad; },
             [crossroad](const Cars& cars) { crossroad->carsOnCrossroad = cars; });
     }
-    RegisterWhenReady();
+    RegisterAlways();
 }
 
 } // namespace VorurazIvoz::Traffic

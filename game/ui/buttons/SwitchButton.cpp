@@ -25,6 +25,7 @@ void SwitchButton::SetState(bool newState)
 {
     SetStateWithoutEvent(newState);
     OnStateChange();
+    StateTold(*this);
 }
 
 void SwitchButton::SetStateWithoutEvent(bool newState)

@@ -14,6 +14,7 @@ public:
 
     engine::Event<SwitchButton&> Init; ///< it has told its first state
     engine::Event<bool, SwitchButton&> StateChange;
+    engine::Event<SwitchButton&> StateTold; ///< all have heard of the change; it may be taken back
 
     virtual void SetButtonVisualState();
     virtual void OnInit() { Init(*this); }

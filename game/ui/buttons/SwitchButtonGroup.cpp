@@ -19,6 +19,7 @@ void SwitchButtonGroup::OnCreate()
     for (const engine::Ref<SwitchButton>& button : buttons)
     {
         button->StateChange.Add(this, &SwitchButtonGroup::HandleStateChange);
+        button->StateTold.Add(this, &SwitchButtonGroup::HandleStateTold);
         button->Init.Add(this, &SwitchButtonGroup::HandleInit);
         if (button->defaultState && currentButton == nullptr)
         {
@@ -55,7 +56,11 @@ void SwitchButtonGroup::HandleStateChange(bool state, SwitchButton& button)
         }
         currentButton = &button;
     }
-    else if (!state && currentButton == &button && !allowButtonDisabling)
+}
+
+void SwitchButtonGroup::HandleStateTold(SwitchButton& button)
+{
+    if (!button.State() && currentButton == &button && !allowButtonDisabling)
     {
         button.SetState(true);
     }

@@ -20,6 +20,7 @@ public:
 private:
     void HandleInit(SwitchButton& button);
     void HandleStateChange(bool state, SwitchButton& button);
+    void HandleStateTold(SwitchButton& button);
 
     engine::Ref<SwitchButton> currentButton;
 };

@@ -63,11 +63,6 @@ bool IsLetter(char c)
            static_cast<unsigned char>(c) >= 0x80;
 }
 
-bool IsDigit(char c)
-{
-    return c >= '0' && c <= '9';
-}
-
 /// Where a campaign's file lies: its name may lead up from the folder of the campaigns.
 std::string ResolveCampaign(std::string folder, std::string name)
 {

@@ -86,6 +86,7 @@ void Console::OnDisable()
 {
     StopLog();
     HideConsole(); // nobody could close it any more, and the game would get no touches
+    pause.Release();
 }
 
 void Console::ChangeDebugButtonPosition(bool isTesterGUIShown)

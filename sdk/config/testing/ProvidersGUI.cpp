@@ -63,17 +63,35 @@ void ProvidersGUI::ShowProvidersGUI()
 
 void ProvidersGUI::FollowAdverts()
 {
-    if (std::exchange(followsAdverts, true))
+    Follow(PluginManager::EnableAllTouchesEvent, &ProvidersGUI::OnEndOfAd);
+    Follow(PluginManager::BackFromBackgroundEvent, &ProvidersGUI::OnBackFromBackground);
+    Follow(PluginManager::EndOfAdEvent, &ProvidersGUI::OnEndOfAd);
+    Follow(PluginManager::InterstitialClickedEvent, &ProvidersGUI::OnClick);
+    Follow(PluginManager::VideoWatchedWithSuccessEvent, &ProvidersGUI::OnWatched);
+    Follow(PluginManager::VideoWatchingCancelledEvent, &ProvidersGUI::OnEndOfAd);
+    Follow(PluginManager::FailWhileWathchingVideoEvent, &ProvidersGUI::OnEndOfAd);
+}
+
+void ProvidersGUI::FollowAdvertsOf(IProvider& provider)
+{
+    if (auto* interstitials = dynamic_cast<IAdsProvider*>(&provider))
     {
-        return;
+        Follow(interstitials->EndOfAdEvent, &ProvidersGUI::OnEndOfAd);
+        Follow(interstitials->AdFailEvent, &ProvidersGUI::OnEndOfAd);
     }
-    PluginManager::EnableAllTouchesEvent.Add(this, &ProvidersGUI::OnEndOfAd);
-    PluginManager::BackFromBackgroundEvent.Add(this, &ProvidersGUI::OnBackFromBackground);
-    PluginManager::EndOfAdEvent.Add(this, &ProvidersGUI::OnEndOfAd);
-    PluginManager::InterstitialClickedEvent.Add(this, &ProvidersGUI::OnClick);
-    PluginManager::VideoWatchedWithSuccessEvent.Add(this, &ProvidersGUI::OnWatched);
-    PluginManager::VideoWatchingCancelledEvent.Add(this, &ProvidersGUI::OnEndOfAd);
-    PluginManager::FailWhileWathchingVideoEvent.Add(this, &ProvidersGUI::OnEndOfAd);
+    if (auto* videos = dynamic_cast<IVideoAds*>(&provider))
+    {
+        Follow(videos->VideoWatchedWithSuccessEvent, &ProvidersGUI::OnWatched);
+        Follow(videos->VideoWatchingCaneceledEvent, &ProvidersGUI::OnEndOfAd);
+        Follow(videos->FailWhileWathchingVideoEvent, &ProvidersGUI::OnEndOfAd);
+    }
+}
+
+template <class... Args>
+void ProvidersGUI::Follow(Event<Args...>& event, void (ProvidersGUI::*handler)(Args...))
+{
+    event.Remove(this, handler); // it may follow already
+    event.Add(this, handler);
 }
 
 void ProvidersGUI::OnBackFromBackground()
@@ -142,6 +160,7 @@ void ProvidersGUI::OnFrame()
 
 void ProvidersGUI::ShowAd(const std::string& tag, IProvider& provider, PMAdType type)
 {
+    FollowAdvertsOf(provider); // the core tells only of those that it has asked for
     bool isShown = false;
     try
     {

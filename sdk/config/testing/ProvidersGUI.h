@@ -44,6 +44,9 @@ private:
     void OnClick(const std::string& /*tag*/) { OnEndOfAd(); }
     void OnWatched(int /*points*/) { OnEndOfAd(); }
     void FollowAdverts();
+    void FollowAdvertsOf(IProvider& provider);
+    template <class... Args>
+    void Follow(engine::Event<Args...>& event, void (ProvidersGUI::*handler)(Args...));
 
     std::map<std::string, engine::Ref<IProvider>> providers; ///< those that run, by tag
     std::set<std::string> idleTags;                          ///< of those that could
@@ -52,7 +55,6 @@ private:
     std::string bannerShown;         ///< tag of whose banner is shown from here; empty: none
     std::string providersConfigText; ///< shown in place of the list unless it is empty
     bool adIsCurrentlyDisplayed = false;
-    bool followsAdverts = false;
     double lastCacheRefreshTime = 0; ///< s since the start of the program
     engine::Vector2 scrollPosition;
 };

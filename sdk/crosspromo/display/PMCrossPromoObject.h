@@ -46,6 +46,7 @@ public:
     void HideScreenAd();
 
     bool IsDisplayed() const { return isDisplayed; }
+    bool IsShown(PMCrossPromoCreativeType type) const;
 
     /// Another picture for the cross.
     void SetClosePicture(Picture texture);
@@ -96,7 +97,6 @@ private:
     void RegisterCrossPromoClick();
     void Close();
     engine::Routine BackFromCrossPromo();
-    bool IsShown(PMCrossPromoCreativeType type) const;
 
     engine::Ref<engine::Camera> pmCamera;
     Creative creative; ///< shown now, or last
