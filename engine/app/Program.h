@@ -48,6 +48,7 @@ struct ProgramOptions
     long frames = 0;          ///< ends after so many; 0: when the player wants to
     std::string scene;        ///< instead of the game's first one
     std::string screenshot;   ///< a file for the last picture
+    std::string sound;        ///< a file for what would be heard
     std::string inputScript;  ///< plays by itself, see InputScript
     Resolution size;
 };

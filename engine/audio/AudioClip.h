@@ -25,6 +25,9 @@ public:
     /// The same for a file. One that holds the samples as they are is read when it is first heard.
     static std::unique_ptr<AudioClip> FromFile(const std::string& file);
 
+    /// The content of a WAV file.
+    Bytes ToWave() const;
+
     /// Seconds.
     float Length() const;
 
