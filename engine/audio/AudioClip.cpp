@@ -159,21 +159,29 @@ std::unique_ptr<AudioClip> AudioClip::FromPlainWave(const std::string& file)
     auto clip = std::make_unique<AudioClip>(std::vector<std::int16_t>(), header.channels,
                                             static_cast<int>(header.rate));
     clip->sampleCount = header.dataSize / sizeof(std::int16_t);
-    clip->unreadFile = file;
+    clip->plainFile = file;
     return clip;
 }
 
 const std::vector<std::int16_t>& AudioClip::Samples() const
 {
-    if (samples.empty() && !unreadFile.empty())
+    if (samples.empty() && !plainFile.empty())
     {
         samples.resize(sampleCount);
-        std::ifstream stream(unreadFile, std::ios::binary);
+        std::ifstream stream(plainFile, std::ios::binary);
         stream.seekg(sizeof(PlainWaveHeader));
         stream.read(reinterpret_cast<char*>(samples.data()),
                     static_cast<std::streamsize>(sampleCount * sizeof(std::int16_t)));
     }
     return samples;
+}
+
+void AudioClip::Unload() const
+{
+    if (!plainFile.empty())
+    {
+        samples = {};
+    }
 }
 
 float AudioClip::Length() const

@@ -32,6 +32,10 @@ public:
     float Length() const;
 
     const std::vector<std::int16_t>& Samples() const;
+
+    /// Frees the samples, where they can be read again from the clip's file.
+    void Unload() const;
+
     int Channels() const { return channels; }
 
     /// Values per second and channel.
@@ -42,7 +46,7 @@ private:
 
     mutable std::vector<std::int16_t> samples;
     std::size_t sampleCount = 0;
-    std::string unreadFile; ///< has the samples, after a header, while there are none here
+    std::string plainFile; ///< has the samples, after a header; empty: they are only here
     int channels;
     int rate;
 };
