@@ -41,7 +41,7 @@ std::array<float, 3> ToDevice(const Vector3& vector)
     return {vector.x, vector.y, -vector.z};
 }
 
-/// Sounds leave room for each other; together they may be this much louder.
+/// What is heard of all sounds together is 3 dB louder than they are written.
 constexpr float loudness = 1.41f;
 
 /// Follows something's place, to tell how fast it moves.
