@@ -5,6 +5,7 @@
 #include "engine/app/EngineSystems.h"
 #include "engine/app/InputScript.h"
 #include "engine/app/Window.h"
+#include "engine/audio/AudioClip.h"
 #include "engine/audio/AudioSystem.h"
 #include "engine/core/Application.h"
 #include "engine/core/Clock.h"
@@ -25,7 +26,9 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
 #include <chrono>
+#include <cmath>
 #include <filesystem>
 #include <iostream>
 #include <map>
@@ -94,9 +97,11 @@ public:
           world(MakePlatform(game))
     {
         AddEngineSystems(world, device);
-        if (!options.isHeadless)
+        if (!options.isHeadless || !options.sound.empty())
         {
-            world.AddSystem(std::make_unique<AudioSystem>());
+            world.AddSystem(std::make_unique<AudioSystem>(options.sound.empty()
+                                                              ? AudioSystem::Output::Speakers
+                                                              : AudioSystem::Output::Memory));
         }
         if (game.begin)
         {
@@ -124,10 +129,16 @@ public:
                 manualClock->Advance(headlessFrame);
             }
             world.Step();
+            RecordSound();
             SavePictures();
             ShowFrame();
             ++frame;
             WaitForNextFrame();
+        }
+        if (!options.sound.empty())
+        {
+            WriteFile(options.sound,
+                      AudioClip(std::move(heard), 2, AudioSystem::recordingRate).ToWave());
         }
     }
 
@@ -269,6 +280,20 @@ private:
         }
     }
 
+    void RecordSound()
+    {
+        if (options.sound.empty())
+        {
+            return;
+        }
+        for (const float value :
+             world.FindSystem<AudioSystem>()->Record(static_cast<float>(headlessFrame)))
+        {
+            heard.push_back(
+                static_cast<std::int16_t>(std::lround(std::clamp(value, -1.0f, 1.0f) * 32767.0f)));
+        }
+    }
+
     void WaitForNextFrame()
     {
         using std::chrono::steady_clock;
@@ -291,6 +316,7 @@ private:
     std::shared_ptr<DeviceInput> deviceInput;
     std::shared_ptr<SelfPlay> script;
     World world;
+    std::vector<std::int16_t> heard; ///< left and right in turn, for options.sound
     std::chrono::steady_clock::time_point nextFrame;
     long frame = 0;
     bool isClosed = false;
@@ -306,6 +332,7 @@ const char* ProgramOptions::Help()
            "  --headless          without a window, as fast as possible\n"
            "  --frames N          ends after so many frames\n"
            "  --screenshot FILE   saves the last of these frames as a PNG picture\n"
+           "  --sound FILE        headless only: saves what would be heard as a WAV sound\n"
            "  --input FILE        plays by itself (engine/app/InputScript.h says how)\n"
            "  --log               writes the whole log here, not only what goes wrong\n";
 }
@@ -318,6 +345,7 @@ ProgramOptions ProgramOptions::Parse(int count, const char* const* words)
         {"--size", [&](const std::string& word) { options.size = ToSize(word); }},
         {"--frames", [&](const std::string& word) { options.frames = ToNumber("--frames", word); }},
         {"--screenshot", [&](const std::string& word) { options.screenshot = word; }},
+        {"--sound", [&](const std::string& word) { options.sound = word; }},
         {"--input", [&](const std::string& word) { options.inputScript = word; }},
     };
     for (int index = 0; index < count; ++index)
@@ -352,6 +380,10 @@ ProgramOptions ProgramOptions::Parse(int count, const char* const* words)
     if (!options.screenshot.empty() && options.frames == 0)
     {
         options.frames = 1;
+    }
+    if (!options.sound.empty() && !options.isHeadless)
+    {
+        throw std::invalid_argument("--sound needs --headless");
     }
     return options;
 }

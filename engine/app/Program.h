@@ -47,10 +47,11 @@ struct ProgramOptions
 
     bool isHelpWanted = false;
     bool isLogWanted = false; ///< all of it in the terminal, not only what went wrong
-    bool isHeadless = false;  ///< unseen, unheard, and as fast as the machine can
+    bool isHeadless = false;  ///< without a window and speakers, as fast as the machine can
     long frames = 0;          ///< ends after so many; 0: when the player wants to
     std::string scene;        ///< instead of the game's first one
     std::string screenshot;   ///< a file for the last picture
+    std::string sound;        ///< a file for what would be heard
     std::string inputScript;  ///< plays by itself, see InputScript
     Resolution size;
 };

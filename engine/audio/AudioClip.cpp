@@ -7,6 +7,7 @@
 
 #include <array>
 #include <cstdlib>
+#include <cstring>
 #include <filesystem>
 #include <fstream>
 #include <stdexcept>
@@ -20,20 +21,24 @@ namespace
 /// What stands before the samples of a WAV file that holds nothing else.
 struct PlainWaveHeader
 {
-    std::array<char, 20> start;
-    std::uint16_t format;
-    std::uint16_t channels;
-    std::uint32_t rate;
-    std::array<char, 6> speed;
-    std::uint16_t bits;
-    std::array<char, 4> dataMark;
-    std::uint32_t dataSize;
+    std::array<char, 4> start{'R', 'I', 'F', 'F'};
+    std::uint32_t restSize = 0; ///< of all that follows
+    std::array<char, 8> formatMark{'W', 'A', 'V', 'E', 'f', 'm', 't', ' '};
+    std::uint32_t formatSize = 16; ///< from the format to the bits
+    std::uint16_t format = 1;
+    std::uint16_t channels = 0;
+    std::uint32_t rate = 0;
+    std::uint32_t bytesPerSecond = 0;
+    std::uint16_t frameSize = 0;
+    std::uint16_t bits = 16;
+    std::array<char, 4> dataMark{'d', 'a', 't', 'a'};
+    std::uint32_t dataSize = 0;
 
     bool IsValid() const
     {
-        return std::string_view(start.data(), 4) == "RIFF" &&
-               std::string_view(dataMark.data(), dataMark.size()) == "data" && format == 1 &&
-               bits == 16 && (channels == 1 || channels == 2) && rate > 0;
+        const PlainWaveHeader plain;
+        return start == plain.start && dataMark == plain.dataMark && format == plain.format &&
+               bits == plain.bits && (channels == 1 || channels == 2) && rate > 0;
     }
 };
 static_assert(sizeof(PlainWaveHeader) == 44);
@@ -126,6 +131,22 @@ std::unique_ptr<AudioClip> AudioClip::FromFile(const std::string& file)
     return plain != nullptr ? std::move(plain) : FromBytes(ReadFile(file));
 }
 
+Bytes AudioClip::ToWave() const
+{
+    PlainWaveHeader header;
+    header.channels = static_cast<std::uint16_t>(channels);
+    header.rate = static_cast<std::uint32_t>(rate);
+    header.frameSize = static_cast<std::uint16_t>(header.channels * sizeof(std::int16_t));
+    header.bytesPerSecond = header.rate * header.frameSize;
+    header.dataSize = static_cast<std::uint32_t>(sampleCount * sizeof(std::int16_t));
+    header.restSize = header.dataSize + sizeof(header) - 8;
+
+    Bytes bytes(sizeof(header) + header.dataSize);
+    std::memcpy(bytes.data(), &header, sizeof(header));
+    std::memcpy(bytes.data() + sizeof(header), Samples().data(), header.dataSize);
+    return bytes;
+}
+
 std::unique_ptr<AudioClip> AudioClip::FromPlainWave(const std::string& file)
 {
     PlainWaveHeader header;
@@ -138,21 +159,29 @@ std::unique_ptr<AudioClip> AudioClip::FromPlainWave(const std::string& file)
     auto clip = std::make_unique<AudioClip>(std::vector<std::int16_t>(), header.channels,
                                             static_cast<int>(header.rate));
     clip->sampleCount = header.dataSize / sizeof(std::int16_t);
-    clip->unreadFile = file;
+    clip->plainFile = file;
     return clip;
 }
 
 const std::vector<std::int16_t>& AudioClip::Samples() const
 {
-    if (samples.empty() && !unreadFile.empty())
+    if (samples.empty() && !plainFile.empty())
     {
         samples.resize(sampleCount);
-        std::ifstream stream(unreadFile, std::ios::binary);
+        std::ifstream stream(plainFile, std::ios::binary);
         stream.seekg(sizeof(PlainWaveHeader));
         stream.read(reinterpret_cast<char*>(samples.data()),
                     static_cast<std::streamsize>(sampleCount * sizeof(std::int16_t)));
     }
     return samples;
+}
+
+void AudioClip::Unload() const
+{
+    if (!plainFile.empty())
+    {
+        samples = {};
+    }
 }
 
 float AudioClip::Length() const

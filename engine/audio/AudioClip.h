@@ -25,10 +25,17 @@ public:
     /// The same for a file. One that holds the samples as they are is read when it is first heard.
     static std::unique_ptr<AudioClip> FromFile(const std::string& file);
 
+    /// The content of a WAV file.
+    Bytes ToWave() const;
+
     /// Seconds.
     float Length() const;
 
     const std::vector<std::int16_t>& Samples() const;
+
+    /// Frees the samples, where they can be read again from the clip's file.
+    void Unload() const;
+
     int Channels() const { return channels; }
 
     /// Values per second and channel.
@@ -39,7 +46,7 @@ private:
 
     mutable std::vector<std::int16_t> samples;
     std::size_t sampleCount = 0;
-    std::string unreadFile; ///< has the samples, after a header, while there are none here
+    std::string plainFile; ///< has the samples, after a header; empty: they are only here
     int channels;
     int rate;
 };

@@ -1,6 +1,7 @@
 #include "engine/audio/AudioSource.h"
 
 #include "engine/audio/AudioListener.h"
+#include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 
@@ -110,6 +111,15 @@ void AudioSource::PlayDelayed(float seconds)
     Start(clip, -std::max(seconds, 0.0f), 1.0f, false);
 }
 
+void AudioSource::PlayFromAnywhere()
+{
+    Play();
+    if (isLooping && !sounds.empty())
+    {
+        sounds.back().position = Random(Life().index).Fraction() * clip->Length();
+    }
+}
+
 void AudioSource::PlayOneShot(Ref<AudioClip> shot, float volumeFactor)
 {
     Start(shot, 0.0, volumeFactor, true);
@@ -153,7 +163,7 @@ void AudioSource::OnEnable()
 {
     if (playOnCreate)
     {
-        Play();
+        PlayFromAnywhere();
     }
 }
 

@@ -47,6 +47,9 @@ public:
     void Play();
     void PlayDelayed(float seconds);
 
+    /// The same, but a loop begins anywhere, so that several copies don't sound as one.
+    void PlayFromAnywhere();
+
     /// Plays a clip once, beside whatever else the source plays.
     void PlayOneShot(Ref<AudioClip> shot, float volumeFactor = 1.0f);
 

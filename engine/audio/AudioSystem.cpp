@@ -41,6 +41,9 @@ std::array<float, 3> ToDevice(const Vector3& vector)
     return {vector.x, vector.y, -vector.z};
 }
 
+/// What is heard of all sounds together is 3 dB louder than they are written.
+constexpr float loudness = 1.41f;
+
 /// Follows something's place, to tell how fast it moves.
 class Motion
 {
@@ -73,6 +76,7 @@ public:
     {
         alcMakeContextCurrent(context);
         alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+        SetMuted(false);
     }
 
     ~Device()
@@ -93,6 +97,15 @@ public:
         alcDestroyContext(context);
         alcCloseDevice(device);
     }
+
+    bool IsConnected() const
+    {
+        ALCint isConnected = ALC_TRUE;
+        alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+        return isConnected != ALC_FALSE;
+    }
+
+    void SetMuted(bool muted) { alListenerf(AL_GAIN, muted ? 0.0f : loudness); }
 
     void Update()
     {
@@ -279,6 +292,7 @@ private:
                 entry->second, clip.Channels() == 1 ? AL_FORMAT_MONO16 : AL_FORMAT_STEREO16,
                 clip.Samples().data(),
                 static_cast<ALsizei>(clip.Samples().size() * sizeof(std::int16_t)), clip.Rate());
+            clip.Unload(); // the device has its own copy
         }
         return entry->second;
     }
@@ -334,19 +348,41 @@ AudioSystem::AudioSystem(Output output)
         device = std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes);
         return;
     }
-    ALCdevice* const speakers = HasSoundCard() ? alcOpenDevice(nullptr) : nullptr;
-    if (speakers == nullptr)
+    device = HasSoundCard() ? OpenSpeakers() : nullptr;
+    if (device == nullptr)
     {
         LogInfo("there is no sound card: all sounds are silent");
-        return;
     }
-    device = std::make_unique<Device>(speakers, nullptr);
 }
 
 AudioSystem::~AudioSystem() = default;
 
+std::unique_ptr<AudioSystem::Device> AudioSystem::OpenSpeakers()
+{
+    ALCdevice* const speakers = alcOpenDevice(nullptr);
+    return speakers != nullptr ? std::make_unique<Device>(speakers, nullptr) : nullptr;
+}
+
+void AudioSystem::FindLostSpeakers()
+{
+    constexpr double searchInterval = 1.0; // s
+    if (device != nullptr && !device->IsConnected())
+    {
+        LogInfo("the sound server has ended: all sounds are silent until it is back");
+        device.reset();
+        areSpeakersLost = true;
+    }
+    if (areSpeakersLost && Time::Real() - lastSearch > searchInterval)
+    {
+        lastSearch = Time::Real();
+        device = OpenSpeakers();
+        areSpeakersLost = device == nullptr;
+    }
+}
+
 void AudioSystem::Draw()
 {
+    FindLostSpeakers();
     if (device != nullptr)
     {
         device->Update();
@@ -357,7 +393,7 @@ void AudioSystem::SetMuted(bool muted)
 {
     if (device != nullptr)
     {
-        alListenerf(AL_GAIN, muted ? 0.0f : 1.0f);
+        device->SetMuted(muted);
     }
 }
 

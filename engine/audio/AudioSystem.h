@@ -36,7 +36,12 @@ public:
 private:
     class Device;
 
+    static std::unique_ptr<Device> OpenSpeakers();
+    void FindLostSpeakers();
+
     std::unique_ptr<Device> device; ///< null when there is no sound card
+    bool areSpeakersLost = false;   ///< the sound server has ended; it may come back
+    double lastSearch = 0.0;        ///< on the wall clock
 };
 
 } // namespace engine

@@ -32,7 +32,7 @@ void Fire::OnFirstFrame()
         source->SetClip(SoundOfSize());
         source->minDistance *= size.Length();
         source->maxDistance *= size.Length();
-        source->Play();
+        source->PlayFromAnywhere();
     }
     for (engine::Transform* flames : Transform().Children())
     {

@@ -71,7 +71,7 @@ void AudioManager::UpdateMusicVolume()
 {
     if (!sources.empty())
     {
-        sources.front()->volume = musicVolume;
+        sources.front()->volume = musicVolume * musicFade;
     }
 }
 
@@ -189,16 +189,17 @@ void AudioManager::FollowPauses()
     {
         return;
     }
+    StopRoutine(fade);
     if (!shouldPause)
     {
-        StopRoutine(fadeOut);
         pause = false;
         AudioListener::SetVolume(soundVolume);
         AudioListener::SetPaused(false);
+        fade = StartRoutine(FadeMusicIn());
     }
     else if (soundVolume > 0.0f)
     {
-        fadeOut = StartRoutine(FadeOut());
+        fade = StartRoutine(FadeOut());
     }
     else
     {
@@ -211,7 +212,7 @@ void AudioManager::SkipFading()
     FollowPauses();
     if (isPaused)
     {
-        StopRoutine(fadeOut);
+        StopRoutine(fade);
         FallSilent();
     }
 }
@@ -221,18 +222,38 @@ void AudioManager::FallSilent()
     pause = true;
     AudioListener::SetPaused(true);
     AudioListener::SetVolume(soundVolume);
+    FadeMusic(0.0f);
+}
+
+void AudioManager::FadeMusic(float share)
+{
+    musicFade = share;
+    UpdateMusicVolume();
 }
 
 engine::Routine AudioManager::FadeOut()
 {
     const double start = engine::Time::Real();
+    const float fullVolume = AudioListener::Volume();
+    const float fullMusic = musicFade;
     float elapsed = 0.0f;
     while (elapsed < pauseFadeTime)
     {
-        AudioListener::SetVolume(
-            engine::Lerp(AudioListener::Volume(), 0.0f, elapsed / pauseFadeTime));
+        const float left = 1.0f - elapsed / pauseFadeTime;
+        AudioListener::SetVolume(fullVolume * left);
+        FadeMusic(fullMusic * left);
         co_await engine::NextFrame();
         elapsed = static_cast<float>(engine::Time::Real() - start);
     }
     FallSilent();
+}
+
+engine::Routine AudioManager::FadeMusicIn()
+{
+    constexpr float fadeTime = 0.05f; // s
+    while (musicFade < 1.0f)
+    {
+        co_await engine::NextFrame();
+        FadeMusic(std::min(musicFade + engine::Time::UnscaledDelta() / fadeTime, 1.0f));
+    }
 }

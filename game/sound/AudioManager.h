@@ -37,7 +37,7 @@ public:
     void ChangeVolume(PrefNames pref, float value);
 
     /// Everything is silent: because somebody asked for it here, or holds the level in silence. It
-    /// fades out, and comes back at once.
+    /// fades out, and comes back at once; the music almost at once.
     bool Pause() const { return pause; }
     void SetPause(bool value);
     void PauseImmediate();
@@ -71,14 +71,17 @@ private:
     void FollowPauses();
     void FallSilent();
     engine::Routine FadeOut();
+    engine::Routine FadeMusicIn();
+    void FadeMusic(float share);
 
     bool isPauseWanted = false; ///< by somebody who asked here
     bool isPaused = false;      ///< silent, or on the way
     bool pause = false;         ///< all is silent
-    engine::RoutineHandle fadeOut;
+    engine::RoutineHandle fade;
     std::unordered_map<std::string, engine::Ref<engine::AudioClip>> resources;
     float soundVolume = 1.0f;
     float musicVolume = 1.0f;
+    float musicFade = 1.0f; ///< how much of its volume a pause leaves it, 0..1
     std::vector<engine::Ref<engine::AudioSource>> sources;
     std::size_t last = 1; ///< the source for the next sound
 };

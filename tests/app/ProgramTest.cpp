@@ -19,8 +19,12 @@ TEST(ProgramOptions, TakeWhatIsKnownAndExplainWhatIsNot)
     EXPECT_TRUE(options.isHeadless);
     EXPECT_EQ(options.frames, 5);
 
-    for (const std::vector<const char*>& wrong : std::vector<std::vector<const char*>>{
-             {"--fast"}, {"--scene"}, {"--frames", "many"}, {"--size", "800"}})
+    for (const std::vector<const char*>& wrong :
+         std::vector<std::vector<const char*>>{{"--fast"},
+                                               {"--scene"},
+                                               {"--frames", "many"},
+                                               {"--size", "800"},
+                                               {"--sound", "a.wav"}})
     {
         EXPECT_THROW(ProgramOptions::Parse(static_cast<int>(wrong.size()), wrong.data()),
                      std::invalid_argument)

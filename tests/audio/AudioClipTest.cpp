@@ -27,6 +27,7 @@ TEST(AudioClip, ReadsWaveAndOggFiles)
     ASSERT_EQ(clip->Samples().size(), 4u);
     EXPECT_NEAR(clip->Samples()[1], 0, 300);
     EXPECT_GT(clip->Samples()[2], 32000);
+    EXPECT_EQ(AudioClip::FromBytes(clip->ToWave())->Samples(), clip->Samples());
 }
 
 TEST(AudioClip, ADamagedSoundIsOneLoggedErrorAndThenMissing)

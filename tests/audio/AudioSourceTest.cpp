@@ -89,3 +89,20 @@ TEST_F(AudioSourceTest, PlaysOneShotsBesideItsClipAndFallsSilentWithItsObject)
     source.Object().SetActive(true);
     EXPECT_TRUE(source.IsPlaying()) << "plays by itself when it is switched on";
 }
+
+TEST_F(AudioSourceTest, CopiesOfALoopDoNotSoundAsOne)
+{
+    std::vector<double> places;
+    for (int copy = 0; copy < 3; ++copy)
+    {
+        AudioSource& fire = test.Add<AudioSource>();
+        fire.SetClip(source.Clip());
+        fire.SetLooping(true);
+        fire.Object().SetActive(false);
+        fire.Object().SetActive(true);
+        places.push_back(fire.Sounds().at(0).position);
+    }
+    EXPECT_GT(std::abs(places[0] - places[1]), 0.02);
+    EXPECT_GT(std::abs(places[1] - places[2]), 0.02);
+    EXPECT_GT(std::abs(places[2] - places[0]), 0.02);
+}

@@ -49,15 +49,23 @@ TEST(BuiltSounds, AreHeardAndNeverOverdriven)
     EXPECT_GT(count, 50);
 }
 
-TEST(BuiltSounds, LoopsJoinWithoutAClick)
+TEST(BuiltSounds, LoopsJoinWithoutAClickAndTunesAreLongerThanMostMissions)
 {
     Resources::SetFolders({BuiltContentFolder()});
     RegisterAudioTypes(TypeRegistry::Instance());
-    std::vector<Ref<AudioClip>> loops = Resources::LoadFolder<AudioClip>("Audio/Music/Places");
+    std::vector<Ref<AudioClip>> loops = Resources::LoadFolder<AudioClip>("Audio/Music");
+    for (const Ref<AudioClip>& tune : Resources::LoadFolder<AudioClip>("Audio/Music/Places"))
+    {
+        loops.push_back(tune);
+    }
+    for (const Ref<AudioClip>& tune : loops)
+    {
+        EXPECT_GE(tune->Length(), 90.0f) << tune->Name();
+    }
     for (const char* path :
-         {"Audio/Music/menu", "Audio/Music/game", "Audio/Sound/Car/skid",
-          "Audio/Sound/Car/engine-throttle", "Audio/Sound/Boat/waves", "Audio/Sound/Places/surf",
-          "Audio/Sound/Places/stream", "Audio/Sound/Places/traffic", "Audio/Sound/Places/gale"})
+         {"Audio/Sound/Car/skid", "Audio/Sound/Car/engine-throttle", "Audio/Sound/Boat/waves",
+          "Audio/Sound/Places/surf", "Audio/Sound/Places/stream", "Audio/Sound/Places/traffic",
+          "Audio/Sound/Places/gale"})
     {
         loops.push_back(Resources::Load<AudioClip>(path));
         ASSERT_NE(loops.back(), nullptr) << path;

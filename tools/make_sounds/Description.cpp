@@ -59,16 +59,20 @@ void Instrument::Describe(TypeBuilder<Instrument>& type)
     type.Field("release", &Instrument::release).Field("layers", &Instrument::layers);
 }
 
+void Section::Describe(TypeBuilder<Section>& type)
+{
+    type.Field("length", &Section::length).Field("parts", &Section::parts);
+}
+
 void Tune::Describe(TypeBuilder<Tune>& type)
 {
     type.Field("tempo", &Tune::tempo)
         .Field("beats", &Tune::beats)
-        .Field("length", &Tune::length)
         .Field("level", &Tune::level)
         .Field("room", &Tune::room)
         .Field("instruments", &Tune::instruments)
         .Field("bars", &Tune::bars)
-        .Field("parts", &Tune::parts);
+        .Field("sections", &Tune::sections);
 }
 
 void SoundBook::Describe(TypeBuilder<SoundBook>& type)

@@ -85,17 +85,25 @@ struct Instrument
     static void Describe(engine::TypeBuilder<Instrument>& type);
 };
 
+/// What the instruments play for some bars: a verse, a refrain, a quiet moment.
+struct Section
+{
+    int length = 8; ///< bars
+    std::vector<Part> parts;
+
+    static void Describe(engine::TypeBuilder<Section>& type);
+};
+
 /// Music that can go round for ever.
 struct Tune
 {
     float tempo = 100.0f; ///< beats per minute
     int beats = 4;        ///< in a bar
-    int length = 8;       ///< bars
     float level = -20.0f; ///< dB below full scale
     float room = 0.1f;
     engine::Dictionary<std::string, Instrument> instruments;
     engine::Dictionary<std::string, std::string> bars;
-    std::vector<Part> parts;
+    std::vector<Section> sections; ///< one after the other
 
     static void Describe(engine::TypeBuilder<Tune>& type);
 };

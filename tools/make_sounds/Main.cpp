@@ -5,6 +5,7 @@
 // reads a *.sounds.json file (Description.h says what may stand in it) and writes a WAV file for
 // each of its sounds and tunes to the folder.
 
+#include "engine/audio/AudioClip.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
@@ -17,49 +18,20 @@
 namespace
 {
 
-void Append(engine::Bytes& bytes, std::uint32_t number, int size)
-{
-    for (int place = 0; place < size; ++place)
-    {
-        bytes.push_back(static_cast<std::uint8_t>(number >> (8 * place)));
-    }
-}
-
-void Append(engine::Bytes& bytes, std::string_view text)
-{
-    bytes.insert(bytes.end(), text.begin(), text.end());
-}
-
 /// A WAV file with 16 bits for each value.
 engine::Bytes ToWave(const std::vector<Samples>& channels)
 {
-    constexpr std::uint32_t valueSize = 2;
-    constexpr std::uint32_t headerSize = 36;
-    const std::uint32_t channelCount = static_cast<std::uint32_t>(channels.size());
-    const std::uint32_t frameSize = channelCount * valueSize;
-    const std::uint32_t size = static_cast<std::uint32_t>(channels.front().size()) * frameSize;
-    engine::Bytes bytes;
-    Append(bytes, "RIFF");
-    Append(bytes, headerSize + size, 4);
-    Append(bytes, "WAVEfmt ");
-    Append(bytes, 16, 4); // size of the format, up to "data"
-    Append(bytes, 1, 2);  // plain numbers
-    Append(bytes, channelCount, 2);
-    Append(bytes, sampleRate, 4);
-    Append(bytes, sampleRate * frameSize, 4);
-    Append(bytes, frameSize, 2);
-    Append(bytes, valueSize * 8, 2);
-    Append(bytes, "data");
-    Append(bytes, size, 4);
+    std::vector<std::int16_t> values;
+    values.reserve(channels.front().size() * channels.size());
     for (std::size_t index = 0; index < channels.front().size(); ++index)
     {
         for (const Samples& samples : channels)
         {
-            const long value = std::lround(samples[index] * 32767.0f);
-            Append(bytes, static_cast<std::uint32_t>(value), valueSize);
+            values.push_back(static_cast<std::int16_t>(std::lround(samples[index] * 32767.0f)));
         }
     }
-    return bytes;
+    return engine::AudioClip(std::move(values), static_cast<int>(channels.size()), sampleRate)
+        .ToWave();
 }
 
 } // namespace

@@ -37,10 +37,11 @@ struct Note
     float length = 0.0f;        ///< bars
 };
 
-std::vector<Note> ReadNotes(const Tune& tune, const Part& part)
+std::vector<Note> ReadNotes(const Tune& tune, const Section& section, const Part& part,
+                            int firstBar)
 {
     std::vector<Note> notes;
-    for (int bar = 0; bar < tune.length; ++bar)
+    for (int bar = 0; bar < section.length; ++bar)
     {
         const std::string& name = part.bars.at(static_cast<std::size_t>(bar) % part.bars.size());
         const std::string* const text = tune.bars.Find(name);
@@ -64,7 +65,9 @@ std::vector<Note> ReadNotes(const Tune& tune, const Part& part)
             {
                 continue;
             }
-            Note note{{}, static_cast<float>(bar) + static_cast<float>(index) * length, length};
+            Note note{{},
+                      static_cast<float>(firstBar + bar) + static_cast<float>(index) * length,
+                      length};
             for (const std::string& pitch : engine::Split(step, "+"))
             {
                 note.pitches.push_back(pitch == "x" ? 1.0f : PitchOf(pitch));
@@ -97,15 +100,15 @@ Samples RenderNote(const Instrument& instrument, float pitch, float length)
 }
 
 /// Plays a part into both channels. What sounds on beyond the end of the tune goes to its start.
-void AddPart(const Tune& tune, const Part& part, const Instrument& instrument, float barLength,
-             std::vector<Samples>& channels)
+void AddPart(const std::vector<Note>& notes, const Part& part, const Instrument& instrument,
+             float barLength, std::vector<Samples>& channels)
 {
     const float toTheRight = (part.side + 1.0f) * engine::pi / 4.0f;
     const float sides[] = {std::cos(toTheRight), std::sin(toTheRight)};
 
     // Most notes come back many times.
     std::map<std::pair<float, float>, Samples> rendered;
-    for (const Note& note : ReadNotes(tune, part))
+    for (const Note& note : notes)
     {
         const std::size_t start = static_cast<std::size_t>(note.start * barLength * sampleRate);
         for (const float pitch : note.pitches)
@@ -134,19 +137,31 @@ std::vector<Samples> RenderTune(const Tune& tune,
                                 const engine::Dictionary<std::string, Instrument>& shared)
 {
     const float barLength = static_cast<float>(tune.beats) * 60.0f / tune.tempo;
-    const std::size_t count =
-        static_cast<std::size_t>(barLength * static_cast<float>(tune.length) * sampleRate);
-    std::vector<Samples> channels(2, Samples(count));
-    for (const Part& part : tune.parts)
+    int length = 0;
+    for (const Section& section : tune.sections)
     {
-        const Instrument* const own = tune.instruments.Find(part.instrument);
-        const Instrument* const instrument = own != nullptr ? own : shared.Find(part.instrument);
-        if (instrument == nullptr || part.bars.empty())
+        length += section.length;
+    }
+    const std::size_t count =
+        static_cast<std::size_t>(barLength * static_cast<float>(length) * sampleRate);
+    std::vector<Samples> channels(2, Samples(count));
+    int firstBar = 0;
+    for (const Section& section : tune.sections)
+    {
+        for (const Part& part : section.parts)
         {
-            throw std::runtime_error("a part needs bars and an instrument, not \"" +
-                                     part.instrument + "\"");
+            const Instrument* const own = tune.instruments.Find(part.instrument);
+            const Instrument* const instrument =
+                own != nullptr ? own : shared.Find(part.instrument);
+            if (instrument == nullptr || part.bars.empty())
+            {
+                throw std::runtime_error("a part needs bars and an instrument, not \"" +
+                                         part.instrument + "\"");
+            }
+            AddPart(ReadNotes(tune, section, part, firstBar), part, *instrument, barLength,
+                    channels);
         }
-        AddPart(tune, part, *instrument, barLength, channels);
+        firstBar += section.length;
     }
     for (Samples& samples : channels)
     {

@@ -1,6 +1,7 @@
 #include "game/ui/dialogs/SystemWindow.h"
 
 #include "engine/render/Screen.h"
+#include "game/level/GameManager.h"
 
 engine::Rect SystemWindow::WholeScreen()
 {
@@ -11,6 +12,10 @@ engine::Rect SystemWindow::WholeScreen()
 void SystemWindow::HoldGame()
 {
     pause.Stop();
+    if (VorurazIvoz::Gameplay::GameManager::Instance() != nullptr)
+    {
+        pause.Silence(); // in menus the music plays on
+    }
     touches.Take();
     keys.Open();
 }
