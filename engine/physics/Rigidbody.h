@@ -67,7 +67,8 @@ public:
     bool IsContinuous() const { return isContinuous; }
     void SetContinuous(bool continuous) { isContinuous = continuous; }
 
-    /// Shows the body between its last two steps, so that it glides at any frame rate.
+    /// Shows the body between its last two steps, so that it glides at any frame rate. On by
+    /// default.
     bool IsInterpolated() const { return isInterpolated; }
     void SetInterpolated(bool interpolated) { isInterpolated = interpolated; }
 
@@ -143,7 +144,7 @@ private:
     bool isKinematic = false;
     bool detectsCollisions = true;
     bool isContinuous = false;
-    bool isInterpolated = false;
+    bool isInterpolated = true;
     Axes frozenPosition;
     Axes frozenRotation;
 

@@ -67,7 +67,6 @@ void BoatController::OnCreate()
     body->SetDrag(0.1f);
     body->SetAngularDrag(angularDrag);
     body->SetCentreOfMass(centerOfMass);
-    body->SetInterpolated(true);
 
     engineAudioSource = Util::GetOrAddComponent<engine::AudioSource>(Object());
     engineAudioSource->SetClip(engineSound);

@@ -289,7 +289,6 @@ void CarDamageBones::DetachPart(DeformablePart& part)
     shape.SetMesh(part.meshFilter->SharedMesh());
     engine::Rigidbody& mass = piece.AddComponent<engine::Rigidbody>();
     mass.SetMass(1.0f);
-    mass.SetInterpolated(true);
     piece.AddComponent<DetachedPart>();
 }
 

@@ -27,11 +27,13 @@ public:
         return box;
     }
 
-    /// A box of 1 m with a body.
+    /// A box of 1 m with a body, which is always shown where it is.
     engine::Rigidbody& AddCrate(const engine::Vector3& position, std::string name = "Crate")
     {
         engine::BoxCollider& box = Add<engine::BoxCollider>(std::move(name));
         box.Transform().SetPosition(position);
-        return box.Object().AddComponent<engine::Rigidbody>();
+        engine::Rigidbody& body = box.Object().AddComponent<engine::Rigidbody>();
+        body.SetInterpolated(false);
+        return body;
     }
 };
