@@ -10,6 +10,7 @@
 #include "game/level/GameFinishMonitor.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/mission/NextGoal.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/Waypoint.h"
@@ -23,6 +24,7 @@
 
 using engine::Quaternion;
 using engine::Vector3;
+using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Traffic_v2::MissionRoad;
 using VorurazIvoz::Traffic_v2::TrafficGPS;
@@ -128,8 +130,15 @@ std::optional<Vector3> WaypointArrow::Target(const ArrowTarget& arrow) const
     {
         return RouteTarget();
     }
-    const bool isLeft = arrow.point != nullptr && !arrow.point->IsVisited();
-    return isLeft ? std::optional(arrow.point->Transform().Position()) : std::nullopt;
+    if (arrow.point == nullptr || arrow.point->IsVisited())
+    {
+        return std::nullopt;
+    }
+    // In one place they would hide each other: there the nearest point has one.
+    const Vector3 place = arrow.point->Transform().Position();
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    return offsetOnModel || NearestPointOfInterest(player) == place ? std::optional(place)
+                                                                    : std::nullopt;
 }
 
 std::optional<Vector3> WaypointArrow::RouteTarget() const
@@ -158,10 +167,11 @@ void WaypointArrow::OnLateFrame()
     {
         return;
     }
+    const bool isDriverView = CameraSettingsManager::Instance().IsUsualView();
     for (const ArrowTarget& arrow : arrows)
     {
         const std::optional<Vector3> target = Target(arrow);
-        arrow.modelRenderer->SetEnabled(target.has_value());
+        arrow.modelRenderer->SetEnabled(target.has_value() && isDriverView);
         if (target.has_value())
         {
             PointTo(arrow, *target, level->Vehicle()->Transform());
@@ -169,10 +179,16 @@ void WaypointArrow::OnLateFrame()
     }
 }
 
-/// Along the mission's road; who has left it is led along the streets, or straight to the target.
+/// Straight to the target while marks on the street show the way, and else along the mission's
+/// road. Who has left that is led along the streets, or straight there.
 Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
                                 const Vector3& player) const
 {
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    if (guidance != nullptr && guidance->IsWayMarked())
+    {
+        return target;
+    }
     constexpr float lookAhead = 18.0f; // m
     std::optional<Vector3> ahead;
     const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
@@ -186,7 +202,6 @@ Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
             last != nullptr ? last->Transform().Position() : road->points.front();
         ahead = road->WayAhead(player, lastGoal, target, lookAhead);
     }
-    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (!ahead.has_value() && guidance != nullptr)
     {
         ahead = guidance->WayAhead(target, lookAhead);
@@ -227,8 +242,7 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
 
 Quaternion WaypointArrow::Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const
 {
-    const engine::Ref<engine::Camera> camera =
-        VorurazIvoz::Cameras::CameraSettingsManager::Instance().GetCurrentCamera();
+    const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
     if (selectedArrowOffset.arrowPitch == 0.0f || camera == nullptr)
     {
         return Quaternion::Identity();
