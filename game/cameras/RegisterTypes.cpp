@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "game/cameras/ActionCamera.h"
 #include "game/cameras/CameraDependent.h"
+#include "game/cameras/CameraLens.h"
 #include "game/cameras/CameraSettingsCollider.h"
 #include "game/cameras/ObstaclesCheck.h"
 #include "game/cameras/VehicleCameraModeTrigger.h"
@@ -14,6 +15,7 @@ void RegisterCameraTypes(engine::TypeRegistry& types)
     types.Add<ActionCameraController>(module);
     types.Add<ActionCameraTriggerController>(module);
     types.Add<ActionCameraTriggerController::Places>(module);
+    types.Add<CameraLens>(module);
     types.Add<CameraSettingsCollider>(module);
     types.Add<CarCameraShakeController>(module);
     types.Add<DisableInCabin>(module);

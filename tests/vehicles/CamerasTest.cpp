@@ -28,7 +28,7 @@ class View : public testing::Test
 protected:
     static constexpr const char* objects = R"(
         {"name": "Outside", "components": [{"type": "CarCameras"}],
-         "children": [{"name": "Lens", "components": [{"type": "Camera"}]}]},
+         "children": [{"name": "Lens", "components": [{"type": "CameraLens"}, {"type": "Camera"}]}]},
         {"name": "Inside", "components": [{"type": "CabinCamera", "cabCam": "Lens"}],
          "children": [{"name": "Lens", "components": [{"type": "Camera", "enabled": false}]}]},
         {"name": "Surface", "components": [{"type": "CameraFreeMove"}]},
@@ -150,6 +150,24 @@ TEST_F(View, ThePictureLeansWithTheVehicleButDoesNotFallOver)
     };
     EXPECT_NEAR(leanOfPicture(20), 20, 1);
     EXPECT_NEAR(leanOfPicture(90), 0, 1);
+}
+
+TEST_F(View, TheLensLooksAheadUnderANearlyLevelHorizon)
+{
+    outside.distance = 10.0f;
+    vehicle.Transform().SetEulerAngles({0, 30, 20});
+    const auto picture = [this](float pitch) {
+        outside.pitchAngle = pitch;
+        scene.Step(300);
+        return outside.camera->Transform().EulerAngles();
+    };
+    EXPECT_NEAR(picture(16).x, 11, 0.1f);
+    EXPECT_NEAR(picture(16).y, 30, 2);
+    EXPECT_NEAR(picture(16).z, 5, 1);
+    EXPECT_NEAR(picture(26).x, 26, 0.1f) << "there is something to look down on";
+
+    outside.cameraMode = CarCameras::CameraMode::TargetRelative;
+    EXPECT_NEAR(picture(16).z, 20, 1) << "in a loop the picture turns with the vehicle";
 }
 
 TEST_F(View, TheOutsideCameraMovesOnWhileTheGameIsPaused)
