@@ -25,6 +25,7 @@
 using engine::Quaternion;
 using engine::Vector3;
 using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::CameraType;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Traffic_v2::MissionRoad;
 using VorurazIvoz::Traffic_v2::TrafficGPS;
@@ -34,7 +35,6 @@ void WaypointArrow::ArrowOffset::Describe(engine::TypeBuilder<ArrowOffset>& type
     type.Field("car", &ArrowOffset::car)
         .Field("offset", &ArrowOffset::offset)
         .Field("arrowPitch", &ArrowOffset::arrowPitch)
-        .Field("size", &ArrowOffset::size)
         .Field("disableArrows", &ArrowOffset::disableArrows)
         .Field("disableWaypointArrow", &ArrowOffset::disableWaypointArrow)
         .Field("disablePOIArrows", &ArrowOffset::disablePOIArrows)
@@ -221,15 +221,12 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     // Level, whichever way the ground slopes.
     const Vector3 next = WayAhead(arrow, target, vehicle.Position()) - vehicle.Position();
     const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
-    const Vector3 place =
-        offsetOnModel ? vehicle.Position()
-                      : vehicle.Position() + vehicle.Rotation() * selectedArrowOffset.offset;
     engine::Transform& arrowTransform = *arrow.modelTransform;
-    arrowTransform.SetPose(place, Lerp(arrowTransform.Rotation(), towards,
-                                       engine::Time::StepLength() * arrowLerpSpeed));
+    arrowTransform.SetPose(PlaceAt(vehicle), Lerp(arrowTransform.Rotation(), towards,
+                                                  engine::Time::StepLength() * arrowLerpSpeed));
     engine::Transform& model = arrow.modelRenderer->Transform();
     model.SetLocalRotation(Tilt(arrow, vehicle));
-    model.SetLocalScale(Vector3::One() * selectedArrowOffset.size *
+    model.SetLocalScale(Vector3::One() * SizeOnScreen(arrowTransform.Position()) *
                         std::clamp(closeness, smallest, largest));
 
     engine::Colour colour = arrowDistanceColor.Evaluate(std::min(closeness, 1.0f));
@@ -238,6 +235,30 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
         colour.a = 0.0f;
     }
     arrow.modelRenderer->OwnMaterial().SetColour(colour);
+}
+
+Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
+{
+    if (offsetOnModel)
+    {
+        return vehicle.Position();
+    }
+    const CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    if (cameras.CurrentCamType() == CameraType::Cabin && cameras.CabCamera() != nullptr)
+    {
+        constexpr Vector3 beforeEyes{0.0f, 0.8f, 7.0f}; // m
+        return cameras.CabCamera()->Transform().ToWorldPoint(beforeEyes);
+    }
+    return vehicle.Position() + vehicle.Rotation() * selectedArrowOffset.offset;
+}
+
+/// Larger for ships and trailers, which are seen from farther away.
+float WaypointArrow::SizeOnScreen(const Vector3& place)
+{
+    constexpr float usualDistance = 16.0f; // m
+    const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
+    return camera != nullptr ? Distance(camera->Transform().Position(), place) / usualDistance
+                             : 1.0f;
 }
 
 Quaternion WaypointArrow::Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const
@@ -249,6 +270,7 @@ Quaternion WaypointArrow::Tilt(const ArrowTarget& arrow, const engine::Transform
     }
     const Vector3 view =
         targetVehicleForArrowPitching ? vehicle.Forward() : -arrow.modelTransform->Forward();
-    const float alignment = Dot(view, camera->Transform().Forward());
-    return Quaternion::Euler(alignment * selectedArrowOffset.arrowPitch, 0.0f, 0.0f);
+    // It shows the camera its upper side, whichever way it points.
+    const Vector3 look = camera->Transform().Forward() * selectedArrowOffset.arrowPitch;
+    return Quaternion::Euler(Dot(view, look), 0.0f, Dot(arrow.modelTransform->Right(), look));
 }
