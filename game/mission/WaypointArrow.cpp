@@ -179,18 +179,19 @@ void WaypointArrow::OnLateFrame()
     }
 }
 
-/// Straight to the target while marks on the street show the way, and else along the mission's
-/// road. Who has left that is led along the streets, or straight there.
+/// Where marks on the street lead, and else along the mission's road. Who has left that is led
+/// along the streets, or straight to the target.
 Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
                                 const Vector3& player) const
 {
-    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
-    if (guidance != nullptr && guidance->IsWayMarked())
-    {
-        return target;
-    }
     constexpr float lookAhead = 18.0f; // m
-    std::optional<Vector3> ahead;
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    const std::optional<Vector3> onStreet =
+        guidance != nullptr ? guidance->WayAhead(target, lookAhead) : std::nullopt;
+    if (onStreet.has_value() && guidance->IsWayMarked())
+    {
+        return *onStreet;
+    }
     const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
     if (road != nullptr && !road->points.empty() && &arrow == &arrows.front())
     {
@@ -200,13 +201,12 @@ Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
             visited > 0 ? route->Waypoints()[static_cast<std::size_t>(visited) - 1] : nullptr;
         const Vector3 lastGoal =
             last != nullptr ? last->Transform().Position() : road->points.front();
-        ahead = road->WayAhead(player, lastGoal, target, lookAhead);
+        if (const auto onRoad = road->WayAhead(player, lastGoal, target, lookAhead))
+        {
+            return *onRoad;
+        }
     }
-    if (!ahead.has_value() && guidance != nullptr)
-    {
-        ahead = guidance->WayAhead(target, lookAhead);
-    }
-    return ahead.value_or(target);
+    return onStreet.value_or(target);
 }
 
 void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,

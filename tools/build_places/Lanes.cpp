@@ -14,8 +14,8 @@ namespace
 /// Where people walk, as a share of its width from the kerb.
 constexpr float middleOfPavement = 0.6f;
 
-/// Who is guided may turn back at least every so many metres, except on bridges.
-constexpr float wayToTurn = 75.0f;
+/// Who is guided may turn back about every so many metres, except on bridges.
+constexpr float wayToTurn = 50.0f;
 
 /// How much of the street a turn takes, m.
 constexpr float turnLength = 4.0f;
@@ -115,7 +115,7 @@ int Lanes::SideOf(int junction, int section, bool isEnd) const
 std::vector<Section> Lanes::BetweenTurns(const Section& section) const
 {
     const float length = section.line.Length();
-    const int count = static_cast<int>(length / wayToTurn);
+    const int count = static_cast<int>(std::lround(length / wayToTurn));
     if (count <= 1 || network.StreetOf(section).isBridge)
     {
         return {section};
