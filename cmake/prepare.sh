@@ -47,6 +47,10 @@ build()
 {
     local preset=$1 folder=$2 output
     shift 2
+    if [ -n "$(find "$folder" ! -writable -print -quit 2>/dev/null)" ]; then
+        fail "The folder $folder was built by another user, such as root, and can't be changed by you.
+Take it over with:  sudo chown -R $(id -un) $folder"
+    fi
     if [ ! -f "$folder/build.ninja" ]; then
         output=$(cmake --preset "$preset" 2>&1) || fail "$output
 The build could not be set up: see above."

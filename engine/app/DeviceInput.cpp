@@ -14,19 +14,44 @@ namespace engine
 namespace
 {
 
-/// Keys whose number differs from the system's.
-std::optional<Key> FindKey(SDL_Keycode code)
+/// Letters and digits mean the places where a US keyboard has them, whatever they write here. With
+/// Control they mean what they write, where that is a Latin letter.
+std::optional<Key> FindCharacterByPlace(const SDL_Keysym& pressed)
 {
-    switch (code)
+    const bool isShortcut = (pressed.mod & KMOD_CTRL) != 0;
+    if (isShortcut && pressed.sym >= SDLK_a && pressed.sym <= SDLK_z)
+    {
+        return static_cast<Key>(pressed.sym);
+    }
+    if (pressed.scancode >= SDL_SCANCODE_A && pressed.scancode <= SDL_SCANCODE_Z)
+    {
+        return static_cast<Key>('a' + pressed.scancode - SDL_SCANCODE_A);
+    }
+    if (pressed.scancode >= SDL_SCANCODE_1 && pressed.scancode <= SDL_SCANCODE_0)
+    {
+        return static_cast<Key>('0' + (pressed.scancode - SDL_SCANCODE_1 + 1) % 10);
+    }
+    return std::nullopt;
+}
+
+std::optional<Key> FindKey(const SDL_Keysym& pressed)
+{
+    switch (pressed.sym)
     {
     case SDLK_UP:
+    case SDLK_KP_8:
         return Key::Up;
     case SDLK_DOWN:
+    case SDLK_KP_2:
         return Key::Down;
     case SDLK_RIGHT:
+    case SDLK_KP_6:
         return Key::Right;
     case SDLK_LEFT:
+    case SDLK_KP_4:
         return Key::Left;
+    case SDLK_KP_ENTER:
+        return Key::Return;
     case SDLK_RSHIFT:
         return Key::RightShift;
     case SDLK_LSHIFT:
@@ -41,12 +66,18 @@ std::optional<Key> FindKey(SDL_Keycode code)
     default:
         break;
     }
-    if (code >= SDLK_F1 && code <= SDLK_F12)
+    if (pressed.sym >= SDLK_F1 && pressed.sym <= SDLK_F12)
     {
-        return static_cast<Key>(static_cast<int>(Key::F1) + code - SDLK_F1);
+        return static_cast<Key>(static_cast<int>(Key::F1) + pressed.sym - SDLK_F1);
+    }
+    if (const std::optional<Key> character = FindCharacterByPlace(pressed))
+    {
+        return character;
     }
     constexpr SDL_Keycode lastCharacter = 127;
-    return code > 0 && code <= lastCharacter ? std::optional(static_cast<Key>(code)) : std::nullopt;
+    return pressed.sym > 0 && pressed.sym <= lastCharacter
+               ? std::optional(static_cast<Key>(pressed.sym))
+               : std::nullopt;
 }
 
 int MouseButton(int systemButton)
@@ -119,11 +150,24 @@ DeviceInput::DeviceInput()
 
 DeviceInput::~DeviceInput() = default;
 
-void DeviceInput::TakeKey(int code, bool isDown)
+void DeviceInput::TakeKey(const SDL_Keysym& pressed, bool isDown)
 {
-    if (const std::optional<Key> key = FindKey(code))
+    if (isDown)
     {
-        next.keys.push_back({*key, isDown});
+        // A keypad's digits are arrows, but for whoever writes a number with them.
+        const bool isWriting = SDL_IsTextInputActive() != 0 && (pressed.mod & KMOD_NUM) != 0 &&
+                               pressed.scancode >= SDL_SCANCODE_KP_1 &&
+                               pressed.scancode <= SDL_SCANCODE_KP_0;
+        const std::optional<Key> key = isWriting ? std::nullopt : FindKey(pressed);
+        if (key && heldKeys.emplace(pressed.scancode, *key).second)
+        {
+            next.keys.push_back({*key, true});
+        }
+    }
+    else if (const auto held = heldKeys.extract(pressed.scancode))
+    {
+        // It may mean another key by now.
+        next.keys.push_back({held.mapped(), false});
     }
 }
 
@@ -213,7 +257,7 @@ void DeviceInput::Take(const SDL_Event& event)
     case SDL_KEYUP:
         if (event.key.repeat == 0)
         {
-            TakeKey(event.key.keysym.sym, event.type == SDL_KEYDOWN);
+            TakeKey(event.key.keysym, event.type == SDL_KEYDOWN);
         }
         break;
     case SDL_TEXTINPUT:
@@ -263,6 +307,14 @@ void DeviceInput::Take(const SDL_Event& event)
         break;
     default:
         break;
+    }
+}
+
+void DeviceInput::SetWriting(bool isWriting)
+{
+    if (isWriting != (SDL_IsTextInputActive() != 0))
+    {
+        isWriting ? SDL_StartTextInput() : SDL_StopTextInput();
     }
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/input/InputSource.h"
 
+struct SDL_Keysym;
 union SDL_Event;
 
 namespace engine
@@ -16,17 +17,19 @@ public:
 
     void Take(const SDL_Event& event);
     InputReport Read() override;
+    void SetWriting(bool isWriting) override;
 
 private:
     struct Pad;
 
-    void TakeKey(int code, bool isDown);
+    void TakeKey(const SDL_Keysym& pressed, bool isDown);
     void TakePadButton(int systemButton, bool isDown);
     void AddPad(int systemIndex);
     void RemovePad(int systemId);
     void ReadPads();
 
     InputReport next;
+    std::map<int, Key> heldKeys; ///< what each key meant when it went down, by its place
     std::vector<Pad> pads;
 };
 

@@ -109,11 +109,15 @@ public:
     {
         while (!HasEnded())
         {
-            HandleEvents();
-            if (isPaused)
+            const WindowEvents events = HandleEvents();
+            if (isPaused && !events.isOutdated)
             {
                 std::this_thread::sleep_for(std::chrono::milliseconds(20));
                 continue;
+            }
+            if (isPaused)
+            {
+                world.SkipTime();
             }
             if (manualClock != nullptr)
             {
@@ -210,7 +214,7 @@ private:
                (options.frames > 0 && frame >= options.frames);
     }
 
-    void HandleEvents()
+    WindowEvents HandleEvents()
     {
         const WindowEvents events = window != nullptr ? window->Poll(*deviceInput) : WindowEvents();
         isClosed = isClosed || events.isCloseRequested;
@@ -229,6 +233,7 @@ private:
             world.SetPaused(false);
             world.SetFocused(true);
         }
+        return events;
     }
 
     void MuteSound(bool muted)

@@ -51,6 +51,24 @@ bool IsSizeFixed()
     return std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
 }
 
+/// The size, or the largest of its shape that the screen has room for beside bars and frames.
+Resolution FitScreen(Resolution size)
+{
+    constexpr float roomForFrame = 0.92f;
+    SDL_Rect room;
+    if (!IsSizeFixed() && SDL_GetDisplayUsableBounds(0, &room) == 0)
+    {
+        const float fit = roomForFrame * std::min(static_cast<float>(room.w) / size.width,
+                                                  static_cast<float>(room.h) / size.height);
+        if (fit < 1.0f)
+        {
+            size.width = static_cast<int>(size.width * fit);
+            size.height = static_cast<int>(size.height * fit);
+        }
+    }
+    return size;
+}
+
 } // namespace
 
 Window::Window(const std::string& title, const Resolution& size, bool isHidden)
@@ -84,7 +102,7 @@ Window::Window(const std::string& title, const Resolution& size, bool isHidden)
         SDL_GL_SetAttribute(channel, 8);
     }
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
-    handles->window = Open(title.c_str(), size);
+    handles->window = Open(title.c_str(), FitScreen(size));
     handles->context = SDL_GL_CreateContext(handles->window);
     if (handles->context == nullptr)
     {
@@ -172,7 +190,10 @@ WindowEvents Window::Poll(DeviceInput& input)
         }
         else if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_F11)
         {
-            ToggleFullScreen();
+            if (event.key.repeat == 0)
+            {
+                ToggleFullScreen();
+            }
         }
         else if (event.type != SDL_WINDOWEVENT)
         {
@@ -181,6 +202,11 @@ WindowEvents Window::Poll(DeviceInput& input)
         else if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED)
         {
             ReportSize();
+            events.isOutdated = true;
+        }
+        else if (event.window.event == SDL_WINDOWEVENT_EXPOSED)
+        {
+            events.isOutdated = true;
         }
         else if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST)
         {

@@ -17,6 +17,7 @@ struct WindowEvents
     bool isCloseRequested = false;
     bool hasLostFocus = false;
     bool hasGainedFocus = false;
+    bool isOutdated = false; ///< it was uncovered or resized: its picture is to be drawn anew
 };
 
 /// The game's window, resizable and able to fill the screen, ready to be drawn into. Without a

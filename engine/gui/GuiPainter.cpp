@@ -344,6 +344,7 @@ Rect GuiPainter::Visible(const Rect& place) const
 bool GuiPainter::Edit(int id, const Rect& place, std::string& text, const GuiStyle& style,
                       bool hasSeveralLines, bool begins)
 {
+    Input::ExpectText();
     ImGui::PushFont(library->FontOf(SizeOf(style)));
     ImGui::PushStyleColor(ImGuiCol_FrameBg, 0u);
     ImGui::PushStyleColor(ImGuiCol_Text, Tinted(style.normal.textColour));

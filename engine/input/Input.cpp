@@ -60,6 +60,7 @@ void Input::BeginFrame()
     {
         return;
     }
+    source->SetWriting(std::exchange(isTextExpected, false));
     report = source->Read();
     for (const KeyEvent& event : report.keys)
     {
@@ -233,6 +234,14 @@ bool Input::WasMouseReleased(int button)
 const std::string& Input::TypedText()
 {
     return Current().report.typedText;
+}
+
+void Input::ExpectText()
+{
+    if (current != nullptr)
+    {
+        current->isTextExpected = true;
+    }
 }
 
 Vector3 Input::Acceleration()

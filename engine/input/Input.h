@@ -44,6 +44,9 @@ public:
     /// Characters typed in this frame, UTF-8.
     static const std::string& TypedText();
 
+    /// Text fields ask for it in each frame in which they are written into.
+    static void ExpectText();
+
     /// In g: x to the right, y up, z away from the player.
     static Vector3 Acceleration();
 
@@ -70,6 +73,7 @@ private:
     std::vector<Touch> delayed; ///< events of a finger that has changed in this frame already
     std::set<Key> held;
     std::set<int> heldMouseButtons;
+    bool isTextExpected = false;
     bool isMultiTouch = true;
     bool mouseActsAsTouch = true;
 };

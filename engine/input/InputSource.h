@@ -87,6 +87,10 @@ public:
 
     /// Called once at the start of each frame.
     virtual InputReport Read() = 0;
+
+    /// Whether the player writes into a text field: only then are the system's aids for writing
+    /// wanted, which keep letters to themselves for a while.
+    virtual void SetWriting(bool /*isWriting*/) {}
 };
 
 /// Input that a test or a recorded run plays in.

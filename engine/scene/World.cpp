@@ -94,6 +94,11 @@ void World::Step()
     ++clocks.frameCount;
 }
 
+void World::SkipTime()
+{
+    clocks.lastReal = platform.clock->Seconds();
+}
+
 void World::AdvanceClocks()
 {
     const double real = platform.clock->Seconds();

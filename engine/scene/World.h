@@ -60,6 +60,9 @@ public:
     /// routines that wait for the end of the frame, and last the objects marked for destruction.
     void Step();
 
+    /// Lets the next frame begin where the last one ended, however long ago that was.
+    void SkipTime();
+
     /// What the world was given from outside.
     const Platform& Outside() const { return platform; }
 

@@ -63,6 +63,7 @@ void AnalogBarController::OnCreate()
         }
     }
     value = targetValue = defaultValue;
+    leverDefaultLocalPosition = leverTrans->LocalPosition();
 
     if (const engine::Ref<ObserverCollider> collider = GetComponent<ObserverCollider>())
     {
@@ -82,7 +83,7 @@ void AnalogBarController::Init()
 {
     initialized = true;
     observerCamera = DragObserver::Instance()->Cam;
-    leverDefaultLocalPosition = leverTrans->LocalPosition();
+    leverTrans->SetLocalPosition(leverDefaultLocalPosition);
     leverTargetPos = leverTrans->Position();
     engine::Vector3 end = leverTrans_MAX->Position();
     const float rest = Along(leverTargetPos);
@@ -144,6 +145,10 @@ void AnalogBarController::OnFrame()
         FollowFinger();
         SetTargetValue();
     }
+    else
+    {
+        ShowInput();
+    }
     UpdateLeverValue();
     ShowVelocity();
 }
@@ -162,6 +167,17 @@ void AnalogBarController::FollowFinger()
         }
     }
     leverTrans->SetPosition(leverTargetPos);
+}
+
+void AnalogBarController::ShowInput()
+{
+    const PlayerInput& player = PlayerInput::Instance();
+    const float asked = IsHorizontal() ? player.Steer() : player.Throttle() - player.Brakes();
+    engine::Vector3 end = leverTrans_MAX->LocalPosition();
+    engine::Vector3 place = leverDefaultLocalPosition;
+    Along(place) = engine::LerpUnclamped(Along(place), Along(end), asked);
+    leverTrans->SetLocalPosition(place);
+    ShowBars(std::max(-asked, 0.0f), std::max(asked, 0.0f));
 }
 
 void AnalogBarController::SetTargetValue()

@@ -53,6 +53,7 @@ private:
     void HandleEndAnimationStarted();
 
     void FollowFinger();
+    void ShowInput(); ///< while nobody holds the lever: that of keys, or of the level
     void SetTargetValue();
     void UpdateLeverValue();
     void SetInput();

@@ -179,6 +179,7 @@ Mission::Step ReadStep(Members& members, const JsonValue& json, VehicleType vehi
     Mission::Step step;
     step.source = json;
     step.vehicle = ReadVehicle(members.Find("vehicle"), vehicle);
+    step.description = members.Text("description");
     step.trailer = members.Text("trailer");
     const JsonValue* road = members.Find("road");
     if (road == nullptr || road->Array().size() < (hasFinish ? 2 : 1))
@@ -258,7 +259,6 @@ Mission Mission::Read(const std::string& file)
     Mission mission;
     const std::string fileName = std::filesystem::path(file).filename().string();
     mission.name = fileName.substr(0, fileName.size() - suffix.size());
-    mission.description = members.Text("description");
     mission.place = members.Text("place", "town");
     mission.time = members.Text("time", mission.time);
     mission.weather = members.Text("weather");

@@ -29,6 +29,7 @@ struct Mission
     struct Step
     {
         VehicleType vehicle = VehicleType::ClassicAmerican;
+        std::string description;   ///< what is to be done, read before the drive
         std::string trailer;       ///< empty for none
         std::vector<Element> road; ///< from the start to the finish
         std::vector<Element> things;
@@ -49,8 +50,7 @@ struct Mission
         float HeadingAt(std::size_t index) const;
     };
 
-    std::string name; ///< "level07"
-    std::string description;
+    std::string name;         ///< "level07"
     std::string place;        ///< "town"
     std::string time = "day"; ///< or "evening" or "night"
     std::string weather;      ///< empty for a clear sky

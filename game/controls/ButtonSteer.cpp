@@ -24,3 +24,11 @@ void ButtonSteer::OnCreate()
         button->ButtonCancel.Add(this, &ButtonSteer::HandleRelease);
     }
 }
+
+void ButtonSteer::OnFrame()
+{
+    InputControll::SetValue(targetValue);
+    const float asked = Asked();
+    asked < 0.0f ? buttons.buttonLeft->AnimateDown() : buttons.buttonLeft->AnimateUp();
+    asked > 0.0f ? buttons.buttonRight->AnimateDown() : buttons.buttonRight->AnimateUp();
+}

@@ -22,7 +22,7 @@ public:
     void SetValue(float value) { targetValue = value; }
 
     void OnCreate() override;
-    void OnFrame() override { InputControll::SetValue(targetValue); }
+    void OnFrame() override;
 
 private:
     void HandleLeftDown(Button&) { targetValue = -1.0f; }

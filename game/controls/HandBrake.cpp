@@ -27,14 +27,8 @@ void HandBrake::OnFirstFrame()
     startRotation = model->EulerAngles();
 }
 
-void HandBrake::HandleTouchDown(ObserverTouch&)
+void HandBrake::OnFrame()
 {
-    targetValue = 1.0f;
-    model->SetEulerAngles(targetRotation);
-}
-
-void HandBrake::HandleRelease(ObserverTouch&)
-{
-    targetValue = 0.0f;
-    model->SetEulerAngles(startRotation);
+    SetValue(targetValue);
+    model->SetEulerAngles(Asked() > 0.0f ? targetRotation : startRotation);
 }

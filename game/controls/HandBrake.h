@@ -13,11 +13,11 @@ public:
 
     void OnCreate() override;
     void OnFirstFrame() override;
-    void OnFrame() override { SetValue(targetValue); }
+    void OnFrame() override;
 
 private:
-    void HandleTouchDown(ObserverTouch& touch);
-    void HandleRelease(ObserverTouch& touch);
+    void HandleTouchDown(ObserverTouch&) { targetValue = 1.0f; }
+    void HandleRelease(ObserverTouch&) { targetValue = 0.0f; }
 
     engine::Ref<engine::Transform> model;
     engine::Vector3 targetRotation; ///< of the pulled lever in the world, degrees

@@ -17,6 +17,11 @@ void InputControll::OnCreate()
     PlayerInput::Instance().RegisterControll(*this);
 }
 
+float InputControll::Asked() const
+{
+    return PlayerInput::Instance().Asked(name);
+}
+
 void InputControll::OnEnable()
 {
     PlayerInput::Instance().RegisterControll(*this);

@@ -16,6 +16,9 @@ public:
 
     const std::string& ControlName() const { return name; }
 
+    /// What the vehicle gets under this name, also from a key. The control's picture shows it.
+    float Asked() const;
+
     /// Takes over the name from whichever control has it.
     void OnCreate() override;
     void OnEnable() override;

@@ -24,7 +24,12 @@ void LevelDescription::OnCreate()
         level->GameStarted.Add(this, &LevelDescription::Hide);
         level->GameRestart.Add(this, &LevelDescription::Hide);
     }
-    Hide();
+    panel->SetActive(false);
+}
+
+void LevelDescription::OnFrame()
+{
+    panel->SetActive(isWanted && !GameManager::Instance()->IsHeldByHint());
 }
 
 void LevelDescription::HandleLevelLoaded()
@@ -33,11 +38,6 @@ void LevelDescription::HandleLevelLoaded()
     const auto description = GameConfigDataManager::Instance().Config().TryGetCustomParameter(
         selected.GameMode(), selected.LevelName(), MissionConfigurationParameters::Description);
     const std::string text = description ? description->Or<std::string>("") : "";
-    panel->SetActive(!text.empty());
+    isWanted = !text.empty();
     label->SetText(text);
-}
-
-void LevelDescription::Hide()
-{
-    panel->SetActive(false);
 }

@@ -4,18 +4,20 @@
 
 class Label;
 
-/// Says what the level is about until the player drives off.
+/// Says what the level is about until the player drives off. A hint that must be read comes first.
 class LevelDescription final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<LevelDescription>& type);
 
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
     void HandleLevelLoaded();
-    void Hide();
+    void Hide() { isWanted = false; }
 
     engine::Ref<engine::SceneObject> panel; ///< holds the label
     engine::Ref<Label> label;
+    bool isWanted = false;
 };

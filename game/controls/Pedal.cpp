@@ -44,13 +44,14 @@ void Pedal::Release()
 
 void Pedal::OnFrame()
 {
+    SetValue(targetValue);
     constexpr float closeEnough = 0.02f;
-    if (std::abs(animationValue - targetValue) > closeEnough)
+    const float shown = Asked();
+    if (std::abs(animationValue - shown) > closeEnough)
     {
-        animationValue = engine::Lerp(animationValue, targetValue,
-                                      engine::Time::UnscaledDelta() * increaseSpeed);
+        animationValue =
+            engine::Lerp(animationValue, shown, engine::Time::UnscaledDelta() * increaseSpeed);
         const float height = engine::Lerp(1.0f, animationScale, animationValue);
         model->SetScale({startScale.x, startScale.y * height});
     }
-    SetValue(targetValue);
 }

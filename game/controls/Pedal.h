@@ -9,7 +9,8 @@ class Sprite;
 }
 class ObserverTouch;
 
-/// A pedal on the screen: down while a finger is on it. Its picture sinks a moment later.
+/// A pedal on the screen: down while a finger is on it. Its picture sinks a moment later, also for
+/// a key.
 class Pedal final : public InputControll
 {
 public:

@@ -6,6 +6,8 @@
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
+#include <algorithm>
+
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 using VorurazIvoz::VehicleSettings::VehicleSteeringSettings;
@@ -50,35 +52,45 @@ float PlayerInput::HandBrake() const
     return isParked ? 1.0f : Read(Control::HandBrake);
 }
 
+/// Where the value of a control comes from.
+struct PlayerInput::Source
+{
+    const char* name;
+    float PlayerInput::*remote;
+    float PlayerInput::*key = nullptr;
+};
+
+constexpr std::array<PlayerInput::Source, PlayerInput::controlCount> PlayerInput::sources = {
+    {{"Steer", &PlayerInput::remoteSteer, &PlayerInput::keySteer},
+     {"Throttle", &PlayerInput::remoteThrottle, &PlayerInput::keyThrottle},
+     {"Brakes", &PlayerInput::remoteBrakes, &PlayerInput::keyBrakes},
+     {"HandBrake", &PlayerInput::remoteHandBrake, &PlayerInput::keyHandBrake},
+     {"CyclicUpDown", &PlayerInput::remoteCyclicUpDown, &PlayerInput::keyCyclicUpDown},
+     {"CyclicLeftRight", &PlayerInput::remoteCyclicLeftRight, &PlayerInput::keyCyclicLeftRight},
+     {"TailRotor", &PlayerInput::remoteTailRotor}}};
+
+float PlayerInput::Asked(std::string_view name) const
+{
+    const auto source = std::ranges::find(sources, name, &Source::name);
+    return source != sources.end() ? Read(static_cast<Control>(source - sources.begin())) : 0.0f;
+}
+
 float PlayerInput::Read(Control control) const
 {
-    struct Entry
-    {
-        const char* name;
-        float PlayerInput::*remote;
-        float PlayerInput::*key = nullptr;
-    };
-    static constexpr Entry entries[controlCount] = {
-        {"Steer", &PlayerInput::remoteSteer, &PlayerInput::keySteer},
-        {"Throttle", &PlayerInput::remoteThrottle, &PlayerInput::keyThrottle},
-        {"Brakes", &PlayerInput::remoteBrakes, &PlayerInput::keyBrakes},
-        {"HandBrake", &PlayerInput::remoteHandBrake, &PlayerInput::keyHandBrake},
-        {"CyclicUpDown", &PlayerInput::remoteCyclicUpDown, &PlayerInput::keyCyclicUpDown},
-        {"CyclicLeftRight", &PlayerInput::remoteCyclicLeftRight, &PlayerInput::keyCyclicLeftRight},
-        {"TailRotor", &PlayerInput::remoteTailRotor}};
     const std::size_t index = static_cast<std::size_t>(control);
+    const Source& source = sources[index];
     if (UseRemote)
     {
-        return this->*entries[index].remote;
+        return this->*source.remote;
     }
-    if (entries[index].key != nullptr && this->*entries[index].key != 0.0f)
+    if (source.key != nullptr && this->*source.key != 0.0f)
     {
-        return this->*entries[index].key;
+        return this->*source.key;
     }
     engine::Ref<InputControll>& controll = found[index];
     if (controll == nullptr)
     {
-        const auto registered = controlls.find(entries[index].name);
+        const auto registered = controlls.find(source.name);
         controll =
             registered != controlls.end() ? registered->second : engine::Ref<InputControll>();
     }

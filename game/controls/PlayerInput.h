@@ -6,6 +6,7 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <string_view>
 #include <unordered_map>
 
 namespace VorurazIvoz::VehicleSettings
@@ -42,6 +43,9 @@ public:
     float CyclicUpDown() const { return Read(Control::CyclicUpDown); }
     float CyclicLeftRight() const { return Read(Control::CyclicLeftRight); }
     float TailRotor() const { return Read(Control::TailRotor); }
+
+    /// The same by a control's name; 0 for other names.
+    float Asked(std::string_view name) const;
 
     /// While the level drives: it sets the values itself, and the player's do not count.
     bool UseRemote = false;
@@ -100,6 +104,9 @@ private:
         Count
     };
     static constexpr std::size_t controlCount = static_cast<std::size_t>(Control::Count);
+
+    struct Source;
+    static const std::array<Source, controlCount> sources;
 
     PlayerInput();
 

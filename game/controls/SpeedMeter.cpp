@@ -33,5 +33,8 @@ void SpeedMeter::OnFrame()
     constexpr float fullTurn = 180.0f; // degrees
     const float share = engine::Clamp01(currentSpeed / maxSpeedOnMeter);
     diskArrow->SetLocalEulerAngles({0.0f, 0.0f, -fullTurn * share});
-    speedValue->SetText(std::to_string(static_cast<int>(currentSpeed)) + "\nKM/H");
+    if (speedValue != nullptr)
+    {
+        speedValue->SetText(std::to_string(static_cast<int>(currentSpeed)) + "\nKM/H");
+    }
 }

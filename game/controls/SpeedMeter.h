@@ -7,7 +7,7 @@ namespace engine
 class SpriteFont;
 }
 
-/// The speedometer: a needle and a figure.
+/// The speedometer: a needle and, on the screen, a figure.
 class SpeedMeter final : public engine::Component
 {
 public:

@@ -124,7 +124,7 @@ void SteeringWheelGUI::OnFrame()
     {
         engine::Transform& picture = model->Transform();
         picture.SetLocalRotation(Lerp(picture.LocalRotation(),
-                                      Quaternion::Euler(0.0f, 0.0f, currentAngle),
+                                      Quaternion::Euler(0.0f, 0.0f, -Asked() * maximumAngle),
                                       engine::Time::Delta() * rotationSpeed));
     }
     SetValue(-currentAngle / maximumAngle);

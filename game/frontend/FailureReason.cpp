@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
 #include "game/mission/Flood.h"
 #include "game/mission/ShipSinking.h"
@@ -12,6 +13,7 @@
 #include <algorithm>
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Scoring::ComfortPoints;
 
 namespace
 {
@@ -39,11 +41,16 @@ std::string Reason()
     }
     if (HasFloodReached(level.Vehicle()))
     {
-        return "The flood was faster.";
+        return "The wave was faster.";
     }
     if (!level.IsInfiniteTime() && level.TimeLeft() == 0.0f)
     {
         return "The time is up.";
+    }
+    const engine::Ref<ComfortPoints> comfort = ComfortPoints::Instance();
+    if (comfort != nullptr && comfort->currentPoints <= comfort->minPoints)
+    {
+        return "That was too rough!";
     }
     return "Not this time.";
 }

@@ -349,7 +349,7 @@ engine::Routine GameManager::WaitForThrottle()
     const auto isWaiting = [this] {
         const PlayerInput& input = PlayerInput::Instance();
         const bool isTouched = input.Throttle() != 0.0f || input.Brakes() != 0.0f;
-        return hintID >= -1 && (!isTouched || !vehicle->CanDrive());
+        return !IsHeldByHint() && (!isTouched || !vehicle->CanDrive());
     };
     do
     {

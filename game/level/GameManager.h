@@ -119,6 +119,7 @@ public:
 
     /// Below -1 the clock stands still and the vehicle may not drive.
     void SetHintIndex(int value);
+    bool IsHeldByHint() const { return hintID < -1; }
 
     /// Another component reports a crash; with a delay its decision waits that long, s.
     void CallCrashHandling(CrashHandling::CrashContext context);

@@ -124,18 +124,17 @@ void GameManager::ApplyTimePenalty(float penalty)
 void GameManager::SetHintIndex(int value)
 {
     // Others, such as the start lights, may hold the vehicle too.
-    const bool isHeld = value < -1;
-    const bool wasHeld = std::exchange(hintID, value) < -1;
-    if (vehicle != nullptr && isHeld != wasHeld)
+    const bool wasHeld = IsHeldByHint();
+    hintID = value;
+    if (vehicle != nullptr && IsHeldByHint() != wasHeld)
     {
-        vehicle->SetCanDrive(!isHeld);
+        vehicle->SetCanDrive(wasHeld);
     }
 }
 
 void GameManager::OnFrame()
 {
-    const bool isClockHeld = hintID < -1;
-    if (isClockHeld || (!isGameStarted && gameState != Gameplay::GameState::EndGameAnimation))
+    if (IsHeldByHint() || (!isGameStarted && gameState != Gameplay::GameState::EndGameAnimation))
     {
         return;
     }

@@ -19,19 +19,19 @@ std::string Reason()
     const engine::Ref<CrashHandling> crashes = CrashHandling::Instance();
     if (crashes == nullptr || !crashes->IsHandlingCrash())
     {
-        return "Go back to before it went wrong.";
+        return "Go back a little, and try again.";
     }
     switch (crashes->CurrentCrashContext())
     {
     case Context::CruelCrash:
-        return "You hit somebody! Go back to before it.";
+        return "You hit somebody! Go back a little.";
     case Context::EndAreaCrash:
         return engine::Find<Flood>() != nullptr ? "The water has caught you. Go back, and hurry!"
                                                 : "You cannot go on there. Go back a little.";
     case Context::StuckCrash:
         return "You are stuck. Go back a little.";
     default:
-        return "You hit something. Go back to before it.";
+        return "You hit something. Go back a little.";
     }
 }
 

@@ -86,3 +86,15 @@ TEST(BoatLevers, SteerSidewaysOrGiveThrottleAlone)
     throttle.Hold(1.0f);
     EXPECT_NEAR(throttle.player.Throttle(), 1.0f, 0.01f);
 }
+
+TEST(BoatLevers, ShowWhatAKeyAsksFor)
+{
+    Lever lever("vertical");
+    lever.player.keyBrakes = 1.0f;
+    lever.scene.Step(2);
+    EXPECT_FLOAT_EQ(FindObject("Knob")->Transform().Position().y, -40.0f);
+
+    lever.player.keyBrakes = 0.0f;
+    lever.Hold(0.5f);
+    EXPECT_NEAR(lever.player.Throttle(), 0.5f, 0.01f) << "a finger finds it at rest";
+}

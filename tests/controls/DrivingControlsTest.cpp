@@ -166,6 +166,35 @@ TEST(Keyboard, DrivesInPlaceOfWhatTheScreenSays)
     EXPECT_EQ(player.Throttle(), 0.0f) << "nobody holds the pedal";
 }
 
+TEST(Keyboard, MovesTheControlsOnTheScreen)
+{
+    const auto button = [](const std::string& name) {
+        return R"({"name": ")" + name +
+               R"(", "components": [{"type": "Button", "buttonAnimationType": "ScenodeEnabling", "buttonStates": {"stateDown": "Down"}}],
+                   "children": [{"name": "Down"}]})";
+    };
+    GameScene scene(R"({"name": "Throttle", "components": [
+        {"type": "Sprite"}, {"type": "BoxCollider"}, {"type": "ObserverCollider"}, {"type": "Pedal"}]},
+        {"name": "HandBrake", "components": [{"type": "BoxCollider"}, {"type": "ObserverCollider"},
+            {"type": "HandBrake", "model": ".", "targetRotation": [0, 0, 30]}]},
+        {"name": "Steer", "components": [{"type": "ButtonSteer", "buttons": {"buttonLeft": "Left", "buttonRight": "Right"}}],
+         "children": [)" +
+                    button("Left") + "," + button("Right") + "]}");
+    PlayerInput& player = PlayerInput::Instance();
+    player.keyThrottle = player.keyHandBrake = player.keySteer = 1.0f;
+    scene.Step(60);
+    EXPECT_LT(scene.Get<Sprite>("Throttle").Scale().y, 0.8f);
+    EXPECT_NEAR(FindObject("HandBrake")->Transform().EulerAngles().z, 30.0f, 0.01f);
+    EXPECT_NE(FindObject("Steer/Right/Down"), nullptr);
+    EXPECT_EQ(FindObject("Steer/Left/Down"), nullptr);
+
+    player.keyThrottle = player.keyHandBrake = player.keySteer = 0.0f;
+    scene.Step(60);
+    EXPECT_GT(scene.Get<Sprite>("Throttle").Scale().y, 0.95f);
+    EXPECT_EQ(FindObject("HandBrake")->Transform().EulerAngles().z, 0.0f);
+    EXPECT_EQ(FindObject("Steer/Right/Down"), nullptr);
+}
+
 TEST(DrivingView, LeavesForTheEndOfALevelAndIsThereInTheNextOne)
 {
     GameScene scene(R"({"name": "Clock", "components": [

@@ -200,7 +200,7 @@ TEST_F(CampaignMenu, ShowsHowFarThePlayerHasCome)
 TEST_F(CampaignMenu, TellsWhatAMissionHolds)
 {
     const MissionButton& mission = *Map().GetMapLevel("level02")->MapButton->Mission();
-    EXPECT_EQ(mission.description->Text(), Mission::Load("level02").description);
+    EXPECT_EQ(mission.description->Text(), Mission::Load("level02").steps.front().description);
     EXPECT_EQ(mission.reward->Text(), "240");
     EXPECT_EQ(mission.distance->Text(), "0.05");
 }

@@ -209,7 +209,7 @@ TEST_F(Trials, TheFloodFollowsAndIsThereWhenTheTimeRunsOut)
     EXPECT_EQ(Level().GameResult(), GameResult::Failed);
     EXPECT_LT(distance(), 18);
     ASSERT_TRUE(game.PlayUntil(GameState::EndGameScreen));
-    EXPECT_EQ(ReasonOfFailure(), "The flood was faster.");
+    EXPECT_EQ(ReasonOfFailure(), "The wave was faster.");
 }
 
 TEST_F(Trials, WhoWaitsForTheFloodOrTurnsBackIntoItMustRewind)

@@ -488,9 +488,7 @@ void Campaign::AddTo(GameConfig& config) const
                                             mission.scoring == "Drift" ? "Drift" : "Comfort");
             }
             auto& shown = level->CustomViewParameters;
-            // Whoever waits before a later step reads there what is to be done next.
-            shown.Set(MissionConfigurationParameters::Description,
-                      number == 0 ? mission.description : SplitLine(step.hint).second);
+            shown.Set(MissionConfigurationParameters::Description, step.description);
             constexpr float metresPerKilometre = 1000.0f;
             shown.Set(MissionConfigurationParameters::Distance,
                       std::round(length / metresPerKilometre * 100.0f) / 100.0f);

@@ -9,6 +9,7 @@
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
 
+#include <algorithm>
 #include <cmath>
 #include <map>
 
@@ -35,8 +36,7 @@ Vector2 OnMap(const TrafficPointData& point)
 
 void GPSMapNames::Describe(engine::TypeBuilder<GPSMapNames>& type)
 {
-    type.Field("nameMoldin", &GPSMapNames::nameMoldin)
-        .Field("textHeight", &GPSMapNames::textHeight);
+    type.Field("nameMoldin", &GPSMapNames::nameMoldin).Field("margin", &GPSMapNames::margin);
 }
 
 void GPSMapNames::OnFirstFrame()
@@ -59,22 +59,75 @@ void GPSMapNames::OnFirstFrame()
             }
         }
     }
-    constexpr float besideStreet = 5.0f; // m
-    const float scale = GetComponent<GPSMapGetTarget>()->multipler;
-    const float gap = besideStreet * scale + textHeight;
+    // Short ones first: on a long street there is more room for its name.
+    std::vector<std::pair<float, std::string>> lengths;
     for (const auto& [name, lane] : streets)
     {
-        const int middle = lane->PointCount() / 2;
-        const Vector2 from = OnMap(lane->Point(middle - 1));
-        const Vector2 to = OnMap(lane->Point(middle));
-        const Vector2 way = (from.x <= to.x ? to - from : from - to).Normalised();
-        engine::SceneObject& label = engine::Instantiate(*nameMoldin, &Transform());
-        label.GetComponent<engine::CanvasText>()->SetText(name);
-        label.GetComponent<engine::RectTransform>()->position =
-            (from + to) * (0.5f * scale) + Vector2{-way.y, way.x} * gap;
-        label.Transform().SetLocalEulerAngles(
-            {0.0f, 0.0f, std::atan2(way.y, way.x) * engine::radiansToDegrees});
+        lengths.emplace_back(lane->lineDistance, name);
     }
+    std::ranges::sort(lengths);
+    for (const auto& [length, name] : lengths)
+    {
+        Write(name, *streets[name]);
+    }
+}
+
+bool GPSMapNames::Place::Touches(const Place& other) const
+{
+    constexpr float height = 22.0f; // of both, map units
+    constexpr int letters = 10;     // as many places of this name are looked at
+    for (int letter = 0; letter <= letters; ++letter)
+    {
+        const float share = static_cast<float>(letter) / letters - 0.5f;
+        const Vector2 apart = middle + way * (width * share) - other.middle;
+        const float along = Dot(apart, other.way);
+        const float across = Dot(apart, {-other.way.y, other.way.x});
+        if (std::abs(along) < other.width / 2.0f && std::abs(across) < height)
+        {
+            return true;
+        }
+    }
+    return false;
+}
+
+GPSMapNames::Place GPSMapNames::FindPlace(const TrafficLineGroup& lane, float width) const
+{
+    constexpr int partsOfPiece = 4; // a name may stand in each
+    const float scale = GetComponentInParent<GPSMapGetTarget>()->multipler;
+    const int parts = (lane.PointCount() - 1) * partsOfPiece;
+    Place middle;
+    for (int tried = 0; tried < parts; ++tried)
+    {
+        const int aside = (tried + 1) / 2 * (tried % 2 == 0 ? 1 : -1);
+        const int part = (parts / 2 + aside + parts) % parts;
+        const Vector2 from = OnMap(lane.Point(part / partsOfPiece)) * scale;
+        const Vector2 to = OnMap(lane.Point(part / partsOfPiece + 1)) * scale;
+        const float share = (static_cast<float>(part % partsOfPiece) + 0.5f) / partsOfPiece;
+        const Vector2 way = (to - from).Normalised();
+        const Vector2 toMiddle = Vector2{-way.y, way.x} * (lane.lineWidth * 0.5f * scale);
+        const Place place{from + (to - from) * share + toMiddle,
+                          way * (way.x < 0.0f ? -1.0f : 1.0f), width};
+        if (std::ranges::none_of(taken, [&](const Place& other) { return place.Touches(other); }))
+        {
+            return place;
+        }
+        middle = tried == 0 ? place : middle;
+    }
+    return middle;
+}
+
+void GPSMapNames::Write(const std::string& street, const TrafficLineGroup& lane)
+{
+    engine::SceneObject& label = engine::Instantiate(*nameMoldin, &Transform());
+    const auto text = label.GetComponentInChildren<engine::CanvasText>();
+    text->SetText(street);
+    const Place& place = taken.emplace_back(FindPlace(lane, text->NaturalSize().x + margin));
+
+    engine::RectTransform& rect = *label.GetComponent<engine::RectTransform>();
+    rect.position = place.middle;
+    rect.size.x = place.width;
+    label.Transform().SetLocalEulerAngles(
+        {0.0f, 0.0f, std::atan2(place.way.y, place.way.x) * engine::radiansToDegrees});
 }
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -1,11 +1,18 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Vector.h"
+
+#include <string>
+#include <vector>
 
 namespace VorurazIvoz::Traffic_v2
 {
 
-/// Writes the names of the streets beside them on the full map. It stands on the map's paper.
+class TrafficLineGroup;
+
+/// Writes each street's name on the street, on the full map. Whatever may cover a name comes after
+/// it on the map's paper.
 class GPSMapNames final : public engine::Component
 {
 public:
@@ -14,7 +21,25 @@ public:
     void OnFirstFrame() override;
 
     engine::Ref<engine::SceneObject> nameMoldin; ///< one name, level
-    float textHeight = 16.0f;                    ///< map units
+    float margin = 12.0f;                        ///< beside its letters, map units
+
+private:
+    /// A name on the map.
+    struct Place
+    {
+        engine::Vector2 middle;
+        engine::Vector2 way; ///< in which it is read
+        float width = 0.0f;
+
+        bool Touches(const Place& other) const;
+    };
+
+    /// As near to the middle of the street as its neighbours' names allow.
+    Place FindPlace(const TrafficLineGroup& lane, float width) const;
+
+    void Write(const std::string& street, const TrafficLineGroup& lane);
+
+    std::vector<Place> taken; ///< by the names so far
 };
 
 } // namespace VorurazIvoz::Traffic_v2
