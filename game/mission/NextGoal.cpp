@@ -13,9 +13,6 @@
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
 
-namespace
-{
-
 std::optional<Vector3> NearestPointOfInterest(const Vector3& place)
 {
     std::optional<Vector3> nearest;
@@ -33,8 +30,6 @@ std::optional<Vector3> NearestPointOfInterest(const Vector3& place)
     }
     return nearest;
 }
-
-} // namespace
 
 std::optional<Vector3> NextGoal()
 {

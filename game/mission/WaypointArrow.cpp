@@ -10,6 +10,7 @@
 #include "game/level/GameFinishMonitor.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/mission/NextGoal.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/Waypoint.h"
@@ -23,6 +24,8 @@
 
 using engine::Quaternion;
 using engine::Vector3;
+using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::CameraType;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Traffic_v2::MissionRoad;
 using VorurazIvoz::Traffic_v2::TrafficGPS;
@@ -32,7 +35,6 @@ void WaypointArrow::ArrowOffset::Describe(engine::TypeBuilder<ArrowOffset>& type
     type.Field("car", &ArrowOffset::car)
         .Field("offset", &ArrowOffset::offset)
         .Field("arrowPitch", &ArrowOffset::arrowPitch)
-        .Field("size", &ArrowOffset::size)
         .Field("disableArrows", &ArrowOffset::disableArrows)
         .Field("disableWaypointArrow", &ArrowOffset::disableWaypointArrow)
         .Field("disablePOIArrows", &ArrowOffset::disablePOIArrows)
@@ -128,8 +130,15 @@ std::optional<Vector3> WaypointArrow::Target(const ArrowTarget& arrow) const
     {
         return RouteTarget();
     }
-    const bool isLeft = arrow.point != nullptr && !arrow.point->IsVisited();
-    return isLeft ? std::optional(arrow.point->Transform().Position()) : std::nullopt;
+    if (arrow.point == nullptr || arrow.point->IsVisited())
+    {
+        return std::nullopt;
+    }
+    // In one place they would hide each other: there the nearest point has one.
+    const Vector3 place = arrow.point->Transform().Position();
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    return offsetOnModel || NearestPointOfInterest(player) == place ? std::optional(place)
+                                                                    : std::nullopt;
 }
 
 std::optional<Vector3> WaypointArrow::RouteTarget() const
@@ -158,10 +167,11 @@ void WaypointArrow::OnLateFrame()
     {
         return;
     }
+    const bool isDriverView = CameraSettingsManager::Instance().IsUsualView();
     for (const ArrowTarget& arrow : arrows)
     {
         const std::optional<Vector3> target = Target(arrow);
-        arrow.modelRenderer->SetEnabled(target.has_value());
+        arrow.modelRenderer->SetEnabled(target.has_value() && isDriverView);
         if (target.has_value())
         {
             PointTo(arrow, *target, level->Vehicle()->Transform());
@@ -169,12 +179,19 @@ void WaypointArrow::OnLateFrame()
     }
 }
 
-/// Along the mission's road; who has left it is led along the streets, or straight to the target.
+/// Where marks on the street lead, and else along the mission's road. Who has left that is led
+/// along the streets, or straight to the target.
 Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
                                 const Vector3& player) const
 {
     constexpr float lookAhead = 18.0f; // m
-    std::optional<Vector3> ahead;
+    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
+    const std::optional<Vector3> onStreet =
+        guidance != nullptr ? guidance->WayAhead(target, lookAhead) : std::nullopt;
+    if (onStreet.has_value() && guidance->IsWayMarked())
+    {
+        return *onStreet;
+    }
     const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
     if (road != nullptr && !road->points.empty() && &arrow == &arrows.front())
     {
@@ -184,14 +201,12 @@ Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
             visited > 0 ? route->Waypoints()[static_cast<std::size_t>(visited) - 1] : nullptr;
         const Vector3 lastGoal =
             last != nullptr ? last->Transform().Position() : road->points.front();
-        ahead = road->WayAhead(player, lastGoal, target, lookAhead);
+        if (const auto onRoad = road->WayAhead(player, lastGoal, target, lookAhead))
+        {
+            return *onRoad;
+        }
     }
-    const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
-    if (!ahead.has_value() && guidance != nullptr)
-    {
-        ahead = guidance->WayAhead(target, lookAhead);
-    }
-    return ahead.value_or(target);
+    return onStreet.value_or(target);
 }
 
 void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
@@ -206,15 +221,12 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     // Level, whichever way the ground slopes.
     const Vector3 next = WayAhead(arrow, target, vehicle.Position()) - vehicle.Position();
     const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
-    const Vector3 place =
-        offsetOnModel ? vehicle.Position()
-                      : vehicle.Position() + vehicle.Rotation() * selectedArrowOffset.offset;
     engine::Transform& arrowTransform = *arrow.modelTransform;
-    arrowTransform.SetPose(place, Lerp(arrowTransform.Rotation(), towards,
-                                       engine::Time::StepLength() * arrowLerpSpeed));
+    arrowTransform.SetPose(PlaceAt(vehicle), Lerp(arrowTransform.Rotation(), towards,
+                                                  engine::Time::StepLength() * arrowLerpSpeed));
     engine::Transform& model = arrow.modelRenderer->Transform();
     model.SetLocalRotation(Tilt(arrow, vehicle));
-    model.SetLocalScale(Vector3::One() * selectedArrowOffset.size *
+    model.SetLocalScale(Vector3::One() * SizeOnScreen(arrowTransform.Position()) *
                         std::clamp(closeness, smallest, largest));
 
     engine::Colour colour = arrowDistanceColor.Evaluate(std::min(closeness, 1.0f));
@@ -225,16 +237,40 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     arrow.modelRenderer->OwnMaterial().SetColour(colour);
 }
 
+Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
+{
+    if (offsetOnModel)
+    {
+        return vehicle.Position();
+    }
+    const CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    if (cameras.CurrentCamType() == CameraType::Cabin && cameras.CabCamera() != nullptr)
+    {
+        constexpr Vector3 beforeEyes{0.0f, 0.8f, 7.0f}; // m
+        return cameras.CabCamera()->Transform().ToWorldPoint(beforeEyes);
+    }
+    return vehicle.Position() + vehicle.Rotation() * selectedArrowOffset.offset;
+}
+
+/// Larger for ships and trailers, which are seen from farther away.
+float WaypointArrow::SizeOnScreen(const Vector3& place)
+{
+    constexpr float usualDistance = 16.0f; // m
+    const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
+    return camera != nullptr ? Distance(camera->Transform().Position(), place) / usualDistance
+                             : 1.0f;
+}
+
 Quaternion WaypointArrow::Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const
 {
-    const engine::Ref<engine::Camera> camera =
-        VorurazIvoz::Cameras::CameraSettingsManager::Instance().GetCurrentCamera();
+    const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
     if (selectedArrowOffset.arrowPitch == 0.0f || camera == nullptr)
     {
         return Quaternion::Identity();
     }
     const Vector3 view =
         targetVehicleForArrowPitching ? vehicle.Forward() : -arrow.modelTransform->Forward();
-    const float alignment = Dot(view, camera->Transform().Forward());
-    return Quaternion::Euler(alignment * selectedArrowOffset.arrowPitch, 0.0f, 0.0f);
+    // It shows the camera its upper side, whichever way it points.
+    const Vector3 look = camera->Transform().Forward() * selectedArrowOffset.arrowPitch;
+    return Quaternion::Euler(Dot(view, look), 0.0f, Dot(arrow.modelTransform->Right(), look));
 }

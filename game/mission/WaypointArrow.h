@@ -25,7 +25,6 @@ public:
         VehicleType car = VehicleType::ClassicAmerican;
         engine::Vector3 offset;
         float arrowPitch = 0.0f; ///< how far they tilt with the camera, degrees
-        float size = 1.0f;       ///< larger for ships, which are seen from farther away
         bool disableArrows = false;
         bool disableWaypointArrow = false;
         bool disablePOIArrows = false;
@@ -62,6 +61,10 @@ private:
                              const engine::Vector3& player) const;
     void PointTo(const ArrowTarget& arrow, const engine::Vector3& target,
                  const engine::Transform& vehicle);
+
+    /// Where the driver sees it, from outside or from the cabin.
+    engine::Vector3 PlaceAt(const engine::Transform& vehicle) const;
+    static float SizeOnScreen(const engine::Vector3& place);
     engine::Quaternion Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const;
 
     engine::Ref<engine::SceneObject> gameplayArrowMoldin; ///< looks along +z

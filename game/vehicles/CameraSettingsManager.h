@@ -70,6 +70,7 @@ public:
     /// the player chooses meanwhile is seen afterwards.
     void ShowThrough(engine::Ref<engine::Camera> camera);
     void ShowUsualView() { ShowThrough(nullptr); }
+    bool IsUsualView() const { return otherCamera == nullptr; }
 
     /// The one that shows the level; may be null.
     engine::Ref<engine::Camera> GetCurrentCamera() const;

@@ -1,7 +1,10 @@
 #include "game/mission/Checkpoint.h"
 
+#include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "game/mission/WaypointManager.h"
 #include "game/ui/displays/CheckPointCounter.h"
+#include "game/vehicles/CameraSettingsManager.h"
 #include "tests/level/LevelScene.h"
 
 #include <gtest/gtest.h>
@@ -106,4 +109,13 @@ TEST_F(Parking, IsPointedToByAnArrowUntilTheFinishIsNext)
     Car().Transform().SetPosition({50, 0, 100});
     scene.Step(100);
     EXPECT_LT(Distance(points(), -Vector3::Right()), 0.01f);
+
+    const auto isSeen = [] {
+        return FindObject("Arrow/Model")->GetComponent<Renderer>()->Enabled();
+    };
+    EXPECT_TRUE(isSeen());
+    Camera& other = SceneObject::Create("Other").AddComponent<Camera>();
+    VorurazIvoz::Cameras::CameraSettingsManager::Instance().ShowThrough(&other);
+    scene.Step();
+    EXPECT_FALSE(isSeen()) << "it would lie in the middle of nowhere";
 }

@@ -97,6 +97,17 @@ TEST_F(PlaceTest, LanesKeepRightAndTurnIntoEveryOtherStreet)
                                                              "Right to Cross Street 1/Back"));
 }
 
+TEST_F(PlaceTest, GuidanceMayTurnBackOnLongStreetsAndAtCrossings)
+{
+    const Place place = Build(crossroads);
+    const auto lanes = LanesOf(ParseJson(place.Template("Village")));
+    EXPECT_THAT(TurnsOf(lanes.at("Long Street 1 Forwards guidance")),
+                testing::UnorderedElementsAre("Straight to Long Street 1/Forwards guidance 2",
+                                              "Left to Long Street 1/Back guidance"));
+    EXPECT_THAT(TurnsOf(lanes.at("Long Street 1 Forwards guidance 2")),
+                testing::Contains("Left to Long Street 1/Back guidance 2"));
+}
+
 TEST_F(PlaceTest, MistakesAreNamedWithTheirLine)
 {
     const std::pair<const char*, const char*> mistakes[] = {

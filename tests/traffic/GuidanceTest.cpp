@@ -99,13 +99,19 @@ TEST_F(Guidance, BeginsWhereverThePlayerStands)
     EXPECT_LT(Distance(gps.WayAhead(target, 20).value(), {20, 0, 47.8f}), 1.0f);
 }
 
-TEST_F(Guidance, LeadsRoundToATargetThatIsBehind)
+TEST_F(Guidance, TurnsBackToATargetThatIsBehind)
 {
     StandAt({20, 0, 47.8f}, 90);
     GuideTo({-20, 0, 45});
-    const std::vector<std::string> way = Way();
-    ASSERT_GT(way.size(), 3u);
-    EXPECT_EQ(way.front(), way.back());
+    EXPECT_THAT(Way(), testing::ElementsAre("High Street 2 Forwards guidance",
+                                            "High Street 2 Back guidance",
+                                            "High Street 2 Forwards guidance"));
+
+    // A mission's goal may be reached from the other side.
+    gps.GuideTo({-20, 0, 45}, 40);
+    scene.Step(10);
+    EXPECT_THAT(Way(), testing::ElementsAre("High Street 2 Forwards guidance",
+                                            "High Street 2 Back guidance"));
 }
 
 TEST_F(Guidance, EndsWithoutATarget)
@@ -142,7 +148,8 @@ TEST_F(Guidance, ToWhatThePlayerChoosesIsTheShortestWayAndNotTheMissions)
     const std::vector<std::string> shortest = Way();
 
     MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
-    road.points = {start, {122.6f, 0, 47.8f}, target};
+    road.points = {
+        start, {37.8f, 0, 47.8f}, {37.8f, 0, -102.2f}, {127.2f, 0, -102.2f}, {127.2f, 0, -60}};
     gps.GuideTo(target, 40);
     scene.Step(10);
     EXPECT_NE(Way(), shortest);

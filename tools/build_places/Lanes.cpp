@@ -14,6 +14,12 @@ namespace
 /// Where people walk, as a share of its width from the kerb.
 constexpr float middleOfPavement = 0.6f;
 
+/// Who is guided may turn back about every so many metres, except on bridges.
+constexpr float wayToTurn = 50.0f;
+
+/// How much of the street a turn takes, m.
+constexpr float turnLength = 4.0f;
+
 std::size_t Index(int number)
 {
     return static_cast<std::size_t>(number);
@@ -106,6 +112,30 @@ int Lanes::SideOf(int junction, int section, bool isEnd) const
     return sides[Index(junction)][static_cast<std::size_t>(arm - arms.begin())];
 }
 
+std::vector<Section> Lanes::BetweenTurns(const Section& section) const
+{
+    const float length = section.line.Length();
+    const int count = static_cast<int>(std::lround(length / wayToTurn));
+    if (count <= 1 || network.StreetOf(section).isBridge)
+    {
+        return {section};
+    }
+    const float pieceLength = length / static_cast<float>(count);
+    const int firstTurn = static_cast<int>(network.Junctions().size() + lanes.size());
+    std::vector<Section> pieces;
+    for (int index = 0; index < count; ++index)
+    {
+        const float start = pieceLength * static_cast<float>(index);
+        Section& piece = pieces.emplace_back(section);
+        piece.line = section.line.Between(start + turnLength * 0.5f,
+                                          start + pieceLength - turnLength * 0.5f);
+        piece.junctions = {firstTurn + index, firstTurn + index + 1};
+    }
+    pieces.front().junctions[0] = section.junctions[0];
+    pieces.back().junctions[1] = section.junctions[1];
+    return pieces;
+}
+
 void Lanes::AddStreetLanes(Kind kind)
 {
     for (std::size_t index = 0; index < network.Sections().size(); ++index)
@@ -116,25 +146,33 @@ void Lanes::AddStreetLanes(Kind kind)
         {
             continue;
         }
-        for (const bool isBack : {false, true})
+        int number = 0;
+        for (const Section& piece :
+             kind == Kind::Guidance ? BetweenTurns(section) : std::vector{section})
         {
-            Lane lane;
-            lane.kind = kind;
-            lane.parent = street.name + " " + std::to_string(section.number);
-            lane.name = std::string(isBack ? "Back" : "Forwards") +
-                        (kind == Kind::Guidance ? " guidance" : "");
-            lane.street = &street;
-            lane.isBack = isBack;
-            lane.line =
-                (isBack ? section.line.Reversed() : section.line).Beside(street.kind.width * 0.25f);
-            const int number = static_cast<int>(index);
-            lane.from = section.junctions[isBack ? 1 : 0];
-            lane.to = section.junctions[isBack ? 0 : 1];
-            lane.fromSide = SideOf(lane.from, number, isBack);
-            lane.toSide = SideOf(lane.to, number, !isBack);
-            lane.hasCrossing =
-                kind == Kind::Traffic && HasTraffic(network.Junctions()[Index(lane.to)]);
-            lanes.push_back(std::move(lane));
+            ++number;
+            for (const bool isBack : {false, true})
+            {
+                Lane lane;
+                lane.kind = kind;
+                lane.parent = street.name + " " + std::to_string(section.number);
+                lane.name = std::string(isBack ? "Back" : "Forwards") +
+                            (kind == Kind::Guidance ? " guidance" : "") +
+                            (number > 1 ? " " + std::to_string(number) : "");
+                lane.street = &street;
+                lane.isBack = isBack;
+                lane.line =
+                    (isBack ? piece.line.Reversed() : piece.line).Beside(street.kind.width * 0.25f);
+                lane.from = piece.junctions[isBack ? 1 : 0];
+                lane.to = piece.junctions[isBack ? 0 : 1];
+                if (kind == Kind::Traffic)
+                {
+                    lane.fromSide = SideOf(lane.from, static_cast<int>(index), isBack);
+                    lane.toSide = SideOf(lane.to, static_cast<int>(index), !isBack);
+                    lane.hasCrossing = HasTraffic(network.Junctions()[Index(lane.to)]);
+                }
+                lanes.push_back(std::move(lane));
+            }
         }
     }
 }
@@ -147,14 +185,12 @@ void Lanes::JoinStreets(Kind kind)
         {
             continue;
         }
-        // Who is guided may turn where a street ends; traffic has no room for it.
-        const Junction& junction = network.Junctions()[Index(from.to)];
-        const bool mayTurn = kind == Kind::Guidance && junction.arms.size() == 1;
         for (std::size_t index = 0; index < lanes.size(); ++index)
         {
             const Lane& to = lanes[index];
             const bool isWayBack = to.parent == from.parent && to.isBack != from.isBack;
-            if (to.kind != kind || to.from != from.to || (isWayBack && !mayTurn))
+            // Who is guided may turn back; traffic has no room for it.
+            if (to.kind != kind || to.from != from.to || (isWayBack && kind == Kind::Traffic))
             {
                 continue;
             }
@@ -165,14 +201,24 @@ void Lanes::JoinStreets(Kind kind)
             Way way;
             way.lane = static_cast<int>(index);
             way.length = gap.Length();
-            way.turn = std::abs(turn) < 45.0f ? "Straight" : turn > 0.0f ? "Right" : "Left";
+            way.turn = isWayBack                ? "Left"
+                       : std::abs(turn) < 45.0f ? "Straight"
+                       : turn > 0.0f            ? "Right"
+                                                : "Left";
             const float across = arriving.x * leaving.y - arriving.y * leaving.x;
-            if (std::abs(across) > 0.1f)
+            if (isWayBack)
+            {
+                way.bend = from.line.End() + gap * 0.5f + Level(arriving) * way.length;
+            }
+            else if (std::abs(across) > 0.1f)
             {
                 const Vector2 flat = OnMap(gap);
                 const float along = (flat.x * leaving.y - flat.y * leaving.x) / across;
                 way.bend = from.line.End() + Level(arriving) * std::max(along, 0.0f);
                 way.bend->y = (from.line.End().y + to.line.Start().y) * 0.5f;
+            }
+            if (way.bend)
+            {
                 way.length = (Distance(from.line.End(), *way.bend) +
                               Distance(*way.bend, to.line.Start()) + way.length) *
                              0.5f;

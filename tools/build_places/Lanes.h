@@ -74,6 +74,9 @@ private:
     bool HasTraffic(const Junction& junction) const;
     void FindSides();
     int SideOf(int junction, int section, bool isEnd) const;
+
+    /// Its pieces, with places to turn back between them, which are numbered after the junctions.
+    std::vector<Section> BetweenTurns(const Section& section) const;
     void AddStreetLanes(Kind kind);
 
     /// Where people walk between an arm's right side and the next arm's left one, from the latter;

@@ -36,6 +36,10 @@ std::string Lanes::PathOf(const std::string& place, const Lane& lane) const
 
 bool Lanes::HasSpeedSign(const Lane& lane) const
 {
+    if (lane.kind != Kind::Traffic)
+    {
+        return false;
+    }
     // Where one turns into the street.
     const Junction& junction = network.Junctions()[Index(lane.from)];
     const auto goesOn = [&](const Arm& arm) {
@@ -43,7 +47,7 @@ bool Lanes::HasSpeedSign(const Lane& lane) const
         return &street == lane.street;
     };
     constexpr float shortest = 30.0f; // m
-    return lane.kind == Kind::Traffic && !lane.street->isBridge && lane.line.Length() > shortest &&
+    return !lane.street->isBridge && lane.line.Length() > shortest &&
            std::count_if(junction.arms.begin(), junction.arms.end(), goesOn) == 1;
 }
 

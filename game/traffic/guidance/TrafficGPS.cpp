@@ -146,7 +146,7 @@ void TrafficGPS::LeadTo(const StreetEnd& end, const Vector3& position)
     const Point& point = end.point;
     targetPoint = point;
     targetPosition = position;
-    streetEnd = end.place;
+    streetEnd = end;
     const bool hasTarget = point != nullptr && TrafficManager::Instance() != nullptr;
     for (const engine::Ref<GPSMarker>& marker : {destinationTargetMinimap, destinationTargetMap})
     {
@@ -190,24 +190,22 @@ void TrafficGPS::GuideTo(const Vector3& position, float reach)
     }
 }
 
+/// Beside the piece of lane that was found last.
+TrafficGPS::StreetEnd TrafficGPS::EndNear(const Vector3& position)
+{
+    const Point point = found.from;
+    const Vector3 place = TrafficUtils::ClosestPointBetween(
+        found.from->cachedGlobalPosition, found.to->cachedGlobalPosition, position);
+    const Vector3 way = WayOf(found);
+    const Vector3 left{-way.z, 0.0f, way.x};
+    return {point, place, FindClosestTrafficPoints(place + left * betweenLanes, false)};
+}
+
 TrafficGPS::StreetEnd TrafficGPS::EndBeside(const Vector3& position, float reach)
 {
-    const Point point = FindClosestTrafficPoints(position, false);
-    if (point == nullptr)
-    {
-        return {};
-    }
-    const Vector3& from = found.from->cachedGlobalPosition;
-    const Vector3& to = found.to->cachedGlobalPosition;
-    const Vector3 beside = TrafficUtils::ClosestPointBetween(from, to, position);
-    if (Distance(position, beside) > reach)
-    {
-        return {};
-    }
-    const Vector3 way = (to - from).Normalised();
-    const Point other =
-        FindClosestTrafficPoints(beside + Vector3{-way.z, 0.0f, way.x} * betweenLanes, false);
-    return {CostTo(other) < CostTo(point) ? other : point, beside};
+    const StreetEnd end =
+        FindClosestTrafficPoints(position, false) != nullptr ? EndNear(position) : StreetEnd();
+    return end.point != nullptr && Distance(position, end.place) <= reach ? end : StreetEnd();
 }
 
 TrafficGPS::StreetEnd TrafficGPS::EndOn(const std::vector<Vector3>& road)
@@ -225,9 +223,7 @@ TrafficGPS::StreetEnd TrafficGPS::EndOn(const std::vector<Vector3>& road)
             const Vector3 place = road[corner] - way * (back / length);
             if (FindLaneAlong(place, way))
             {
-                return {found.from,
-                        TrafficUtils::ClosestPointBetween(found.from->cachedGlobalPosition,
-                                                          found.to->cachedGlobalPosition, place)};
+                return EndNear(place);
             }
             if (Distance(place, player) < isThere)
             {
@@ -263,20 +259,6 @@ float TrafficGPS::LengthOf(const TrafficLineGroup& lane) const
                                                    : lane.lineDistance;
 }
 
-float TrafficGPS::CostTo(const Point& point)
-{
-    constexpr float unreachable = std::numeric_limits<float>::infinity();
-    const Point start = FindStart(GameManager::Instance()->Vehicle()->Transform());
-    if (start == nullptr || point == nullptr)
-    {
-        return unreachable;
-    }
-    targetPoint = point;
-    targetGroup = LaneOf(*point);
-    const Lane end = GetPathToTarget(LaneOf(*start), 0.0f);
-    return end != nullptr ? end->AStarCost : unreachable;
-}
-
 std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distance) const
 {
     constexpr float samePlace = 1.0f; // m
@@ -303,7 +285,7 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
             break;
         }
     }
-    way.push_back(streetEnd);
+    way.push_back(streetEnd.place);
     way.push_back(target);
 
     // The player may be beside it, or have missed a turn.
@@ -407,15 +389,18 @@ void TrafficGPS::OnFrame()
     }
     const Vector3& from = section.from->cachedGlobalPosition;
     const Vector3& to = section.to->cachedGlobalPosition;
-    const Vector3 foot =
-        TrafficUtils::ClosestPointOnLine(from, to, level->Vehicle()->Transform().Position());
+    const Vector3 player = level->Vehicle()->Transform().Position();
+    const Vector3 foot = TrafficUtils::ClosestPointOnLine(from, to, player);
     if (Dot(to - from, foot - from) > 0.0f && Dot(to - from, foot - to) < 0.0f)
     {
         TimeOnCurve = Distance(from, foot) / std::max(section.to->transitionLength, 0.01f);
     }
     if (drawPath && !path.empty())
     {
-        PlaceArrows();
+        // They mean nothing to a player who has left the street.
+        constexpr float besideWay = 20.0f; // m
+        const Vector3 beside = TrafficUtils::ClosestPointBetween(from, to, player);
+        Distance(beside, player) < besideWay ? PlaceArrows() : HideArrows();
     }
 }
 

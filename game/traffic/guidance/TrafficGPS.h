@@ -60,6 +60,9 @@ public:
     /// Where the way lies so far ahead of the player, m. Nothing unless it leads to that target.
     std::optional<engine::Vector3> WayAhead(const engine::Vector3& target, float distance) const;
 
+    /// Whether arrows on the road ahead show it.
+    bool IsWayMarked() const;
+
     const Point& ClosestPoint() const { return section.from; } ///< that the player has passed last
     const Point& TargetPoint() const { return targetPoint; }
 
@@ -117,6 +120,7 @@ private:
     {
         Point point; ///< the last one before it; null: no street leads there
         engine::Vector3 place;
+        Point comingBack; ///< on the lane beside, for those who come from the other side
     };
 
     enum class ArrowState
@@ -164,6 +168,7 @@ private:
     void LeadTo(const StreetEnd& end, const engine::Vector3& position);
 
     // Where a mission leads
+    StreetEnd EndNear(const engine::Vector3& position);
     StreetEnd EndBeside(const engine::Vector3& position, float reach);
     StreetEnd EndOn(const std::vector<engine::Vector3>& road);
     void PreferLanesOn(const std::vector<engine::Vector3>& road);
@@ -173,7 +178,7 @@ private:
     void SetStartGroup(const Lane& lane);
     Lane FindRoute(const Lane& start);
     Lane GetPathToTarget(const Lane& start, float additionalCost);
-    float CostTo(const Point& point); ///< from the player, m
+    void ChooseSide(const Lane& start);
     bool Offer(const Lane& lane, float cost, const Lane& parent);
     static void KeepParents(const Lane& end);
     void BuildPath(Lane lane);
@@ -209,7 +214,7 @@ private:
     Lane targetGroup;
     Point targetPoint;
     engine::Vector3 targetPosition;
-    engine::Vector3 streetEnd;    ///< where the way leaves the streets for it
+    StreetEnd streetEnd;
     std::set<int> preferredLanes; ///< by group
     bool isHelpOnly = false;
     PriorityQueue openSet;

@@ -51,6 +51,11 @@ void TrafficGPS::HideArrows()
     }
 }
 
+bool TrafficGPS::IsWayMarked() const
+{
+    return !arrowRenderers.empty() && arrowRenderers.front()->Enabled();
+}
+
 // --- Where they lie on the way
 
 Vector3 TrafficGPS::PlaceOnWay(std::size_t start, float time) const

@@ -4,6 +4,8 @@
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
 
+#include <limits>
+
 using engine::Vector3;
 
 namespace VorurazIvoz::Traffic_v2
@@ -40,6 +42,7 @@ void TrafficGPS::SetStartGroup(const Lane& lane)
     {
         return;
     }
+    ChooseSide(lane);
     if (const Lane end = FindRoute(lane))
     {
         BuildPath(end);
@@ -49,6 +52,27 @@ void TrafficGPS::SetStartGroup(const Lane& lane)
         pathPointsPositions.clear();
         HideArrows();
         onPatchChanged();
+    }
+}
+
+/// The target may be reached on either side of its street: on the one to which the way is shorter.
+void TrafficGPS::ChooseSide(const Lane& start)
+{
+    if (streetEnd.comingBack == nullptr)
+    {
+        return;
+    }
+    const auto costTo = [&](const Point& point) {
+        targetPoint = point;
+        targetGroup = LaneOf(*point);
+        const Lane end = GetPathToTarget(start, 0.0f);
+        return end != nullptr ? end->AStarCost : std::numeric_limits<float>::infinity();
+    };
+    const float costBack = costTo(streetEnd.comingBack);
+    if (costTo(streetEnd.point) > costBack)
+    {
+        targetPoint = streetEnd.comingBack;
+        targetGroup = LaneOf(*targetPoint);
     }
 }
 
