@@ -27,7 +27,8 @@ public:
 
     void ZoomCamera(GarageVehicle& vehicle);
 
-    /// The turn for a finger's way, in pixels: degrees per frame.
+    /// The turn for a finger's way, in pixels: degrees. Both are told for a frame, of which there
+    /// are 60 in a second.
     float CalculateAngle(float delta) const;
 
     void HandleColliderTouchDown(ObserverTouch& touch) override;
@@ -50,7 +51,7 @@ public:
 
 private:
     engine::Ref<engine::Transform> Turned() const;
-    void EaseTowards(float angle, float part);
+    void EaseTowards(float angle, float share);
 
     float platformRotationAngle = 0.0f; ///< degrees per frame, now
     float touchPosition = 0.0f;         ///< of the finger from the left, pixels

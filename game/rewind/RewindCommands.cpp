@@ -105,7 +105,6 @@ void Poping::OnFirstFrame()
 {
     if (CanPoping)
     {
-        Scaler = Transform().LocalScale().x;
         StartRoutine(Pulse());
     }
     else
@@ -127,22 +126,16 @@ void Poping::SetBool(bool setter)
 
 engine::Routine Poping::Pulse()
 {
-    constexpr float largest = 1.2f;
     constexpr float smallest = 0.8f;
-    constexpr float step = 0.02f;
-    while (CanPoping)
+    constexpr float range = 0.4f; // up to 1.2
+    constexpr float speed = 1.2f; // 1/s
+    const float start = Transform().LocalScale().x - smallest;
+    for (float way = 2.0f * range - start; CanPoping; // it shrinks first
+         way += speed * engine::Time::UnscaledDelta())
     {
-        const float scale = Transform().LocalScale().x;
-        if (ScaleWay ? scale < largest : scale > smallest)
-        {
-            Scaler += ScaleWay ? step : -step;
-            Transform().SetLocalScale({Scaler, Scaler, 1.0f});
-        }
-        else
-        {
-            ScaleWay = !ScaleWay;
-        }
-        co_await engine::RealSeconds(0.01);
+        const float scale = smallest + engine::PingPong(way, range);
+        Transform().SetLocalScale({scale, scale, 1.0f});
+        co_await engine::NextFrame();
     }
 }
 
