@@ -127,15 +127,15 @@ void Poping::SetBool(bool setter)
 engine::Routine Poping::Pulse()
 {
     constexpr float smallest = 0.8f;
-    constexpr float range = 0.4f; // up to 1.2
-    constexpr float speed = 1.2f; // 1/s
-    const float start = Transform().LocalScale().x - smallest;
-    for (float way = 2.0f * range - start; CanPoping; // it shrinks first
-         way += speed * engine::Time::UnscaledDelta())
+    constexpr float range = 0.4f;                                       // up to 1.2
+    constexpr float speed = 1.2f;                                       // 1/s
+    float way = 2.0f * range - (Transform().LocalScale().x - smallest); // it shrinks first
+    while (CanPoping)
     {
         const float scale = smallest + engine::PingPong(way, range);
         Transform().SetLocalScale({scale, scale, 1.0f});
         co_await engine::NextFrame();
+        way += speed * engine::Time::UnscaledDelta();
     }
 }
 
