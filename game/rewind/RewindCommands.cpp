@@ -127,9 +127,11 @@ void Poping::SetBool(bool setter)
 engine::Routine Poping::Pulse()
 {
     constexpr float smallest = 0.8f;
-    constexpr float range = 0.4f;                                       // up to 1.2
-    constexpr float speed = 1.2f;                                       // 1/s
-    float way = 2.0f * range - (Transform().LocalScale().x - smallest); // it shrinks first
+    constexpr float range = 0.4f; // up to 1.2
+    constexpr float speed = 1.2f; // 1/s
+
+    // It shrinks first.
+    float way = 2.0f * range - (Transform().LocalScale().x - smallest);
     while (CanPoping)
     {
         const float scale = smallest + engine::PingPong(way, range);
