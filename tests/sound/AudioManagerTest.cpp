@@ -86,3 +86,21 @@ TEST_F(AudioManagerTest, IsSilentBehindASystemWindowButNotWheneverTimeStands)
     scene.Step();
     EXPECT_FALSE(audio.Pause());
 }
+
+TEST_F(AudioManagerTest, ALevelThatLoadsBehindASystemWindowIsNeverHeard)
+{
+    Notice notice;
+    notice.HoldGame();
+    scene.world.Scenes().Load("game");
+    scene.Step();
+    EXPECT_TRUE(AudioListener::IsPaused());
+}
+
+TEST_F(AudioManagerTest, PlaysOnBehindASystemWindowInMenus)
+{
+    engine::Destroy(scene.Level().Object());
+    Notice notice;
+    notice.HoldGame();
+    scene.Step(50);
+    EXPECT_FALSE(audio.Pause());
+}
