@@ -377,6 +377,7 @@ void AudioSystem::FindLostSpeakers()
         lastSearch = Time::Real();
         device = OpenSpeakers();
         areSpeakersLost = device == nullptr;
+        SetMuted(isMuted);
     }
 }
 
@@ -391,6 +392,7 @@ void AudioSystem::Draw()
 
 void AudioSystem::SetMuted(bool muted)
 {
+    isMuted = muted;
     if (device != nullptr)
     {
         device->SetMuted(muted);
