@@ -156,6 +156,7 @@ void AudioManager::Play(engine::Ref<engine::AudioClip> clip, bool ignorePause)
     }
     engine::AudioSource& source = *sources[last];
     source.volume = soundVolume;
+    source.ignoresListenerVolume = ignorePause; // which fades before a pause
     source.SetClip(clip);
     Play(source, ignorePause);
     ChangeSourceIndex();
