@@ -15,6 +15,7 @@
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
 #include "game/traffic/roadrules/GPSPlayerCar.h"
+#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <limits>
@@ -288,9 +289,12 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
     way.push_back(streetEnd.place);
     way.push_back(target);
 
-    // The player may be beside it, or have missed a turn.
+    // Marks begin beside the player, also where the way comes back later. Without them the player
+    // may be anywhere, or have missed a turn.
+    const std::vector<Vector3> piece(way.begin(), way.begin() + 2);
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return TrafficUtils::AheadOnWay(way, TrafficUtils::ClosestPlaceOnWay(way, player), distance);
+    return TrafficUtils::AheadOnWay(
+        way, TrafficUtils::ClosestPlaceOnWay(IsWayMarked() ? piece : way, player), distance);
 }
 
 // --- Where the player is
@@ -397,10 +401,16 @@ void TrafficGPS::OnFrame()
     }
     if (drawPath && !path.empty())
     {
-        // They mean nothing to a player who has left the street.
+        // They mean nothing to a player who has left the street, above all for the target.
         constexpr float besideWay = 20.0f; // m
-        const Vector3 beside = TrafficUtils::ClosestPointBetween(from, to, player);
-        Distance(beside, player) < besideWay ? PlaceArrows() : HideArrows();
+        const auto awayFrom = [&player](const Vector3& start, const Vector3& end) {
+            return Distance(TrafficUtils::ClosestPointBetween(start, end, player), player);
+        };
+        const float away = awayFrom(from, to);
+        const bool isOnStreet =
+            away < besideWay && away <= awayFrom(streetEnd.place, targetPosition);
+        const bool isDriverView = Cameras::CameraSettingsManager::Instance().IsUsualView();
+        isOnStreet&& isDriverView ? PlaceArrows() : HideArrows();
     }
 }
 
