@@ -422,17 +422,14 @@ void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
         return;
     }
     const engine::Transform& player = vehicle->Transform();
-    if (forceNew)
+    FindOwnLane(player);
+    if (forceNew && !LeadsAhead(found, player))
     {
-        FindStart(player);
-    }
-    else
-    {
-        FindClosestTrafficPoints(player.Position(), true);
+        FindClosestTrafficPoints(player.Position(), false);
     }
     if (found.from != nullptr && IsOnWayOverCrossroad(found))
     {
-        if (section.JoinsLanes() && found.JoinsLanes())
+        if (!path.empty() && section.JoinsLanes() && found.JoinsLanes())
         {
             return;
         }
@@ -455,18 +452,13 @@ void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
     }
 }
 
-TrafficGPS::Point TrafficGPS::FindStart(const engine::Transform& player)
+void TrafficGPS::FindOwnLane(const engine::Transform& player)
 {
     FindClosestTrafficPoints(player.Position(), true);
     if (!LeadsAhead(found, player))
     {
         FindClosestTrafficPoints(player.Position() + player.Right() * betweenLanes, true);
     }
-    if (!LeadsAhead(found, player))
-    {
-        FindClosestTrafficPoints(player.Position(), false);
-    }
-    return found.from;
 }
 
 bool TrafficGPS::LeadsAhead(const Section& candidate, const engine::Transform& player)
