@@ -401,17 +401,23 @@ void TrafficGPS::OnFrame()
     }
     if (drawPath && !path.empty())
     {
-        // They mean nothing to a player who has left the street, above all for the target.
-        constexpr float besideWay = 20.0f; // m
-        const auto awayFrom = [&player](const Vector3& start, const Vector3& end) {
-            return Distance(TrafficUtils::ClosestPointBetween(start, end, player), player);
-        };
-        const float away = awayFrom(from, to);
-        const bool isOnStreet =
-            away < besideWay && away <= awayFrom(streetEnd.place, targetPosition);
-        const bool isDriverView = Cameras::CameraSettingsManager::Instance().IsUsualView();
-        isOnStreet&& isDriverView ? PlaceArrows() : HideArrows();
+        AreMarksUseful() ? PlaceArrows() : HideArrows();
     }
+}
+
+/// They mean nothing to a player who has left the street, above all for the target, and would lie
+/// about when another camera shows the level.
+bool TrafficGPS::AreMarksUseful() const
+{
+    constexpr float besideWay = 20.0f; // m
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    const auto distanceTo = [&player](const Vector3& from, const Vector3& to) {
+        return Distance(TrafficUtils::ClosestPointBetween(from, to, player), player);
+    };
+    const float toStreet =
+        distanceTo(section.from->cachedGlobalPosition, section.to->cachedGlobalPosition);
+    return toStreet < besideWay && toStreet <= distanceTo(streetEnd.place, targetPosition) &&
+           Cameras::CameraSettingsManager::Instance().IsUsualView();
 }
 
 void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)

@@ -151,6 +151,7 @@ private:
     const Lane& LaneOf(const TrafficPointData& point) const;
     void TestSection(const Section& candidate, const engine::Vector3& position, float limit,
                      float& nearest);
+    bool AreMarksUseful() const;
     void FindClosestTrafficPointsToPlayer(bool forceNew);
 
     /// The player's, or the one beside it if that leads ahead: who drives in the middle of a street
