@@ -33,7 +33,7 @@ public:
             Performance::DevicePerformanceClass::Fast); // slow devices leave things out
         engine::Folders::SetCurrent(engine::Folders::Below(folder / "user"));
         engine::Resources::SetFolders({folder.Path()});
-        ProvideLocalParameters("https://config.test/main.xml");
+        ProvideLocalParameters();
         engine::Layers::SetName(vehicleLayer, "Vehicle");
         for (const auto& [path, text] : files)
         {

@@ -7,7 +7,8 @@
 
 /// Gives the SDK what it must know before it has heard from any server, or the game would end.
 /// @param more further keys with their values, as in androidLocalParameters.xml
-inline void ProvideLocalParameters(const std::string& configUrl, const std::string& more = "")
+inline void ProvideLocalParameters(const std::string& configUrl = "https://config.test/main.xml",
+                                   const std::string& more = "")
 {
     engine::Resources::Provide(
         "PluginManager/AndroidParams/androidLocalParameters",
