@@ -270,12 +270,10 @@ vec3 Waves(vec3 lit)
     float grazing = 1.0 - clamp(dot(-look, facet), 0.0, 1.0);
     float mirror = 0.3 + 0.4 * grazing * grazing * grazing;
     float glint = max(dot(mirrored, sunDirection.xyz), 0.0);
-    glint *= glint; // to the power of 64, step by step
-    glint *= glint;
-    glint *= glint;
-    glint *= glint;
-    glint *= glint;
-    glint *= glint;
+    for (int step = 0; step < 6; ++step) // to the power of 64
+    {
+        glint *= glint;
+    }
     return mix(lit * (1.0 + sunny), sky, mirror) + sunColour.rgb * glint * 0.25 + skyLight.rgb * foam * 0.5;
 }
 #endif
