@@ -221,6 +221,11 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     PlaceConditions(mission, step, *level);
     PlaceStory(mission, number, *level);
     PlaceTraffic(step, *level);
+    if (number > 0 && step.vehicle == VehicleType::Binoculars && !step.description.empty())
+    {
+        throw step.source.Error("who looks through binoculars begins at once, and sees no "
+                                "\"description\": write a \"hint\"");
+    }
     AddHint(mission, number, -2, step.readFirst);
     AddHint(mission, number, -1, step.hint);
     return level;
