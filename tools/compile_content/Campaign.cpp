@@ -322,9 +322,15 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             AddEnd(path, point, isLastStep, further);
         }
         Mission::Element thing = point;
+        // What vehicle and trailer are off their marks adds up.
         if (path == "Finishes/ParkingBay" && !step.trailer.empty())
         {
             thing.kind = "Finishes/TrailerBay";
+        }
+        else if (path == "Waypoints/Checkpoint" && !step.trailer.empty())
+        {
+            constexpr float enoughWithTrailer = 0.4f;
+            further.push_back({"requiredPrecision", enoughWithTrailer});
         }
         Place(thing, step.HeadingAt(index), level, further);
     }
