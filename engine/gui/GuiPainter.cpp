@@ -162,15 +162,17 @@ void GuiPainter::BeginFrame(const Pointer& pointer, const Vector2& screenSize)
     io.DeltaTime = std::max(Time::UnscaledDelta(), 0.001f);
     io.MousePos = pointer.isPresent ? ToLibrary(pointer.position) : ImVec2(-1.0f, -1.0f);
     io.MouseDown[0] = pointer.isDown;
+    // A key may be down for less than a frame.
+    const auto isDown = [](Key key) { return Input::IsHeld(key) || Input::WasPressed(key); };
     for (const int key : io.KeyMap)
     {
         if (key > 0)
         {
-            io.KeysDown[key] = Input::IsHeld(static_cast<Key>(key));
+            io.KeysDown[key] = isDown(static_cast<Key>(key));
         }
     }
-    io.KeyCtrl = Input::IsHeld(Key::LeftControl);
-    io.KeyShift = Input::IsHeld(Key::LeftShift) || Input::IsHeld(Key::RightShift);
+    io.KeyCtrl = isDown(Key::LeftControl);
+    io.KeyShift = isDown(Key::LeftShift) || isDown(Key::RightShift);
     io.AddInputCharactersUTF8(Input::TypedText().c_str());
 
     ImGui::NewFrame();

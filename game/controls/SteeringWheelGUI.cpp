@@ -13,7 +13,6 @@
 
 #include <algorithm>
 
-using engine::Quaternion;
 using engine::Vector2;
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
@@ -122,11 +121,12 @@ void SteeringWheelGUI::OnFrame()
     }
     else
     {
-        engine::Transform& picture = model->Transform();
-        picture.SetLocalRotation(Lerp(picture.LocalRotation(),
-                                      Quaternion::Euler(0.0f, 0.0f, -Asked() * maximumAngle),
-                                      engine::Time::Delta() * rotationSpeed));
+        // Of angles, not of rotations: those take the shorter way, which for a key is the wrong
+        // one.
+        shownAngle = engine::Lerp(shownAngle, -Asked() * maximumAngle,
+                                  engine::Time::Delta() * rotationSpeed);
     }
+    model->Transform().SetLocalEulerAngles({0.0f, 0.0f, shownAngle});
     SetValue(-currentAngle / maximumAngle);
 }
 
@@ -136,5 +136,5 @@ void SteeringWheelGUI::TurnBack()
     const float duration = returnTime * returnPercentage;
     rotateBack = passed < duration;
     currentAngle = rotateBack ? tempAngle * (1.0f - engine::Clamp01(passed / duration)) : 0.0f;
-    model->Transform().SetLocalRotation(Quaternion::Euler(0.0f, 0.0f, currentAngle));
+    shownAngle = currentAngle;
 }

@@ -39,7 +39,8 @@ private:
     float returnTime = 1.0f; ///< from full lock to the middle, s; the vehicle's own when it has one
     engine::Ref<engine::Sprite> model;
     float currentAngle = 0.0f;
-    float tempAngle = 0.0f; ///< of the finger, or of the wheel when it was let go
+    float tempAngle = 0.0f;  ///< of the finger, or of the wheel when it was let go
+    float shownAngle = 0.0f; ///< of the picture
     bool rotateBack = false;
     double returnStart = 0.0;      ///< game time, s
     float returnPercentage = 0.0f; ///< share of full lock when it was let go

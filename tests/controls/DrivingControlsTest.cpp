@@ -85,6 +85,21 @@ TEST(SteeringWheel, TurnsWithTheFingerAndBackInTimeWithHowFarItWasTurned)
     EXPECT_EQ(wheel.CurrentAngle(), -540.0f) << "too near to its middle to turn it";
 }
 
+TEST(SteeringWheel, ShowsWhereAKeySteers)
+{
+    GameScene scene(R"({"name": "Steer", "components": [
+        {"type": "Sprite"}, {"type": "BoxCollider"}, {"type": "ObserverCollider"},
+        {"type": "SteeringWheelGUI", "maximumAngle": 220}]})");
+    const auto shown = [] { return FindObject("Steer")->Transform().EulerAngles().z; };
+    PlayerInput::Instance().keySteer = -1.0f;
+    scene.Step();
+    EXPECT_GT(shown(), 0.0f);
+    EXPECT_LT(shown(), 90.0f) << "to the left";
+    scene.Step(200);
+    EXPECT_NEAR(shown(), 220.0f, 0.1f);
+    PlayerInput::Instance().keySteer = 0.0f;
+}
+
 TEST(SteeringByTilt, IsGentleAroundTheMiddleAndNeverLost)
 {
     PlayerInput::minSteerSensitivity = 1.0f;

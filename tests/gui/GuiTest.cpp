@@ -164,6 +164,10 @@ TEST_F(GuiTest, ATextFieldIsTypedInto)
     input->next.typedText = "ADS ą";
     test.Step(2);
     EXPECT_NE(text.find("ADS ą"), std::string::npos);
+    input->Hold(Key::Backspace);
+    input->Release(Key::Backspace); // within a frame
+    test.Step(2);
+    EXPECT_EQ(text.find("ADS ą"), std::string::npos);
     EXPECT_TRUE(Gui::IsControlActive());
     Press("elsewhere");
     test.Step();

@@ -221,6 +221,11 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     PlaceConditions(mission, step, *level);
     PlaceStory(mission, number, *level);
     PlaceTraffic(step, *level);
+    if (number > 0 && step.vehicle == VehicleType::Binoculars && !step.description.empty())
+    {
+        throw step.source.Error("who looks through binoculars begins at once, and sees no "
+                                "\"description\": write a \"hint\"");
+    }
     AddHint(mission, number, -2, step.readFirst);
     AddHint(mission, number, -1, step.hint);
     return level;
@@ -317,9 +322,15 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
             AddEnd(path, point, isLastStep, further);
         }
         Mission::Element thing = point;
+        // What vehicle and trailer are off their marks adds up.
         if (path == "Finishes/ParkingBay" && !step.trailer.empty())
         {
             thing.kind = "Finishes/TrailerBay";
+        }
+        else if (path == "Waypoints/Checkpoint" && !step.trailer.empty())
+        {
+            constexpr float enoughWithTrailer = 0.4f;
+            further.push_back({"requiredPrecision", enoughWithTrailer});
         }
         Place(thing, step.HeadingAt(index), level, further);
     }
