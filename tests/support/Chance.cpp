@@ -5,14 +5,25 @@
 #include <cstdlib>
 #include <iostream>
 
+namespace
+{
+
+std::uint32_t SequenceOr(std::uint32_t known)
+{
+    const char* const wanted = std::getenv("RANDOM_SEQUENCE");
+    if (wanted == nullptr)
+    {
+        return known;
+    }
+    return wanted == std::string_view("new") ? engine::Random::Unpredictable().Seed()
+                                             : static_cast<std::uint32_t>(std::stoul(wanted));
+}
+
+} // namespace
+
 std::uint32_t SequenceOfChance(std::uint32_t known)
 {
-    const char* const setting = std::getenv("RANDOM_SEQUENCE");
-    const std::string wanted = setting != nullptr ? setting : "";
-    const std::uint32_t sequence = wanted.empty() ? known
-                                   : wanted == "new"
-                                       ? engine::Random::Unpredictable().Seed()
-                                       : static_cast<std::uint32_t>(std::stoul(wanted));
+    const std::uint32_t sequence = SequenceOr(known);
     std::cout << "RANDOM_SEQUENCE=" << sequence << " repeats this run\n";
     return sequence;
 }
