@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine
 {
@@ -16,6 +17,16 @@ float Time::Delta()
 float Time::UnscaledDelta()
 {
     return World::Current().clocks.unscaledDelta;
+}
+
+float Time::FramesAt60()
+{
+    return UnscaledDelta() * 60.0f;
+}
+
+float Time::ShareAt60(float share)
+{
+    return 1.0f - std::pow(1.0f - std::clamp(share, 0.0f, 1.0f), FramesAt60());
 }
 
 double Time::Now()
