@@ -457,7 +457,7 @@ bool MissionDriver::Slide()
 }
 
 /// How far the vehicle can go before it must stop for others, m.
-float MissionDriver::WayToOthers() const
+float MissionDriver::WayToOthers()
 {
     std::vector<Vector2> corners;
     for (std::size_t corner = next; corner < step->road.size(); ++corner)
@@ -467,7 +467,8 @@ float MissionDriver::WayToOthers() const
     // Who has waited long squeezes through, and for a siren others make way.
     const Ref<Siren> siren = Siren::Instance();
     const bool hasSiren = siren != nullptr && siren->IsOn();
-    return FreeWay(*vehicle, corners, waited < 2.0f && !hasSiren ? 2.8f : 2.1f);
+    isSqueezing = waited > (isSqueezing ? 1.0f : 2.0f);
+    return FreeWay(*vehicle, corners, isSqueezing ? 2.1f : hasSiren ? 2.2f : 2.8f);
 }
 
 void MissionDriver::DriveTo(float distance, const Vector2& way)
@@ -501,7 +502,7 @@ void MissionDriver::DriveTo(float distance, const Vector2& way)
     const float near = step->road[next].kind == "DolphinWatch" ? 8.0f : 0.3f; // m
     const bool hasArrived = MustStop() && distance < near;
     Hold(Key::Up, !hasArrived && vehicle->Velocity() < speed);
-    Hold(Key::Space, hasArrived || vehicle->Velocity() > speed + 0.5f);
+    Brake(hasArrived || vehicle->Velocity() > speed + 0.5f);
 }
 
 /// A hovercraft goes on as it went: its propellers have to turn that into the way it shall go.
@@ -655,6 +656,20 @@ void MissionDriver::Steer(float share)
     Hold(Key::Right, steering > 0.5f);
     Hold(Key::Left, steering < -0.5f);
     steering -= std::round(steering);
+}
+
+/// Boats have no hand brake: where they must stop, their propellers push against the way.
+void MissionDriver::Brake(bool isBraking)
+{
+    if (!IsBoat(step->vehicle))
+    {
+        Hold(Key::Space, isBraking);
+        return;
+    }
+    constexpr float slowly = 0.5f; // m/s
+    const float ahead =
+        Dot(OnGround(vehicle->Rigidbody()->Velocity()), OnGround(vehicle->Transform().Forward()));
+    Hold(Key::Down, isBraking && MustStop() && ahead > slowly);
 }
 
 void MissionDriver::Hold(Key key, bool isHeld)

@@ -78,7 +78,7 @@ private:
     bool MustStop() const;
     engine::Vector2 PointAhead(const engine::Vector2& place) const;
     bool Slide();
-    float WayToOthers() const;
+    float WayToOthers();
     void DriveTo(float distance, const engine::Vector2& way);
     void SlideTo(const engine::Vector2& way);
     bool MustTryAgain(const engine::Vector2& place);
@@ -89,6 +89,7 @@ private:
     void UseSiren();
 
     void Steer(float share);
+    void Brake(bool isBraking);
     void Hold(engine::Key key, bool isHeld);
     void Touch(const engine::Vector2& place);
     void Lift();
@@ -106,6 +107,7 @@ private:
     std::size_t next = 1;             ///< point of the road
     float steering = 0.0f;
     float waited = 0.0f; ///< for others, s
+    bool isSqueezing = false;
     bool isReversing = false;
     bool isInReverse = false;
     bool isTryingAgain = false;                                  ///< to stand well in a bay

@@ -236,6 +236,7 @@ TEST(Assets, BundlesAreInMemoryOnce)
 
 TEST(Assets, TemporaryFilesGoWhenNobodyUsesThem)
 {
+    engine::DateTime::SetClock({}); // files bear the machine's time
     AssetsWorld world;
     const std::string url = "http://server/news";
     world.Http().Answer(url, {.body = Picture(1)});
@@ -247,7 +248,6 @@ TEST(Assets, TemporaryFilesGoWhenNobodyUsesThem)
         world.Restart();
         EXPECT_EQ(world.assets->IsTemporaryResourceUpToDate(url, 1), days < 7);
     }
-    engine::DateTime::SetClock({});
 }
 
 TEST(Assets, PathsInTheCacheNeverChange)

@@ -21,6 +21,7 @@
 #include "sdk/core/PluginManager.h"
 #include "sdk/crosspromo/moregames/PMMGAppList.h"
 #include "tests/journeys/Launch.h"
+#include "tests/support/Chance.h"
 
 #include <gtest/gtest.h>
 
@@ -35,8 +36,8 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-/// The test plays with a few seeds. PLAYER_SEED=17 plays with another one, PLAYER_SEEDS=100 with so
-/// many, PLAYER_STEPS=500 goes on for longer, and PLAYER_LOG=1 shows the game's log.
+/// A few players, each with a sequence of chance. PLAYERS=100 asks so many, PLAYER_STEPS=500 goes
+/// on for longer, and PLAYER_LOG=1 shows the game's log.
 int Setting(const char* name, int usual)
 {
     const char* given = std::getenv(name);
@@ -549,9 +550,9 @@ protected:
         return things[static_cast<std::size_t>(chance.Int(0, static_cast<int>(things.size())))];
     }
 
-    Random chance{static_cast<std::uint32_t>(GetParam())};
+    Random chance{SequenceOfChance(static_cast<std::uint32_t>(GetParam()))};
     const TemporaryFolder device;
-    Launch game{FolderOfAPlayer(device), {.random = std::make_shared<Random>(GetParam())}};
+    Launch game{FolderOfAPlayer(device), {.random = std::make_shared<Random>(chance.Seed())}};
     std::optional<Watch> watch;
     std::deque<std::string> deeds;
 };
@@ -583,7 +584,7 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
     }
     if (HasFailure())
     {
-        std::cout << "PLAYER_SEED=" << GetParam() << ", and before:\n";
+        std::cout << "What happened before:\n";
         for (const std::string& deed : deeds)
         {
             std::cout << "  " << deed << '\n';
@@ -591,6 +592,4 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
     }
 }
 
-const int firstSeed = Setting("PLAYER_SEED", 1);
-const int seeds = Setting("PLAYER_SEEDS", std::getenv("PLAYER_SEED") != nullptr ? 1 : 4);
-INSTANTIATE_TEST_SUITE_P(Seeds, ImpatientPlayer, testing::Range(firstSeed, firstSeed + seeds));
+INSTANTIATE_TEST_SUITE_P(Players, ImpatientPlayer, testing::Range(1, Setting("PLAYERS", 4) + 1));

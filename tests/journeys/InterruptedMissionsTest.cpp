@@ -4,11 +4,10 @@
 #include "game/level/GameSettings.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
+#include "tests/support/Chance.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
-
-#include <cstdlib>
 
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
@@ -18,13 +17,6 @@ namespace
 {
 
 using CrashContext = CrashHandling::CrashContext;
-
-/// The mission's own sequence of chance, which is the same each time, or RANDOM_SEQUENCE=123.
-std::uint32_t Sequence(const std::string& mission)
-{
-    const char* const given = std::getenv("RANDOM_SEQUENCE");
-    return static_cast<std::uint32_t>(std::stoul(given != nullptr ? given : mission.substr(5)));
-}
 
 /// Drives well, but something comes between once in each step. What it is, and when, follows from
 /// the sequence of chance.
@@ -172,7 +164,7 @@ protected:
         (this->*way.happen)();
     }
 
-    Random chance{Sequence(GetParam())};
+    Random chance{SequenceOfChance(GetParam())};
     const TemporaryFolder device;
     Launch game{FolderOfAPlayer(device), {.random = std::make_shared<Random>(chance.Seed())}};
     const Mission mission = Mission::Load(GetParam());
@@ -195,7 +187,6 @@ const std::vector<InterruptedMissions::Way> InterruptedMissions::ways{
 
 TEST_P(InterruptedMissions, AreWonLikeAnyOther)
 {
-    std::cout << "RANDOM_SEQUENCE=" << chance.Seed() << " repeats this run\n";
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
     ChooseDeviceClass(chance);
     driver.emplace(*game.input, mission);

@@ -1,19 +1,16 @@
 #include "tests/support/LyingServer.h"
 
 #include "engine/core/Log.h"
-#include "engine/net/CurlHttpClient.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/scenes/VantorSceneManager.h"
 #include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/RemoteConfig.h"
 #include "sdk/core/PluginManager.h"
 #include "tests/journeys/Launch.h"
+#include "tests/support/PatientHttpClient.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
-
-#include <chrono>
-#include <thread>
 
 using namespace engine;
 
@@ -34,18 +31,22 @@ protected:
         preferences.SetText("PM_CP_CONF", server.Url("/earlier.json")); // the last campaign's
     }
 
-    /// Plays no faster than a server can answer.
+    /// Plays no faster than the server answers, if it does.
     template <class Condition>
-    static bool PlayUntil(Launch& game, Condition hasHappened)
+    bool PlayUntil(Condition hasHappened, double seconds = 30)
     {
-        return game.PlayUntil([&] {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        const auto waits = [&] {
+            if (server.Mood() != ServerMood::Silent)
+            {
+                http->WaitForAnswers();
+            }
             return hasHappened();
-        });
+        };
+        return game->PlayUntil(waits, seconds);
     }
 
     /// All that makes the SDK ask its server.
-    static void UseAdverts(Launch& game)
+    void UseAdverts()
     {
         PluginManager::RefreshConfig();
         PluginManager::CacheAdWithVariant("BACK_TO_MAINMENU");
@@ -53,16 +54,25 @@ protected:
         PluginManager::ShowBanner();
         PluginManager::ShowMoreGames();
         PluginManager::RegisterInteractiveIconPlace(100, 100, 80);
-        game.world.SetPaused(true);
-        game.world.SetPaused(false);
-        EXPECT_TRUE(PlayUntil(game, [] { return !RemoteConfig::Instance().ReadingXml(); }));
+        game->world.SetPaused(true);
+        game->world.SetPaused(false);
+        EXPECT_TRUE(PlayUntil([] { return !RemoteConfig::Instance().ReadingXml(); }));
         PluginManager::HideBanner();
         PluginManager::UnregisterAllInteractiveIconPlaces(0);
+        if (PluginManager::IsAdVisible()) // also a slow server brings other games in the end
+        {
+            game->input->Hold(Key::Escape);
+            game->Step(2);
+            game->input->Release(Key::Escape);
+            EXPECT_TRUE(PlayUntil([] { return !PluginManager::IsAdVisible(); }));
+        }
     }
 
     const TemporaryFolder device;
     LyingServer server;
     LogCapture log;
+    const std::shared_ptr<PatientHttpClient> http = std::make_shared<PatientHttpClient>();
+    std::optional<Launch> game;
 };
 
 } // namespace
@@ -70,25 +80,25 @@ protected:
 TEST_P(LyingJourney, GoesOnAndShowsAdvertsOnceTheServerTellsTheTruth)
 {
     server.SetMood(GetParam());
-    Launch game(device.Path(), {.http = std::make_shared<CurlHttpClient>()});
-    ASSERT_TRUE(game.PlayUntil([] { return IsWindowOpen("Play"); }, 5)) << "nobody waits longer";
-    UseAdverts(game);
+    game.emplace(device.Path(), Platform{.http = http});
+    ASSERT_TRUE(PlayUntil([] { return IsWindowOpen("Play"); }, 5)) << "nobody waits longer";
+    UseAdverts();
 
-    MissionDriver driver(*game.input, Mission::Load("level01"));
+    MissionDriver driver(*game->input, Mission::Load("level01"));
     driver.Begin();
     const auto isOver = [&] {
         driver.Play();
         return driver.Result().isOver;
     };
-    ASSERT_TRUE(game.PlayUntil(isOver, 90));
+    ASSERT_TRUE(PlayUntil(isOver, 90));
     EXPECT_EQ(driver.Result().stars, 3);
     VantorSceneManager::LoadVantorScene(VantorSceneManager::MenuSceneName());
-    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    ASSERT_TRUE(game->PlayUntilOpen("Play"));
 
     server.SetMood(ServerMood::Honest);
-    UseAdverts(game);
+    UseAdverts();
     EXPECT_EQ(PluginManager::GetRemoteParameter("BANNER_SEQUENCE"), "AA");
-    EXPECT_TRUE(PlayUntil(game, [] {
+    EXPECT_TRUE(PlayUntil([] {
         PluginManager::CacheAdWithVariant("BACK_TO_MAINMENU");
         return PluginManager::IsAdCached("BACK_TO_MAINMENU");
     }));

@@ -8,12 +8,11 @@
 #include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/journeys/Launch.h"
+#include "tests/support/Chance.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
-
-#include <cstdlib>
 
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
@@ -34,22 +33,12 @@ std::vector<std::string> ContentMistakes(const LogCapture& log)
     return mistakes;
 }
 
-/// What happens by chance is new in every run of the tests; RANDOM_SEQUENCE=123 repeats a run.
-std::shared_ptr<Random> Chance()
-{
-    const char* const given = std::getenv("RANDOM_SEQUENCE");
-    return std::make_shared<Random>(given != nullptr
-                                        ? Random(static_cast<std::uint32_t>(std::stoul(given)))
-                                        : Random::Unpredictable());
-}
-
 /// Plays a mission from the menu to its end.
 MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
                            GameDifficulty difficulty = GameDifficulty::Normal)
 {
     const TemporaryFolder device;
-    const std::shared_ptr<Random> chance = Chance();
-    std::cout << "RANDOM_SEQUENCE=" << chance->Seed() << " repeats this run\n";
+    const auto chance = std::make_shared<Random>(SequenceOfChance(name));
     Launch game(FolderOfAPlayer(device), {.random = chance});
     EXPECT_TRUE(game.PlayUntilOpen("Play"));
     ChooseDeviceClass(*chance);

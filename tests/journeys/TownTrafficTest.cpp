@@ -10,6 +10,7 @@
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "tests/journeys/Launch.h"
+#include "tests/support/Chance.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
@@ -25,8 +26,7 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-/// The test plays a few minutes, with chance as it comes. TRAFFIC_MINUTES=180 makes it three hours,
-/// and TRAFFIC_SEED repeats a run that failed.
+/// The test plays a few minutes. TRAFFIC_MINUTES=180 makes it three hours.
 int Setting(const char* name, int usual)
 {
     const char* given = std::getenv(name);
@@ -152,13 +152,11 @@ class TownTraffic : public testing::TestWithParam<const char*>
 
 TEST_P(TownTraffic, GoesOnAfterManyRewinds)
 {
-    const auto seed = static_cast<std::uint32_t>(
-        Setting("TRAFFIC_SEED", static_cast<int>(Random::Unpredictable().Int(1, 1000000))));
-    SCOPED_TRACE("TRAFFIC_SEED=" + std::to_string(seed));
+    Random chance(SequenceOfChance(GetParam()));
     const TemporaryFolder device;
-    Launch game(FolderOfAPlayer(device), {.random = std::make_shared<Random>(seed)});
+    Launch game(FolderOfAPlayer(device), {.random = std::make_shared<Random>(chance.Seed())});
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
-    ChooseDeviceClass(Random(seed));
+    ChooseDeviceClass(chance);
     if (GetParam() == std::string("FreeRoam"))
     {
         Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
@@ -187,7 +185,6 @@ TEST_P(TownTraffic, GoesOnAfterManyRewinds)
                                        Vector3{std::sin(angle), 0.0f, std::cos(angle)} * reach);
     };
 
-    Random chance(seed);
     GameStateRecorder& recorder = *GameStateRecorder::Instance();
     Watch watch;
     const int rewinds = Setting("TRAFFIC_REWINDS", 1000000);

@@ -42,7 +42,7 @@ TEST(AddressOpener, HandsTheAddressOverAsOneArgument)
 
     DesktopAddressOpener().Open("http://a/?b=c d;touch $(x)&'\"");
 
-    for (int i = 0; i < 1000 && !FileExists(folder / "xdg-open.args"); ++i)
+    while (!FileExists(folder / "xdg-open.args"))
     {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }

@@ -1,14 +1,11 @@
 #include "engine/core/MainThreadQueue.h"
 #include "engine/files/Files.h"
-#include "engine/net/CurlHttpClient.h"
 #include "tests/support/LoopbackServer.h"
+#include "tests/support/PatientHttpClient.h"
 #include "tests/support/ScriptedHttpClient.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
-
-#include <chrono>
-#include <thread>
 
 using namespace engine;
 
@@ -73,30 +70,18 @@ void AnswerByPath(const std::string& request, const LoopbackServer::Connection& 
     }
 }
 
-/// Runs frames until the request is done.
-void Wait(const HttpTransfer& transfer)
-{
-    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (!transfer.IsDone())
-    {
-        ASSERT_LT(std::chrono::steady_clock::now(), end) << transfer.Url();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        DrainMainThreadQueue();
-    }
-}
-
 class Http : public testing::Test
 {
 protected:
     std::shared_ptr<HttpTransfer> Ask(HttpRequest request)
     {
         const auto transfer = client.Send(std::move(request));
-        Wait(*transfer);
+        client.WaitForAnswers();
         return transfer;
     }
 
     LoopbackServer server{AnswerByPath};
-    CurlHttpClient client;
+    PatientHttpClient client;
 };
 
 } // namespace

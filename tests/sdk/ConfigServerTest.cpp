@@ -1,13 +1,10 @@
-#include "engine/net/CurlHttpClient.h"
 #include "sdk/config/PlistLocalConfig.h"
 #include "sdk/config/RemoteConfig.h"
 #include "tests/sdk/SdkWorld.h"
 #include "tests/support/LyingServer.h"
+#include "tests/support/PatientHttpClient.h"
 
 #include <gtest/gtest.h>
-
-#include <chrono>
-#include <thread>
 
 namespace
 {
@@ -23,19 +20,13 @@ protected:
                                   server.Url("/main.xml?id=7"));
     }
 
-    static engine::Platform RealNetwork()
-    {
-        engine::Platform platform;
-        platform.http = std::make_shared<engine::CurlHttpClient>();
-        return platform;
-    }
-
     void Publish(const std::string& value)
     {
         server.Serve("/main.xml", "<config><A>" + value + "</A></config>");
     }
 
-    /// Runs frames until something has happened; gives their number.
+    /// Runs frames until something has happened; gives their number. What the server has to say
+    /// comes between two of them.
     template <class Condition>
     int StepUntil(Condition hasHappened)
     {
@@ -43,9 +34,12 @@ protected:
         int frames = 0;
         while (!hasHappened() && frames < most)
         {
+            if (server.Mood() != ServerMood::Silent)
+            {
+                http->WaitForAnswers();
+            }
             sdk.test.Step();
             ++frames;
-            std::this_thread::sleep_for(std::chrono::milliseconds(1)); // the server is a thread
         }
         EXPECT_LT(frames, most);
         return frames;
@@ -59,7 +53,8 @@ protected:
     }
 
     LyingServer server;
-    SdkWorld sdk{"", RealNetwork()};
+    const std::shared_ptr<PatientHttpClient> http = std::make_shared<PatientHttpClient>();
+    SdkWorld sdk{"", {.http = http}};
 };
 
 } // namespace

@@ -63,7 +63,7 @@ TEST(PictureDownload, TakesPicturesFromARealServerAndNothingElse)
     LoopbackServer server(&Serve);
     const auto load = [&](const std::string& path) {
         const auto download = PictureDownload::Start(server.Url(path), {});
-        for (int frame = 0; frame < 10000 && !download->IsDone(); ++frame)
+        while (!download->IsDone())
         {
             test.Step();
             std::this_thread::sleep_for(std::chrono::milliseconds(1)); // the server is a thread

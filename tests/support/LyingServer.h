@@ -40,6 +40,7 @@ public:
     /// Serves the campaign of content/Promotion with all it leads to, from "/configuration.xml" on.
     void ServePromotion();
 
+    ServerMood Mood() const { return mood; }
     void SetMood(ServerMood newMood) { mood = newMood; }
 
     std::string Url(const std::string& path) const { return server.Url(path); }

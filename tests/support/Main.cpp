@@ -55,6 +55,9 @@ class CleanStart final : public testing::EmptyTestEventListener
     {
         surroundings.emplace();
         engine::SetBackgroundAtOnce(true); // frames are counted, not seconds
+        engine::DateTime::SetClock([now = engine::DateTime::Of(2024, 6, 1, 12)]() mutable {
+            return now = now + engine::TimeSpan::FromSeconds(0.001); // who asks later is told so
+        });
     }
     void OnTestEnd(const testing::TestInfo&) override
     {
