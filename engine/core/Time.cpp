@@ -1,9 +1,11 @@
 #include "engine/core/Time.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Maths.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine
 {
@@ -16,6 +18,16 @@ float Time::Delta()
 float Time::UnscaledDelta()
 {
     return World::Current().clocks.unscaledDelta;
+}
+
+float Time::FramesAt60()
+{
+    return UnscaledDelta() * 60.0f;
+}
+
+float Time::ShareAt60(float share)
+{
+    return 1.0f - std::pow(1.0f - std::clamp(share, 0.0f, 1.0f), FramesAt60());
 }
 
 double Time::Now()
@@ -43,6 +55,12 @@ void Time::SetScale(float scale)
 float Time::StepLength()
 {
     return World::Current().clocks.stepLength;
+}
+
+float Time::StepProgress()
+{
+    const World::Clocks& clocks = World::Current().clocks;
+    return Clamp01(static_cast<float>((clocks.gameTime - clocks.physicsTime) / clocks.stepLength));
 }
 
 std::int64_t Time::FrameCount()
