@@ -5,6 +5,7 @@
 #include "engine/files/Files.h"
 #include "engine/files/Json.h"
 
+#include <chrono>
 #include <cmath>
 #include <condition_variable>
 #include <mutex>
@@ -140,7 +141,8 @@ void PreferenceStore::Set(std::string_view key, Value value)
     }
 }
 
-/// Writes the latest values that it was given, on a thread of its own.
+/// Writes the latest values that it was given, on a thread of its own: twice a second at most, as a
+/// slider that is dragged changes in each frame, but at once when anybody waits for it.
 class PreferenceFile::Writer
 {
 public:
@@ -161,7 +163,10 @@ public:
     bool WaitForFailure()
     {
         std::unique_lock lock(mutex);
+        isAwaited = true;
+        hasChanged.notify_all();
         hasChanged.wait(lock, [this] { return !waiting && !isWriting; });
+        isAwaited = false;
         return hasFailed;
     }
 
@@ -174,9 +179,11 @@ public:
 private:
     void Run(const std::stop_token& stop)
     {
+        constexpr std::chrono::milliseconds gatheringTime{500};
         std::unique_lock lock(mutex);
         while (hasChanged.wait(lock, stop, [this] { return waiting.has_value(); }))
         {
+            hasChanged.wait_for(lock, stop, gatheringTime, [this] { return isAwaited; });
             const Values values = std::move(*waiting);
             waiting.reset();
             isWriting = true;
@@ -214,6 +221,7 @@ private:
     mutable std::mutex mutex;
     std::condition_variable_any hasChanged;
     std::optional<Values> waiting;
+    bool isAwaited = false;
     bool isWriting = false;
     bool hasFailed = false;
     std::jthread thread; ///< the last member: it uses the others

@@ -5,6 +5,7 @@
 #include "engine/render/Texture.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace engine
 {
@@ -347,7 +348,8 @@ void RunScrollView(GuiPass& pass, GuiPass::Scope& scope, Vector2& position, floa
 {
     const GuiSkin& skin = GuiSkin::Current();
     const Rect view = scope.place;
-    const float furthest = std::max(contentHeight - view.height, 0.0f);
+    // Whole pixels: sizes that were added up elsewhere may differ by a hair.
+    const float furthest = std::max(std::floor(contentHeight - view.height), 0.0f);
     if (view.Contains(pass.pointer.position) && pass.pointer.wheel != 0.0f)
     {
         constexpr float linesPerNotch = 3.0f;

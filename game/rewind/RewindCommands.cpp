@@ -50,7 +50,11 @@ void StopRewindCommand::OnFrame()
 
 void StopRewindCommand::HandlePressed(Button&)
 {
-    GameStateRecorder::Instance()->StopRewind(stopMethod);
+    const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
+    if (recorder->State() == RecorderState::Rewinding) // a key may just have given up
+    {
+        recorder->StopRewind(stopMethod);
+    }
 }
 
 // --- The slider

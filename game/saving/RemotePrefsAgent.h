@@ -18,7 +18,7 @@ public:
     /// still serves.
     static inline engine::Event<> RemotePrefsLoadedHandler;
 
-    // What differs from before is stored at once.
+    // What differs from before is stored by itself, without a Save.
     static void SetInt(const std::string& key, int value);
     static void SetString(const std::string& key, const std::string& value);
     static void SetFloat(const std::string& key, float value);

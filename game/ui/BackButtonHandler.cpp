@@ -68,6 +68,7 @@ void BackButtonHandler::OnApplicationPause(bool isPaused)
     if (isPaused)
     {
         engine::Preferences().Flush();
+        engine::Preferences().WaitUntilStored(); // a phone may end the game without a word now
     }
 }
 

@@ -352,6 +352,13 @@ TEST_F(CampaignMenu, ASwipeLeadsToTheNextChapterWhoseVehicleIsForSale)
     Map().SetSelectedChapterIndex(2);
     EXPECT_EQ(FindObject("LevelsWithoutGrid/Buy"), nullptr);
     EXPECT_NE(FindObject("LevelsWithoutGrid/Later"), nullptr);
+
+    game.Tap("Offers/CommonCurrencyNotEnoughMenu/Panel/OK");
+    game.Step(50);
+    game.input->Hold(Key::Return);
+    game.Step();
+    game.input->Release(Key::Return);
+    EXPECT_TRUE(game.PlayUntilOpen("Chapters")) << "keys begin at whatever the large button is";
 }
 
 TEST_F(CampaignMenu, ComesBackToWhatWasDrivenOrBoughtLast)

@@ -1,4 +1,6 @@
 #include "game/rewind/GameStateRecorder.h"
+#include "game/rewind/RewindCommands.h"
+#include "game/ui/buttons/Button.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>
@@ -47,4 +49,9 @@ TEST(RewindByKeys, DrivesOnOnlyFromBeforeTheCrash)
 
     press(KeyOf('r'), 1);
     EXPECT_EQ(recorder.State(), RecorderState::Recording);
+
+    recorder.StopRecording(); // the level has ended
+    Button& driveOn = scene.Get<Button>("DriveOn");
+    scene.Get<StopRewindCommand>("DriveOn").HandlePressed(driveOn);
+    EXPECT_EQ(recorder.State(), RecorderState::Idle);
 }

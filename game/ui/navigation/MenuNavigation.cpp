@@ -50,6 +50,13 @@ engine::Bounds PlaceOf(const Button& button)
                                : engine::Bounds{button.Transform().Position(), {}};
 }
 
+bool IsInPlaceOf(const Button& button, const Button& other)
+{
+    const engine::Bounds place = PlaceOf(button);
+    const engine::Vector3 offset = other.Transform().Position() - place.centre;
+    return std::abs(offset.x) < place.Extents().x && std::abs(offset.y) < place.Extents().y;
+}
+
 /// -1, 0 or 1, for two keys and an axis of a pad.
 float Along(Key lower, Key upper, float axis)
 {
@@ -205,9 +212,19 @@ Ref<Button> MenuNavigation::FirstButton(const MenuWindow& window) const
     }
     const MenuConfiguration* configuration =
         settings != nullptr ? settings->Find(window.Name()) : nullptr;
-    const auto first = std::ranges::find_if(buttons, [&](const Ref<Button>& button) {
+    const auto isDefault = [&](const Ref<Button>& button) {
         return configuration != nullptr && button->Name() == configuration->defaultButtonName;
-    });
+    };
+    auto first = std::ranges::find_if(buttons, isDefault);
+    if (first == buttons.end())
+    {
+        // Something else may stand in its place, such as a lock or a price.
+        const std::vector<Ref<Button>> all = window.GetComponentsInChildren<Button>(true);
+        const auto hidden = std::ranges::find_if(all, isDefault);
+        first = std::ranges::find_if(buttons, [&](const Ref<Button>& button) {
+            return hidden != all.end() && IsInPlaceOf(*button, **hidden);
+        });
+    }
     // Elsewhere the last one closes the window, or goes on.
     return first != buttons.end() ? *first : buttons.back();
 }
