@@ -251,8 +251,9 @@ private:
     /// moment to go on the device.
     void DropUnwantedVoices()
     {
-        constexpr float longestRest = 0.2f; // s
-        std::erase_if(voices, [](const Voice& voice) {
+        constexpr float longestRest = 0.2f;     // s
+        constexpr ALint longSize = 1024 * 1024; // bytes; longer ones, as tunes, are read anew
+        std::erase_if(voices, [this](const Voice& voice) {
             if (voice.isWanted)
             {
                 return false;
@@ -276,8 +277,23 @@ private:
                 return false;
             }
             alDeleteSources(1, &voice.source);
+            if (size > longSize)
+            {
+                FreeBuffer(static_cast<ALuint>(buffer));
+            }
             return true;
         });
+    }
+
+    /// Nothing happens while another voice still plays it.
+    void FreeBuffer(ALuint buffer)
+    {
+        alGetError();
+        alDeleteBuffers(1, &buffer);
+        if (alGetError() == AL_NO_ERROR)
+        {
+            std::erase_if(buffers, [&](const auto& entry) { return entry.second == buffer; });
+        }
     }
 
     ALuint BufferOf(const AudioClip& clip)
@@ -377,6 +393,7 @@ void AudioSystem::FindLostSpeakers()
         lastSearch = Time::Real();
         device = OpenSpeakers();
         areSpeakersLost = device == nullptr;
+        SetMuted(isMuted);
     }
 }
 
@@ -391,6 +408,7 @@ void AudioSystem::Draw()
 
 void AudioSystem::SetMuted(bool muted)
 {
+    isMuted = muted;
     if (device != nullptr)
     {
         device->SetMuted(muted);

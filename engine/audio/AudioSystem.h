@@ -40,8 +40,9 @@ private:
     void FindLostSpeakers();
 
     std::unique_ptr<Device> device; ///< null when there is no sound card
-    bool areSpeakersLost = false;   ///< the sound server has ended; it may come back
-    double lastSearch = 0.0;        ///< on the wall clock
+    bool isMuted = false;
+    bool areSpeakersLost = false; ///< the sound server has ended; it may come back
+    double lastSearch = 0.0;      ///< on the wall clock
 };
 
 } // namespace engine

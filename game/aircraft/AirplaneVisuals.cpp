@@ -98,7 +98,9 @@ void Propeller::OnLateFrame()
     show(FastPropeller2, speed >= 100.0f);
     show(FastPropeller3, speed >= 200.0f);
 
-    const float degrees = speed >= blurred ? speed * 0.1f : speed > 1.0f ? speed * 10.0f : 0.0f;
+    // Degrees in 1/60 s, for each unit of speed.
+    const float pace = speed >= blurred ? 0.1f : speed > 1.0f ? 10.0f : 0.0f;
+    const float degrees = speed * pace * engine::Time::FramesAt60();
     Transform().Rotate({0.0f, 0.0f, invert ? -degrees : degrees});
 }
 

@@ -73,6 +73,7 @@ void RuddersAndPropellersRotation::OnFrame()
 void RuddersAndPropellersRotation::SpeedUpPropellers(float throttle, float brakes)
 {
     constexpr float standing = minPropellerSpeed / 2.0f;
+    const float step = dx * engine::Time::FramesAt60();
     float& speed = propellersRotationAngle;
     if (throttle > 0.0f)
     {
@@ -82,7 +83,7 @@ void RuddersAndPropellersRotation::SpeedUpPropellers(float throttle, float brake
         }
         else
         {
-            speed += speed < -minPropellerSpeed ? 2.0f * dx : dx;
+            speed += speed < -minPropellerSpeed ? 2.0f * step : step;
         }
     }
     else if (brakes > 0.0f)
@@ -93,12 +94,12 @@ void RuddersAndPropellersRotation::SpeedUpPropellers(float throttle, float brake
         }
         else
         {
-            speed -= speed > minPropellerSpeed ? 2.0f * dx : dx;
+            speed -= speed > minPropellerSpeed ? 2.0f * step : step;
         }
     }
     else
     {
-        speed = engine::MoveTowards(speed, 0.0f, dx);
+        speed = engine::MoveTowards(speed, 0.0f, step);
     }
     speed = std::clamp(speed, -maxPropellerSpeed, maxPropellerSpeed);
 }

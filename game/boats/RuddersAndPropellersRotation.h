@@ -42,5 +42,5 @@ private:
     std::vector<engine::Ref<engine::Transform>> propellers;
     float propellersRotationAngle = 0.0f; ///< degrees per second
     RotationAxis propellersRotationAxle = RotationAxis::Z;
-    float dx = 15.0f; ///< how much quicker they get in a frame
+    float dx = 15.0f; ///< how much quicker they get in 1/60 s
 };

@@ -1,6 +1,7 @@
 #include "game/campaign/MissionDriver.h"
 
 #include "engine/core/Maths.h"
+#include "engine/core/Time.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
@@ -227,9 +228,9 @@ bool MissionDriver::PressOpenWindows()
         }
         return true;
     }
-    if (patience > 0)
+    if (patience > 0.0f)
     {
-        --patience;
+        patience -= Time::UnscaledDelta();
         return false;
     }
     for (const char* button :
@@ -260,8 +261,8 @@ bool MissionDriver::PressOpenWindows()
 
 void MissionDriver::Press(const std::string& button)
 {
-    constexpr int touchLength = 4;
-    constexpr int pause = 40;
+    constexpr int touchLength = 4; // frames
+    constexpr float pause = 0.8f;  // s
     const Vector3 place =
         DragObserver::Instance()->Cam->WorldToScreen(FindObject(button)->Transform().Position());
     Touch({place.x, place.y});
@@ -310,12 +311,12 @@ void MissionDriver::Look()
     else if (isTouching)
     {
         Lift();
-        patience = 5;
+        patience = 0.1f;
     }
-    else if (patience == 0)
+    else if (patience <= 0.0f)
     {
-        constexpr int touchLength = 3;
-        constexpr int pause = 30;
+        constexpr int touchLength = 3; // frames
+        constexpr float pause = 0.6f;  // s
         Touch({onScreen.x, onScreen.y});
         touchFrames = touchLength;
         patience = pause;
@@ -355,7 +356,7 @@ void MissionDriver::FollowRoad()
     lastPlace = Whereabouts();
     const Mission::Element& goal = step->road[next];
     const bool isStanding = vehicle->Velocity() < 0.1f;
-    waited = std::clamp(waited + (isStanding ? 0.02f : -0.01f), 0.0f, 4.0f);
+    waited = std::clamp(waited + Time::Delta() * (isStanding ? 1.0f : -0.5f), 0.0f, 4.0f);
     if (goal.isBackwards && !isReversing)
     {
         isReversing = true;
@@ -434,25 +435,25 @@ Vector2 MissionDriver::PointAhead(const Vector2& place) const
 bool MissionDriver::Slide()
 {
     constexpr float fastEnough = 11.0f; // m/s
-    constexpr int brakeLength = 30;     // frames
+    constexpr float brakeLength = 0.6f; // s
     const Ref<PointsManager> points = PointsManager::Instance();
     if (points == nullptr || style != Style::Good ||
         points->GetTotalPoints() >= VorurazIvoz::Scoring::LevelScoreValues::TimeScoreMax)
     {
         return false;
     }
-    if (slideFrames == 0 && !points->IsDrifting() && vehicle->Velocity() > fastEnough)
+    if (slideTime <= 0.0f && !points->IsDrifting() && vehicle->Velocity() > fastEnough)
     {
-        slideFrames = brakeLength;
+        slideTime = brakeLength;
     }
-    if (slideFrames > 0)
+    if (slideTime > 0.0f)
     {
-        --slideFrames;
+        slideTime -= Time::Delta();
         Steer(1.0f);
         Hold(Key::Up, false);
         Hold(Key::Space, true);
     }
-    return slideFrames > 0;
+    return slideTime > 0.0f;
 }
 
 /// How far the vehicle can go before it must stop for others, m.
@@ -542,12 +543,12 @@ void MissionDriver::SlideTo(const Vector2& way)
 /// Whether the vehicle has been in its bay for a while, and nobody is content.
 bool MissionDriver::MustTryAgain(const Vector2& place)
 {
-    constexpr int patienceInBay = 200; // frames
-    constexpr float nearby = 2.5f;     // m
+    constexpr float patienceInBay = 4.0f; // s
+    constexpr float nearby = 2.5f;        // m
     const Mission::Element& goal = step->road[next];
     const bool isInBay = goal.kind == "ParkingBay" && (goal.place - place).Length() < nearby;
-    framesInBay = isInBay ? framesInBay + 1 : 0;
-    isTryingAgain = framesInBay > patienceInBay;
+    timeInBay = isInBay ? timeInBay + Time::Delta() : 0.0f;
+    isTryingAgain = timeInBay > patienceInBay;
     return isTryingAgain;
 }
 
@@ -562,7 +563,7 @@ void MissionDriver::BackUp()
     const Vector3 seen = car.ToLocalPoint({target.x, car.Position().y, target.y});
     Steer(std::atan2(seen.x, -seen.z) * 3.0f);
     isTryingAgain = (bay - OnGround(car.Position())).Length() < room;
-    framesInBay = 0;
+    timeInBay = 0.0f;
     Hold(Key::Up, false);
     Hold(Key::Space, false);
     Hold(Key::Down, isTryingAgain && vehicle->Velocity() < 3.0f);
@@ -616,9 +617,9 @@ void MissionDriver::PushTrailer(const Transform& trailer, float angle)
 /// Opens them for the passengers, and closes them before driving on.
 void MissionDriver::UseDoors()
 {
-    if (patience == 0 && ChangeDoorCommand::Instance() != nullptr)
+    if (patience <= 0.0f && ChangeDoorCommand::Instance() != nullptr)
     {
-        constexpr int boarding = 350; // frames
+        constexpr float boarding = 7.0f; // s
         Press("Display/Buttons/ChangeDoorButton");
         patience = boarding;
     }
@@ -629,7 +630,7 @@ void MissionDriver::UseSiren()
 {
     const Ref<Siren> siren = Siren::Instance();
     const bool isAsked = (step->readFirst + step->hint).find("siren") != std::string::npos;
-    if (isAsked && siren != nullptr && !siren->IsOn() && patience == 0)
+    if (isAsked && siren != nullptr && !siren->IsOn() && patience <= 0.0f)
     {
         Press("Display/Buttons/Siren");
     }

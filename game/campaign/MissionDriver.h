@@ -111,10 +111,10 @@ private:
     bool isTryingAgain = false;                                  ///< to stand well in a bay
     ValueChangeTracker<std::tuple<std::size_t, bool, bool>> way; ///< the last point and manoeuvre
     float lastTime = 0.0f;                                       ///< on the level's clock, s
-    int framesInBay = 0;
-    int slideFrames = 0; ///< for which the hand brake is still pulled
-    int touchFrames = 0; ///< until the finger leaves the button
-    int patience = 0;    ///< frames before the next button
+    float timeInBay = 0.0f;                                      ///< s
+    float slideTime = 0.0f; ///< for which the hand brake is still pulled, s
+    int touchFrames = 0;    ///< until the finger leaves the button
+    float patience = 0.0f;  ///< before the next button, s
     engine::Vector2 finger;
     bool isTouching = false;
 };

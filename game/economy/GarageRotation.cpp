@@ -1,6 +1,7 @@
 #include "game/economy/GarageRotation.h"
 
 #include "engine/core/Log.h"
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Screen.h"
@@ -96,15 +97,17 @@ float GarageRotation::CalculateAngle(float delta) const
     return std::clamp(maxAngle * std::abs(delta) / tenthOfScreen, defaultAngle, maxAngle);
 }
 
-void GarageRotation::EaseTowards(float angle, float part)
+void GarageRotation::EaseTowards(float angle, float share)
 {
-    platformRotationAngle += (angle - platformRotationAngle) * part;
+    platformRotationAngle =
+        engine::Lerp(platformRotationAngle, angle, engine::Time::ShareAt60(share));
 }
 
 void GarageRotation::OnLateFrame()
 {
     const engine::Ref<engine::Transform> turned = Turned();
-    if (turned == nullptr)
+    const float frames = engine::Time::FramesAt60();
+    if (turned == nullptr || frames == 0.0f)
     {
         return;
     }
@@ -116,7 +119,7 @@ void GarageRotation::OnLateFrame()
     else
     {
         constexpr float rest = 0.1f; // pixels that do not count
-        const float way = touchPosition - lastTouchPos;
+        const float way = (touchPosition - lastTouchPos) / frames;
         if (lastTouchPos > 0.0f)
         {
             EaseTowards(std::abs(way) > rest ? std::copysign(CalculateAngle(way), way) : 0.0f,
@@ -124,8 +127,8 @@ void GarageRotation::OnLateFrame()
         }
         lastTouchPos = touchPosition;
     }
-    turned->Rotate(
-        {0.0f, switchRotationDirection ? platformRotationAngle : -platformRotationAngle, 0.0f});
+    const float turn = platformRotationAngle * frames;
+    turned->Rotate({0.0f, switchRotationDirection ? turn : -turn, 0.0f});
 }
 
 void GarageRotation::ZoomCamera(GarageVehicle& vehicle)

@@ -27,7 +27,7 @@ public:
 
     void ZoomCamera(GarageVehicle& vehicle);
 
-    /// The turn for a finger's way, in pixels: degrees per frame.
+    /// The turn in 1/60 s, in degrees, for a finger's way in the same time, in pixels.
     float CalculateAngle(float delta) const;
 
     void HandleColliderTouchDown(ObserverTouch& touch) override;
@@ -43,16 +43,16 @@ public:
     engine::Ref<engine::Transform> outsideCameraParent;
     engine::Ref<engine::Transform> platformParent;
     bool switchRotationDirection = false;
-    float maxAngle = 10.0f;     ///< degrees per frame
-    float defaultAngle = 0.15f; ///< when nobody touches it, degrees per frame
+    float maxAngle = 10.0f;     ///< degrees in 1/60 s
+    float defaultAngle = 0.15f; ///< when nobody touches it, degrees in 1/60 s
     engine::Ref<engine::Camera> outsideCamera;
     bool zoomCamera = true;
 
 private:
     engine::Ref<engine::Transform> Turned() const;
-    void EaseTowards(float angle, float part);
+    void EaseTowards(float angle, float share);
 
-    float platformRotationAngle = 0.0f; ///< degrees per frame, now
+    float platformRotationAngle = 0.0f; ///< degrees in 1/60 s, now
     float touchPosition = 0.0f;         ///< of the finger from the left, pixels
     float lastTouchPos = -1.0f;         ///< a frame ago; below 0: there was none
     bool isTouched = false;

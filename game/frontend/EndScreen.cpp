@@ -265,7 +265,7 @@ engine::Routine EndScreen::AnimateText(float from, float to, Font font,
     float elapsed = 0.0f;
     while (elapsed < animationTime)
     {
-        value = engine::Lerp(value, to, elapsed / animationTime);
+        value = engine::Lerp(value, to, engine::Time::ShareAt60(elapsed / animationTime));
         font->SetText(formater(value));
         co_await engine::NextFrame();
         elapsed = static_cast<float>(engine::Time::Real() - start);

@@ -306,15 +306,12 @@ void DeluxeLightAnim::ResetAnimation()
 
 engine::Routine DeluxeLightAnim::AnimateLights()
 {
-    constexpr int framesOfBlink = 16;
+    constexpr double blink = 16.0 / 60.0; // s
     while (true)
     {
         lightOff->SetActive(state);
         lightOn->SetActive(!state);
         state = !state;
-        for (int frame = 0; frame < framesOfBlink; ++frame)
-        {
-            co_await engine::NextFrame();
-        }
+        co_await engine::RealSeconds(blink);
     }
 }

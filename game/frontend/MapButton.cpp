@@ -1,5 +1,6 @@
 #include "game/frontend/MapButton.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/scene/Find.h"
@@ -210,8 +211,9 @@ engine::Routine MapButton::DrawRoute()
 
     start.z = completedLineDepth;
     end.z = rendererTarget->LocalPosition().z + completedLineDepth;
-    constexpr float step = 0.016f;
-    for (float progress = 0.0f; progress < 1.0f; progress += animateRouteSpeed * step)
+    constexpr float step = 0.016f; // at 60 frames a second
+    for (float progress = 0.0f; progress < 1.0f;
+         progress += animateRouteSpeed * step * engine::Time::FramesAt60())
     {
         completedLineRenderer->points = {start, Lerp(start, end, progress)};
         do

@@ -61,7 +61,7 @@ void GuiTranslateObject::OnFrame()
     constexpr float arrived = 0.03f;
     const Vector3& target = show ? showPos : hidePos;
     const float passed = static_cast<float>(engine::Time::Real() - startTime);
-    SetPlace(engine::Lerp(Place(), target, engine::Clamp01(passed * speed)));
+    SetPlace(engine::Lerp(Place(), target, engine::Time::ShareAt60(passed * speed)));
     if (Distance(Place(), target) >= arrived)
     {
         return;

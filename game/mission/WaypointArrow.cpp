@@ -222,8 +222,8 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     const Vector3 next = WayAhead(arrow, target, vehicle.Position()) - vehicle.Position();
     const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
     engine::Transform& arrowTransform = *arrow.modelTransform;
-    arrowTransform.SetPose(PlaceAt(vehicle), Lerp(arrowTransform.Rotation(), towards,
-                                                  engine::Time::StepLength() * arrowLerpSpeed));
+    const float share = engine::Time::ShareAt60(engine::Time::StepLength() * arrowLerpSpeed);
+    arrowTransform.SetPose(PlaceAt(vehicle), Lerp(arrowTransform.Rotation(), towards, share));
     engine::Transform& model = arrow.modelRenderer->Transform();
     model.SetLocalRotation(Tilt(arrow, vehicle));
     model.SetLocalScale(Vector3::One() * SizeOnScreen(arrowTransform.Position()) *

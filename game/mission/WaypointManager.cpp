@@ -163,9 +163,10 @@ engine::Routine WaypointManager::AnimateWaypointVisibility(engine::Ref<Waypoint>
     {
         share = engine::Clamp01(static_cast<float>(engine::Time::Real() - start) /
                                 waypointAppearanceTime);
+        const float step = engine::Time::ShareAt60(share);
         WaypointVisual& visual = *waypoint->Visual();
-        waypoint->SetActive(engine::Lerp(visual.Visibility(), targetVisibility, share));
-        visual.SetColor(Lerp(visual.Color(), targetColor, share));
+        waypoint->SetActive(engine::Lerp(visual.Visibility(), targetVisibility, step));
+        visual.SetColor(Lerp(visual.Color(), targetColor, step));
         co_await engine::NextFrame();
     }
 }
@@ -181,7 +182,7 @@ void WaypointManager::InitVisitMode()
 
 engine::Routine WaypointManager::CheckForSkipping()
 {
-    constexpr float noticeable = 0.01f; // m in a frame
+    constexpr float noticeable = 0.01f; // m in 1/60 s
     const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
     const auto distanceTo = [this, vehicle](int index) {
         return Distance(vehicle->Transform().Position(),
@@ -201,10 +202,11 @@ engine::Routine WaypointManager::CheckForSkipping()
             lastNextDistance = distanceTo(current + 1);
         }
         const float distance = distanceTo(current);
-        if (distance - lastDistance > noticeable)
+        const float leastChange = noticeable * engine::Time::FramesAt60();
+        if (distance - lastDistance > leastChange)
         {
             const float nextDistance = distanceTo(current + 1);
-            if (nextDistance - lastNextDistance < -noticeable)
+            if (nextDistance - lastNextDistance < -leastChange)
             {
                 CountVisit(*activeWaypoint, false);
                 continue;

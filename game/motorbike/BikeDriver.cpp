@@ -67,7 +67,7 @@ void BikeDriver::LagBehind()
     // A mass on a spring follows the seat.
     const Vector3 target = seat->Position();
     const Vector3 force = (target - d_dynamicPosition) * d_stiffness;
-    d_vel += force / driverMass * (1.0f - d_damping);
+    d_vel += force / driverMass * ((1.0f - d_damping) * engine::Time::FramesAt60());
     d_dynamicPosition += (force + d_vel) * engine::Time::Delta();
 
     // It never sinks into the saddle; how far it is off the seat says how the seat tilts.

@@ -346,7 +346,8 @@ void BikeDynamics::OnFrame()
     if (pedalsChainRing != nullptr)
     {
         const float ratio = drivetrain->gearRatios.at(static_cast<std::size_t>(drivetrain->gear));
-        pedalsChainRing->Rotate({velo * ratio * carController->throttle * 2.0f, 0.0f, 0.0f});
+        const float degrees = velo * ratio * carController->throttle * 2.0f; // in 1/60 s
+        pedalsChainRing->Rotate({degrees * engine::Time::FramesAt60(), 0.0f, 0.0f});
     }
 }
 

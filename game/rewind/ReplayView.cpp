@@ -1,5 +1,6 @@
 #include "game/rewind/ReplayView.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/net/Network.h"
 #include "engine/render/Camera.h"
@@ -81,11 +82,11 @@ void MoveCameraTargetCommand::OnFrame()
 {
     if (running)
     {
-        PosOffset(ButtonAxis);
+        PosOffset(ButtonAxis, engine::Time::FramesAt60());
     }
 }
 
-void MoveCameraTargetCommand::PosOffset(CameraDirectionAxis axis)
+void MoveCameraTargetCommand::PosOffset(CameraDirectionAxis axis, float frames)
 {
     engine::Transform& target = *CameraSettingsManager::Instance().CarCamera()->target;
     if (axis == CameraDirectionAxis::none)
@@ -93,12 +94,12 @@ void MoveCameraTargetCommand::PosOffset(CameraDirectionAxis axis)
         target.SetPosition(GameManager::Instance()->Vehicle()->Transform().Position());
         return;
     }
-    constexpr float step = 0.05f; // m in each frame
+    constexpr float step = 0.05f; // m
     constexpr engine::Vector3 directions[] = {{1, 0, 0},  {0, 1, 0},  {0, 0, 1},
                                               {-1, 0, 0}, {0, -1, 0}, {0, 0, -1}};
     const auto index = static_cast<std::size_t>(axis) - 1;
     if (index < std::size(directions))
     {
-        target.SetLocalPosition(target.LocalPosition() + directions[index] * step);
+        target.SetLocalPosition(target.LocalPosition() + directions[index] * (step * frames));
     }
 }

@@ -47,7 +47,8 @@ class MoveCameraTargetCommand final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<MoveCameraTargetCommand>& type);
 
-    void PosOffset(CameraDirectionAxis axis);
+    /// Moves the camera's target as far as in some frames, of 60 a second.
+    void PosOffset(CameraDirectionAxis axis, float frames = 1.0f);
 
     void OnCreate() override;
     void OnFrame() override;

@@ -109,7 +109,6 @@ void Poping::OnFirstFrame()
 {
     if (CanPoping)
     {
-        Scaler = Transform().LocalScale().x;
         StartRoutine(Pulse());
     }
     else
@@ -131,22 +130,18 @@ void Poping::SetBool(bool setter)
 
 engine::Routine Poping::Pulse()
 {
-    constexpr float largest = 1.2f;
     constexpr float smallest = 0.8f;
-    constexpr float step = 0.02f;
+    constexpr float range = 0.4f; // up to 1.2
+    constexpr float speed = 1.2f; // 1/s
+
+    // It shrinks first.
+    float way = 2.0f * range - (Transform().LocalScale().x - smallest);
     while (CanPoping)
     {
-        const float scale = Transform().LocalScale().x;
-        if (ScaleWay ? scale < largest : scale > smallest)
-        {
-            Scaler += ScaleWay ? step : -step;
-            Transform().SetLocalScale({Scaler, Scaler, 1.0f});
-        }
-        else
-        {
-            ScaleWay = !ScaleWay;
-        }
-        co_await engine::RealSeconds(0.01);
+        const float scale = smallest + engine::PingPong(way, range);
+        Transform().SetLocalScale({scale, scale, 1.0f});
+        co_await engine::NextFrame();
+        way += speed * engine::Time::UnscaledDelta();
     }
 }
 

@@ -58,9 +58,6 @@ public:
 
 private:
     engine::Routine Pulse();
-
-    bool ScaleWay = false; ///< growing
-    float Scaler = 1.0f;
 };
 
 /// Moves through the recording while its button is held, ever faster; steering to the same side

@@ -11,6 +11,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TimeHold.h"
 #include "engine/scene/Transform.h"
+#include "game/level/GameManager.h"
 #include "game/mission/ambient/Ambience.h"
 #include "game/saving/PrefNames.h"
 #include "game/saving/RemotePrefsAgent.h"
@@ -53,6 +54,7 @@ void AudioManager::PlaceAtCamera()
 void AudioManager::OnFirstFrame()
 {
     StartMusic();
+    SkipFading(); // a level may load behind a window
 }
 
 void AudioManager::SetSoundVolume(float volume)
@@ -154,6 +156,7 @@ void AudioManager::Play(engine::Ref<engine::AudioClip> clip, bool ignorePause)
     }
     engine::AudioSource& source = *sources[last];
     source.volume = soundVolume;
+    source.ignoresListenerVolume = ignorePause; // which fades before a pause
     source.SetClip(clip);
     Play(source, ignorePause);
     ChangeSourceIndex();
@@ -184,7 +187,8 @@ void AudioManager::PauseImmediate()
 
 void AudioManager::FollowPauses()
 {
-    const bool shouldPause = isPauseWanted || engine::TimeHold::IsSilent();
+    const bool isInLevel = VorurazIvoz::Gameplay::GameManager::Instance() != nullptr;
+    const bool shouldPause = isPauseWanted || (isInLevel && engine::TimeHold::IsSilent());
     if (std::exchange(isPaused, shouldPause) == shouldPause)
     {
         return;

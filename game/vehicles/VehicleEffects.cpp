@@ -174,13 +174,10 @@ void VehicleParticleChanger::OnFirstFrame()
 
 void VehicleParticleChanger::OnLateFrame()
 {
-    if (timeUntilRaycast < 1)
+    timeUntilRaycast -= engine::Time::FramesAt60();
+    if (timeUntilRaycast <= 0.0f)
     {
         LookAtGround();
-    }
-    else
-    {
-        --timeUntilRaycast;
     }
     if (lastUsedParticle != nullptr && GameStateRecorder::IsGoingBack())
     {
@@ -197,7 +194,7 @@ void VehicleParticleChanger::LookAtGround()
     {
         return;
     }
-    timeUntilRaycast = framesPerRaycast;
+    timeUntilRaycast = static_cast<float>(framesPerRaycast);
     engine::SceneObject& ground = below->collider->Object();
     const engine::Ref<engine::Renderer> surface = ground.GetComponent<engine::Renderer>();
     if (lastChacekdObject == &ground)

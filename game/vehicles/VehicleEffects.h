@@ -120,9 +120,9 @@ private:
     std::vector<GroundTypeMaterial> groundTypeMaterials;
     std::vector<GroundTypeParticle> useParticles;
     engine::LayerMask checkMask = engine::LayerMask::All(); ///< where the ground is
-    int framesPerRaycast = 30;
+    int framesPerRaycast = 30;                              ///< at 60 a second
 
-    int timeUntilRaycast = 0; ///< frames
+    float timeUntilRaycast = 0.0f; ///< in the same frames
     engine::Ref<carphysics::Wheel> wheel;
     engine::Ref<BikeWheel> bikeWheel;
     engine::Ref<engine::SceneObject> lastChacekdObject;

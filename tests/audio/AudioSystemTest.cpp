@@ -79,6 +79,26 @@ TEST_F(AudioSystemTest, HearsWhereASoundComesFromAndHowFarItIs)
     EXPECT_EQ(Listen().Sum(), 0.0f);
 }
 
+TEST_F(AudioSystemTest, ATuneGoesOnWithoutItsFirstPlayerAndComesBackAfterItsLast)
+{
+    source.SetClip(ProvideTone("tune", 30.0f));
+    AudioSource& other = test.Add<AudioSource>();
+    other.SetClip(source.Clip());
+    other.SetLooping(true);
+    source.Play();
+    other.Play();
+    EXPECT_GT(Listen().Sum(), 0.0f);
+    source.Stop();
+    Listen();
+    EXPECT_GT(Listen().Sum(), 0.0f);
+    other.Stop();
+    Listen();
+    EXPECT_EQ(Listen().Sum(), 0.0f);
+    source.Play();
+    Listen();
+    EXPECT_GT(Listen().Sum(), 0.0f);
+}
+
 TEST_F(AudioSystemTest, FollowsTheListenersVolumeAndPause)
 {
     AudioSource& music = test.Add<AudioSource>();

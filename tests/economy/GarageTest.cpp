@@ -102,7 +102,8 @@ TEST_F(GarageWindow, TurnsThePlatformUnderTheFingerAndSlowlyByItself)
         return turned;
     };
     const float idle = turnIn(20, [](int) {});
-    EXPECT_NEAR(std::abs(idle), 20 * 0.15f, 0.5f);
+    constexpr float speed = 9; // degrees per second
+    EXPECT_NEAR(std::abs(idle), speed * 20 * Launch::frameLength, 0.5f);
 
     game.input->TouchDown({500, 380});
     const float dragged = turnIn(20, [&](int frame) {

@@ -2,12 +2,15 @@
 
 #include "engine/audio/AudioListener.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/audio/AudioSystem.h"
 #include "engine/scene/TimeHold.h"
 #include "game/ui/dialogs/SystemWindow.h"
 #include "tests/support/GameScene.h"
 #include "tests/support/Sounds.h"
 
 #include <gtest/gtest.h>
+
+#include <algorithm>
 
 using engine::AudioListener;
 using engine::AudioSource;
@@ -71,6 +74,26 @@ TEST_F(AudioManagerTest, ASoundLeavesThoseBeforeItAlone)
     EXPECT_TRUE(sources[1]->IsPlaying() && sources[2]->IsPlaying() && sources[3]->IsPlaying());
 }
 
+TEST_F(AudioManagerTest, AnExplosionRingsOutEvenlyWhileAllElseFallsSilent)
+{
+    engine::AudioSystem& ears = scene.world.AddSystem(
+        std::make_unique<engine::AudioSystem>(engine::AudioSystem::Output::Memory));
+    const auto listen = [&] {
+        scene.Step(1, 0.02);
+        return std::ranges::max(ears.Record(0.02f));
+    };
+    audio.Play(ProvideTone("explosion", 2.0f));
+    listen();
+    const float loudness = listen();
+    EXPECT_GT(loudness, 0.1f);
+
+    audio.SetPause(true);
+    for (int frame = 0; frame < 40; ++frame)
+    {
+        EXPECT_NEAR(listen(), loudness, 0.02f) << frame;
+    }
+}
+
 TEST_F(AudioManagerTest, IsSilentBehindASystemWindowButNotWheneverTimeStands)
 {
     engine::TimeHold replay("replay");
@@ -84,5 +107,23 @@ TEST_F(AudioManagerTest, IsSilentBehindASystemWindowButNotWheneverTimeStands)
     EXPECT_TRUE(audio.Pause());
     notice.LetGameGoOn();
     scene.Step();
+    EXPECT_FALSE(audio.Pause());
+}
+
+TEST_F(AudioManagerTest, ALevelThatLoadsBehindASystemWindowIsNeverHeard)
+{
+    Notice notice;
+    notice.HoldGame();
+    scene.world.Scenes().Load("game");
+    scene.Step();
+    EXPECT_TRUE(AudioListener::IsPaused());
+}
+
+TEST_F(AudioManagerTest, PlaysOnBehindASystemWindowInMenus)
+{
+    engine::Destroy(scene.Level().Object());
+    Notice notice;
+    notice.HoldGame();
+    scene.Step(50);
     EXPECT_FALSE(audio.Pause());
 }

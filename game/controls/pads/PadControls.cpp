@@ -1,5 +1,6 @@
 #include "game/controls/pads/PadControls.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
 #include "engine/scene/SceneObject.h"
@@ -115,7 +116,7 @@ void ControllerFreeMoveCamWrapper::OnFrame()
     }
     if (isPushed)
     {
-        touch->deltaWorldPosition = stick * camSpeedMultiplier;
+        touch->deltaWorldPosition = stick * (camSpeedMultiplier * engine::Time::FramesAt60());
         Drag(isMoving ? &TouchSurface::HandleColliderMoving
                       : &TouchSurface::HandleColliderBeginMove);
     }

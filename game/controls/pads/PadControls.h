@@ -86,7 +86,7 @@ public:
 
     void OnFrame() override;
 
-    float camSpeedMultiplier = 0.5f; ///< the way of a frame, in the interface's units
+    float camSpeedMultiplier = 0.5f; ///< the way in 1/60 s, in the interface's units
 
 private:
     using Step = void (TouchSurface::*)(ObserverTouch&);

@@ -72,7 +72,7 @@ void RotateObject::Describe(engine::TypeBuilder<RotateObject>& type)
 
 void RotateObject::OnLateFrame()
 {
-    Transform().Rotate(Axis);
+    Transform().Rotate(Axis * engine::Time::FramesAt60());
 }
 
 void AnimatorRandom::Describe(engine::TypeBuilder<AnimatorRandom>& type)

@@ -72,7 +72,7 @@ public:
 
     void OnLateFrame() override;
 
-    engine::Vector3 Axis; ///< degrees in each frame, about the object's own axes
+    engine::Vector3 Axis; ///< degrees in 1/60 s, about the object's own axes
 };
 
 /// Gives a state of a state machine another number between 0 and 1 each time it begins.

@@ -8,7 +8,6 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/common/Util.h"
 #include "game/controls/SteeringOptionsManager.h"
 #include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
@@ -143,14 +142,14 @@ void BinocularsCameraCollider::StopTutorial()
 
 engine::Routine BinocularsCameraCollider::PlayTapAnim()
 {
-    constexpr int blinkFrames = 16;
+    constexpr double blink = 16.0 / 60.0; // s
     for (bool isOn = true;; isOn = !isOn)
     {
         if (isTapVisible)
         {
             ShowTap(!isOn, isOn);
         }
-        co_await VorurazIvoz::Util::WaitForFrames(blinkFrames);
+        co_await engine::RealSeconds(blink);
     }
 }
 

@@ -1,5 +1,6 @@
 #include "game/performance/devtools/FlyThrough.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
@@ -53,7 +54,8 @@ void FlyThrough::OnFrame()
 
     Transform().SetLocalRotation(Quaternion::AngleAxis(rotationX, Vector3::Up()) *
                                  Quaternion::AngleAxis(rotationY, -Vector3::Right()));
+    const float way = moveSpeed * engine::Time::FramesAt60();
     Transform().SetPosition(Transform().Position() +
-                            Transform().Forward() * (moveSpeed * Input::Axis("Vertical")) +
-                            Transform().Right() * (moveSpeed * Input::Axis("Horizontal")));
+                            Transform().Forward() * (way * Input::Axis("Vertical")) +
+                            Transform().Right() * (way * Input::Axis("Horizontal")));
 }

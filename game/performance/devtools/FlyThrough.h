@@ -14,7 +14,7 @@ public:
     void OnFrame() override;
 
     float lookSpeed = 15.0f;
-    float moveSpeed = 0.5f; ///< m in a frame
+    float moveSpeed = 0.5f; ///< m in 1/60 s
 
 private:
     void CreateCamera();

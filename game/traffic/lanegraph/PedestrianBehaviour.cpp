@@ -325,7 +325,10 @@ void PedestrianBehaviour::TriggerIddleInterrupter()
     {
         return;
     }
-    const auto happens = [] { return TrafficUtils::Random().Int(0, 1000) == 0; };
+    constexpr float chance = 0.001f; // in 1/60 s
+    const auto happens = [] {
+        return TrafficUtils::Random().Fraction() < chance * engine::Time::FramesAt60();
+    };
     if (happens())
     {
         Controller->SetTrigger("Phone");

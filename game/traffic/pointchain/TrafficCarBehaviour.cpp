@@ -411,13 +411,14 @@ void TrafficCarBehaviour::ShowMotion(float seconds)
     {
         constexpr float lean = 6.0f; // degrees
         constexpr float standing = 0.05f;
-        const float pitch =
-            throttle < standing ? 0.0f : -lean * suspensionSoftnes * (speed - lastSpeed);
+        const float gained = (speed - lastSpeed) / std::max(engine::Time::FramesAt60(), 0.01f);
+        const float pitch = throttle < standing ? 0.0f : -lean * suspensionSoftnes * gained;
         const float roll = std::abs(steering) < standing
                                ? 0.0f
                                : lean * suspensionSoftnes * steering * speed / cornersSpeed;
-        modelTransform->SetLocalRotation(Lerp(
-            modelTransform->LocalRotation(), engine::Quaternion::Euler({pitch, 0.0f, roll}), 0.1f));
+        modelTransform->SetLocalRotation(Lerp(modelTransform->LocalRotation(),
+                                              engine::Quaternion::Euler({pitch, 0.0f, roll}),
+                                              engine::Time::ShareAt60(0.1f)));
     }
 }
 

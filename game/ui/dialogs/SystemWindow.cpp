@@ -1,7 +1,6 @@
 #include "game/ui/dialogs/SystemWindow.h"
 
 #include "engine/render/Screen.h"
-#include "game/level/GameManager.h"
 
 engine::Rect SystemWindow::WholeScreen()
 {
@@ -11,11 +10,7 @@ engine::Rect SystemWindow::WholeScreen()
 
 void SystemWindow::HoldGame()
 {
-    pause.Stop();
-    if (VorurazIvoz::Gameplay::GameManager::Instance() != nullptr)
-    {
-        pause.Silence(); // in menus the music plays on
-    }
+    pause.StopAndSilence();
     touches.Take();
     keys.Open();
 }

@@ -101,7 +101,8 @@ engine::Routine AnimatedStarDisplay::ChangeOpacity(engine::Ref<StarDisplay> disp
     float elapsed = 0.0f;
     while (elapsed < animationTime)
     {
-        display->SetOpacity(engine::Lerp(display->Opacity(), target, elapsed / animationTime));
+        display->SetOpacity(engine::Lerp(display->Opacity(), target,
+                                         engine::Time::ShareAt60(elapsed / animationTime)));
         co_await engine::NextFrame();
         elapsed = static_cast<float>(engine::Time::Real() - start);
     }

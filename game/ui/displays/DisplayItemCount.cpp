@@ -59,7 +59,8 @@ engine::Routine DisplayItemCount::Beat(float factor)
     while (elapsed < growTime)
     {
         engine::Transform& text = label->Transform();
-        text.SetLocalScale(Lerp(text.LocalScale(), target, elapsed / growTime));
+        text.SetLocalScale(
+            Lerp(text.LocalScale(), target, engine::Time::ShareAt60(elapsed / growTime)));
         co_await engine::NextFrame();
         elapsed = static_cast<float>(engine::Time::Real() - start);
     }
@@ -70,13 +71,13 @@ engine::Routine DisplayItemCount::Beat(float factor)
 engine::Routine DisplayItemCount::CountTo(int from, int to)
 {
     const double start = engine::Time::Real();
-    int shown = from;
+    auto shown = static_cast<float>(from);
     float elapsed = 0.0f;
     while (elapsed < baseAnimationtime)
     {
-        shown = engine::TruncateToInt(engine::Lerp(
-            static_cast<float>(shown), static_cast<float>(to), elapsed / baseAnimationtime));
-        Write(shown);
+        shown = engine::Lerp(shown, static_cast<float>(to),
+                             engine::Time::ShareAt60(elapsed / baseAnimationtime));
+        Write(engine::TruncateToInt(shown));
         co_await engine::NextFrame();
         elapsed = static_cast<float>(engine::Time::Real() - start);
     }

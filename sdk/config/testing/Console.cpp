@@ -358,7 +358,7 @@ void Console::DrawFirstRow()
 {
     const GuiOptions cell{.height = static_cast<float>(PMUtils::GetPixelHeight(rowHeight)),
                           .expandWidth = true};
-    const float scrollStep = 2 * cell.height;
+    const float scrollStep = 2 * cell.height * Time::FramesAt60();
     const GuiRow row({.height = cell.height});
     if (Gui::Button({"Clear", "Clear the contents of the console."}, cell, buttonStyle))
     {
@@ -393,7 +393,7 @@ void Console::DrawSecondRow()
 {
     const GuiOptions cell{.height = static_cast<float>(PMUtils::GetPixelHeight(rowHeight)),
                           .expandWidth = true};
-    const float scrollStep = 2 * cell.height;
+    const float scrollStep = 2 * cell.height * Time::FramesAt60();
     const GuiRow row({.height = cell.height});
     if (Gui::Button("Hide", cell, buttonStyle))
     {

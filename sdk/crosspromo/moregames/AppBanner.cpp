@@ -210,9 +210,10 @@ float AppBanner::CalculateBannerTargetHeight() const
 Routine AppBanner::AnimateExpandBanner()
 {
     const float target = CalculateBannerTargetHeight();
-    for (int frame = 1; frame <= bannerExpandAnimFrames; ++frame)
+    const auto frames = static_cast<float>(bannerExpandAnimFrames);
+    for (float shown = Time::FramesAt60(); shown < frames; shown += Time::FramesAt60())
     {
-        SetHeight(target * static_cast<float>(frame) / static_cast<float>(bannerExpandAnimFrames));
+        SetHeight(target * shown / frames);
         co_await EndOfFrame();
     }
     SetHeight(target);

@@ -40,7 +40,7 @@ public:
     void OnCreate() override;
 
     bool enableBannerStartAnimation = true; ///< the first banner opens its place
-    int bannerExpandAnimFrames = 5;         ///< in so many frames
+    int bannerExpandAnimFrames = 5;         ///< in so many frames, at 60 a second
 
 private:
     struct Banner
