@@ -7,37 +7,36 @@
 cd "$(dirname "$0")/.." || exit
 git ls-files -z engine device framework sdk game 'content/*.json' 'content/*.csv' |
     xargs -0 -s 1000000 awk '
-    FILENAME ~ /\.(h|cpp)$/ { sub("//.*", ""); sub("^#include.*", "") }
+    function WithoutEnding(file) { sub("\\.[a-z]+$", "", file); return file }
+    function LastWord(text) { sub("[\";]$", "", text); sub(".*[^A-Za-z0-9_]", "", text); return text }
+
+    # Notes the last word of whatever is like the pattern in this line, and where it stands.
+    function Note(places, pattern,    line) {
+        for (line = $0; match(line, pattern); line = substr(line, RSTART + RLENGTH))
+            places[LastWord(substr(line, RSTART, RLENGTH)), own]
+    }
+
+    FNR == 1 { own = WithoutEnding(FILENAME) }
+
+    FILENAME ~ /\.json$/ { Note(uses, "\"type\": *\"[A-Za-z0-9_.+]+"); next }
+    FILENAME ~ /\.csv$/ { Note(uses, "[A-Za-z0-9_]+"); next }
 
     FILENAME ~ /RegisterTypes\.cpp$/ {
-        if (match($0, /Add<[A-Za-z0-9_:]+>/)) {
-            name = substr($0, RSTART + 4, RLENGTH - 5)
-            sub(".*:", "", name)
-            registered[name]
-        }
+        if (match($0, /Add<[A-Za-z0-9_:]+/)) registered[LastWord(substr($0, RSTART, RLENGTH))]
         next
     }
 
-    # Where a class is declared, and what it is a kind of.
+    /^#include "/ { split($0, part, "\""); includes[WithoutEnding(part[2]), own]; next }
+    { sub("//.*", ""); gsub(/TypeBuilder<[A-Za-z0-9_:]+>|(Create|Field|Property|Value)\("[^"]*"/, "") }
     match($0, /^ *class [A-Za-z0-9_]+( final)? : public [A-Za-z0-9_:]+/) {
-        split(substr($0, RSTART, RLENGTH), word, " +")
-        name = word[word[1] == "" ? 3 : 2]
-        base[name] = word[length(word)]
-        sub(".*:", "", base[name])
-        home[name] = FILENAME
-        sub("\\.[a-z]+$", "", home[name])
+        base[$2] = LastWord(substr($0, RSTART, RLENGTH))
+        home[$2] = own
     }
-
-    # Within its own files only a template argument or a base is a use: Ref<Siren>.
     {
-        own = FILENAME
-        sub("\\.[a-z]+$", "", own)
-        gsub("TypeBuilder<[A-Za-z0-9_:]+>", "")
-        for (line = $0; match(line, /[A-Za-z0-9_:]+/); line = substr(line, RSTART + RLENGTH)) {
-            isPart = substr(line, 1, RSTART - 1) ~ /(<|public )$/
-            count = split(substr(line, RSTART, RLENGTH), word, ":+")
-            for (i = 1; i <= count; ++i) isPart ? used[word[i]] : places[word[i], own]
-        }
+        Note(uses, "^ *class [A-Za-z0-9_]+;")
+        Note(uses, "\"[A-Za-z0-9_]+\"")
+        Note(words, "[A-Za-z0-9_]+")
+        Note(parts, "(<|public )[A-Za-z0-9_:]+") # Ref<Siren>
     }
 
     function IsComponent(name) {
@@ -45,10 +44,13 @@ git ls-files -z engine device framework sdk game 'content/*.json' 'content/*.csv
     }
 
     END {
-        for (place in places) {
-            split(place, word, SUBSEP)
-            if (word[2] != home[word[1]]) used[word[1]]
+        for (use in uses) { split(use, word, SUBSEP); used[word[1]] }
+        # A word may mean something else where the header of the component is not included.
+        for (use in words) {
+            split(use, word, SUBSEP)
+            if ((home[word[1]], word[2]) in includes && word[2] != home[word[1]]) used[word[1]]
         }
         for (name in registered)
-            if (!(name in used) && IsComponent(name)) print name "  " home[name] ".h"
+            if (!(name in used) && !((name, home[name]) in parts) && IsComponent(name))
+                print name "  " home[name] ".h"
     }' | sort

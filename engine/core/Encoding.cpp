@@ -1,5 +1,7 @@
 #include "engine/core/Encoding.h"
 
+#include "engine/core/Text.h"
+
 #include <array>
 
 namespace engine
@@ -208,8 +210,7 @@ std::string EscapeUrl(std::string_view text)
     {
         const auto byte = static_cast<unsigned char>(c);
         const bool isLetter = (byte | 0x20) >= 'a' && (byte | 0x20) <= 'z';
-        const bool isDigit = byte >= '0' && byte <= '9';
-        if (isLetter || isDigit || std::string_view("-_.~").find(c) != std::string_view::npos)
+        if (isLetter || IsDigit(c) || std::string_view("-_.~").find(c) != std::string_view::npos)
         {
             escaped += c;
             continue;

@@ -30,7 +30,7 @@ Decimal FromScientific(std::string_view text)
     const size_t exponentAt = text.find('e');
     for (const char c : text.substr(0, exponentAt))
     {
-        if (c >= '0' && c <= '9')
+        if (IsDigit(c))
         {
             decimal.digits += c;
         }

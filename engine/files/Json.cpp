@@ -333,7 +333,7 @@ private:
         const char* wordEnd = std::find_if(at, end, [](char c) {
             const char small = static_cast<char>(c | 0x20);
             const bool isLetter = small >= 'a' && small <= 'z';
-            return !isLetter && !(c >= '0' && c <= '9') && c != '-' && c != '+' && c != '.';
+            return !isLetter && !IsDigit(c) && c != '-' && c != '+' && c != '.';
         });
         const std::string_view word(start, wordEnd - start);
         if (word == "true" || word == "false")
@@ -350,9 +350,8 @@ private:
     void ReadNumber(std::string_view word, JsonValue& value)
     {
         const std::string_view digits = word.substr(word.starts_with('-') ? 1 : 0);
-        const bool startsWell =
-            !digits.empty() && digits[0] >= '0' && digits[0] <= '9' &&
-            (digits.size() < 2 || digits[0] != '0' || digits[1] < '0' || digits[1] > '9');
+        const bool startsWell = !digits.empty() && IsDigit(digits[0]) &&
+                                (digits.size() < 2 || digits[0] != '0' || !IsDigit(digits[1]));
         const char* wordEnd = word.data() + word.size();
         std::from_chars_result result{};
         if (startsWell && digits.find_first_of(".eE") == digits.npos)

@@ -442,7 +442,9 @@ private:
         features.hasLightmap = surface.lightmap != nullptr;
         features.hasShadow = surface.isShadowed && !features.hasLightmap;
         features.lampCount = surface.isNearLamp ? lampCount : 0;
-        features.hasFog = RenderSettings::Current().hasFog && !camera.isOrthographic;
+        // What lies over all else stands in no mist either.
+        features.hasFog =
+            RenderSettings::Current().hasFog && !camera.isOrthographic && shader.testsDepth;
         features.isClipped = surface.isClipped;
         features.isCutout = shader.blending == Blending::Cutout;
         features.isAdditive = shader.blending == Blending::Add;

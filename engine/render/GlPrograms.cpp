@@ -239,10 +239,11 @@ vec2 Tilt(vec3 right, vec3 up)
     vec2 middle = floor(cell) + (inCell.x > inCell.y ? vec2(0.667, 0.333) : vec2(0.333, 0.667));
     middle = (middle - 0.211 * (middle.x + middle.y)) * size;
 
-    float time = eye.w;
-    vec2 tilt = vec2(0.45, 0.18) * cos(dot(middle, vec2(0.45, 0.18)) + time * 1.2) +
-                vec2(-0.35, 0.62) * cos(dot(middle, vec2(-0.35, 0.62)) + time * 1.6) +
-                vec2(0.50, -0.60) * cos(dot(middle, vec2(2.30, -2.90)) + time * 2.1);
+    vec3 phase = middle.x * vec3(0.072, -0.056, 0.366) + middle.y * vec3(0.029, 0.099, -0.462) +
+                 eye.w * vec3(0.19, 0.25, 0.33);
+    phase = fract(phase) - 0.5;
+    vec3 wave = phase * (8.0 - 16.0 * abs(phase)); // nearly a sine, and cheaper
+    vec2 tilt = vec2(0.45, 0.18) * wave.x + vec2(-0.35, 0.62) * wave.y + vec2(0.50, -0.60) * wave.z;
 
     // Triangles that are smaller than a pixel are not seen.
     vec2 pixel = abs(right.xz) + abs(up.xz);
@@ -257,18 +258,23 @@ vec3 Waves(vec3 lit)
     vec3 up = dFdy(place);
     vec3 facet = normalize(cross(up, right));
     facet *= sign(facet.y);
-    vec2 tilt = Tilt(right, up) * clamp(facet.y * 5.0 - 4.0, 0.0, 1.0); // a flood's front has none
-    facet = normalize(facet + vec3(tilt.x, 0.0, tilt.y));
+    float level = clamp(facet.y * 5.0 - 4.0, 0.0, 1.0); // a flood's front has no waves
+    vec2 tilt = Tilt(right, up) * level;
+    facet = normalize(mix(facet, vec3(0.0, 1.0, 0.0), level) + vec3(tilt.x, 0.0, tilt.y));
     float sunny = clamp(dot(tilt, sunDirection.xz) * 4.0, -0.35, 0.35);
     float foam = clamp(dot(tilt, tilt) * 10.0 - 1.0, 0.0, 0.6);
 
     vec3 look = normalize(place - eye.xyz);
     vec3 mirrored = reflect(look, facet);
     vec3 sky = mix(fogColour.rgb, skyColour.rgb, clamp(mirrored.y * 1.6 + 0.5, 0.0, 1.0));
-    float mirror = pow(1.0 - clamp(dot(-look, facet), 0.0, 1.0), 3.0);
-    float glint = pow(max(dot(mirrored, sunDirection.xyz), 0.0), 90.0);
-    vec3 colour = lit * (1.0 + sunny) * (1.0 - 0.4 * mirror) + sky * mirror * 0.75;
-    return mix(colour + sunColour.rgb * glint * 0.25, skyLight.rgb * 1.2, foam);
+    float grazing = 1.0 - clamp(dot(-look, facet), 0.0, 1.0);
+    float mirror = 0.3 + 0.4 * grazing * grazing * grazing;
+    float glint = max(dot(mirrored, sunDirection.xyz), 0.0);
+    for (int step = 0; step < 6; ++step) // to the power of 64
+    {
+        glint *= glint;
+    }
+    return mix(lit * (1.0 + sunny), sky, mirror) + sunColour.rgb * glint * 0.25 + skyLight.rgb * foam * 0.5;
 }
 #endif
 

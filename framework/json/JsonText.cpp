@@ -1,5 +1,7 @@
 #include "framework/json/JsonText.h"
 
+#include "engine/core/Text.h"
+
 #include <algorithm>
 #include <array>
 #include <iterator>
@@ -111,7 +113,7 @@ bool IsValidNumber(std::string_view text)
     std::size_t at = 0;
     const auto skipDigits = [&] {
         const std::size_t start = at;
-        while (at < text.size() && text[at] >= '0' && text[at] <= '9')
+        while (at < text.size() && engine::IsDigit(text[at]))
         {
             ++at;
         }

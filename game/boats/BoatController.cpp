@@ -127,14 +127,21 @@ void BoatController::OnTriggerStay(engine::Collider& other)
     }
 }
 
+void BoatController::OnCollisionStay(const engine::Collision& /*collision*/)
+{
+    touchesLand = true;
+}
+
 void BoatController::OnPhysicsStep()
 {
+    body->WakeUp(); // asleep it hears nothing of the water, and would lie on a beach for good
+    ReadInput();
+    LeaveLand();
     isAfloat = FindWater() && onWaterSurface;
     if (!isAfloat)
     {
         return;
     }
-    ReadInput();
     Submerge();
     DampDive();
     Lift();
@@ -188,6 +195,19 @@ void BoatController::Push()
         constexpr float highestSpeed = 30.0f; // m/s
         const float speed = std::min(body->Velocity().Length(), highestSpeed);
         body->AddForceAt(direction * (speed * forwardVelo * fictitiousForce), propeller);
+    }
+}
+
+/// No motor drags a boat off a beach: whoever goes astern is pushed, and need not give up.
+void BoatController::LeaveLand()
+{
+    constexpr float fastest = 1.0f;      // m/s
+    constexpr float acceleration = 8.0f; // m/s²
+    const Vector3 forward = body->Rotation() * Vector3::Forward();
+    const bool isSlow = Dot(body->Velocity(), forward) > -fastest;
+    if (std::exchange(touchesLand, false) && motor < 0.0f && isSlow)
+    {
+        body->AddForce(forward * (motor * acceleration), engine::ForceMode::Acceleration);
     }
 }
 

@@ -40,6 +40,7 @@ public:
     void OnFirstFrame() override;
     void OnPhysicsStep() override;
     void OnTriggerStay(engine::Collider& other) override;
+    void OnCollisionStay(const engine::Collision& collision) override;
 
     bool canControl = true;
     bool autoReverse = true; ///< braking drives the boat backwards
@@ -51,6 +52,7 @@ private:
 
     void ReadInput();
     void Push();
+    void LeaveLand();
     void Turn();
     void KeepCourse();
     void RollIntoTurn();
@@ -79,6 +81,7 @@ private:
 
     bool onWaterSurface = false; ///< in this step
     bool isAfloat = false;
+    bool touchesLand = false; ///< or anything else, since the last step
     int waterSurfaceLayer = -1;
     engine::Vector3 startInertiaTensor;
     float motor = 0.0f;       ///< -1..1

@@ -8,7 +8,9 @@
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/GUIMember.h"
 #include "game/ui/tween/ScenodeAnimation.h"
+#include "game/vehicles/CameraSettingsManager.h"
 
+using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 using VorurazIvoz::Story::StoryManager;
@@ -58,6 +60,7 @@ void HUDElementAnimationController::OnFirstFrame()
         scenodeAnimation = GetComponent<ScenodeAnimation>();
     }
     PlaceOnScreen();
+    MakeWayForOtherViews();
     for (const engine::Ref<GUIMember>& member : guiMembers)
     {
         if (member != nullptr)
@@ -77,6 +80,16 @@ void HUDElementAnimationController::OnFirstFrame()
 void HUDElementAnimationController::OnEnable()
 {
     FollowLevel();
+    MakeWayForOtherViews();
+}
+
+/// The small map appears with the first way, maybe while one looks at a flood.
+void HUDElementAnimationController::MakeWayForOtherViews()
+{
+    if (!CameraSettingsManager::Instance().IsUsualView())
+    {
+        StandAside();
+    }
 }
 
 void HUDElementAnimationController::FollowLevel()
@@ -101,10 +114,9 @@ void HUDElementAnimationController::OnDisable()
 
 void HUDElementAnimationController::HandleDialogStarted()
 {
-    if (scenodeAnimation != nullptr && IsActiveAndEnabled())
+    if (IsActiveAndEnabled())
     {
-        scenodeAnimation->Stop();
-        scenodeAnimation->SetLastFrame();
+        StandAside();
     }
 }
 
@@ -148,6 +160,15 @@ void HUDElementAnimationController::HandleGameFinished()
     if (placeOnScreenAtEndGame)
     {
         PlaceOnScreen();
+    }
+}
+
+void HUDElementAnimationController::StandAside()
+{
+    if (scenodeAnimation != nullptr)
+    {
+        scenodeAnimation->Stop();
+        scenodeAnimation->SetLastFrame();
     }
 }
 

@@ -30,6 +30,8 @@ public:
     bool placeOnScreenAtEndGame = true; ///< comes back with the end screen
 
 private:
+    void MakeWayForOtherViews();
+    void StandAside(); ///< at once
     void FollowLevel();
     void HandleDialogStarted();
     void HandleDialogFinished();

@@ -1,10 +1,13 @@
 #include "game/mission/LadderPassenger.h"
 
+#include "engine/core/Maths.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/Vehicle.h"
+
+#include <algorithm>
 
 using engine::Quaternion;
 using engine::Vector3;
@@ -45,11 +48,17 @@ engine::Routine LadderPassenger::ComeDown()
     // The conversation after the mission holds the level's time; this goes on behind it. The truck
     // goes with the end screen, which may come sooner.
     const Quaternion down = ladder->Rotation();
-    const Quaternion up = Quaternion::LookRotation(Transform().Position() - ladder->Position());
+    const Vector3 way = Transform().Position() - ladder->Position();
+    const Quaternion up = Quaternion::LookRotation(way);
+    const float extension = std::max(way.Length() / cage.z, 1.0f); // times its length
+    const auto raise = [&](float share) {
+        ladder->SetRotation(Slerp(down, up, share));
+        ladder->SetLocalScale({1.0f, 1.0f, engine::Lerp(1.0f, extension, share)});
+    };
     for (float time = 0.0f; time < reaching && ladder != nullptr;
          time += engine::Time::UnscaledDelta())
     {
-        ladder->SetRotation(Slerp(down, up, time / reaching));
+        raise(time / reaching);
         co_await engine::NextFrame();
     }
     const Vector3 seat = Transform().Position();
@@ -63,7 +72,7 @@ engine::Routine LadderPassenger::ComeDown()
     for (float time = 0.0f; time < lowering && ladder != nullptr;
          time += engine::Time::UnscaledDelta())
     {
-        ladder->SetRotation(Slerp(up, down, time / lowering));
+        raise(1.0f - time / lowering);
         Transform().SetPosition(ladder->ToWorldPoint(cage));
         co_await engine::NextFrame();
     }

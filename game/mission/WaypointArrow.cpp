@@ -249,7 +249,12 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
         constexpr Vector3 beforeEyes{0.0f, 0.8f, 7.0f}; // m
         return cameras.CabCamera()->Transform().ToWorldPoint(beforeEyes);
     }
-    return vehicle.Position() + vehicle.Rotation() * selectedArrowOffset.offset;
+    // Behind the vehicle for who sees it from the front, as one does in reverse.
+    const engine::Ref<engine::Camera> camera = cameras.GetCurrentCamera();
+    const Vector3 view = camera != nullptr ? camera->Transform().Forward() : vehicle.Forward();
+    const Vector3 up = vehicle.Up();
+    return vehicle.Position() +
+           Quaternion::LookRotation(view - up * Dot(view, up), up) * selectedArrowOffset.offset;
 }
 
 /// Larger for ships and trailers, which are seen from farther away.

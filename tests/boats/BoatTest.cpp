@@ -76,6 +76,23 @@ TEST(Boats, FloatAndGoWhereTheyAreSteered)
     EXPECT_LT(sea.body->Velocity().Length(), speed / 2.0f) << "the water slows it down";
 }
 
+TEST(Boats, GetOffABeachThatTheyHaveRunOnTo)
+{
+    Sea sea;
+    BoxCollider& beach = sea.Add<BoxCollider>("Beach");
+    beach.SetSize({100, 10, 100});
+    beach.Transform().SetPosition({0, -2, 65});
+    beach.Transform().SetEulerAngles({-8, 0, 0});
+    sea.Get<InputControll>("Throttle").SetValue(1.0f);
+    sea.Step(1500);
+    const float aground = sea.body->Position().z;
+    ASSERT_LT(sea.body->Velocity().Length(), 0.1f);
+
+    sea.Get<InputControll>("Throttle").SetValue(-1.0f);
+    sea.Step(500);
+    EXPECT_LT(sea.body->Position().z, aground - 5.0f);
+}
+
 TEST(Boats, AreCarriedBackFromTheEdgeOfTheSea)
 {
     Sea sea;

@@ -10,6 +10,7 @@
 #include "sdk/config/storage/AndroidNativeDataStorageData.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 #include "sdk/core/PluginManager.h"
+#include "tests/support/LocalParameters.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -27,6 +28,7 @@ protected:
     {
         RegisterGameTypes();
         engine::Folders::SetCurrent(engine::Folders::Below(folder.Path()));
+        ProvideLocalParameters();
     }
 
     TemporaryFolder folder;

@@ -6,6 +6,7 @@
 #include "game/saving/RemotePrefsAgent.h"
 #include "sdk/config/storage/NativeDataStorage.h"
 #include "sdk/core/PluginManager.h"
+#include "tests/support/LocalParameters.h"
 #include "tests/support/ScriptedGameServices.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
@@ -82,6 +83,7 @@ private:
         platform.preferences = preferences;
         {
             TestWorld test(platform);
+            ProvideLocalParameters();
             StoreManager::Instance().InitInApps();
             session(test, *service);
             preferences->Flush();

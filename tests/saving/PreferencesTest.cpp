@@ -5,6 +5,7 @@
 #include "game/saving/PrefNamesInt.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "sdk/config/storage/NativeDataStorage.h"
+#include "tests/support/LocalParameters.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -27,6 +28,7 @@ void LookWhileLoading()
 TEST(RemotePrefsAgent, AsksTheTravellingStoreFirstWhileItIsReady)
 {
     const TestWorld test;
+    ProvideLocalParameters();
     engine::PreferenceStore& local = *test.world.Outside().preferences;
     RemotePrefsAgent::RemotePrefsLoadedHandler.Add(&LookWhileLoading);
 
@@ -76,6 +78,7 @@ TEST(RemotePrefsAgent, StoresWhatThePlayerChangesAtOnce)
 TEST(IntervalAction, HappensOnEveryNthOccasion)
 {
     const TestWorld test;
+    ProvideLocalParameters();
     const auto occasions = [](int interval, int count) {
         IntervalAction action(PrefNamesInt::CrashCountSinceAd,
                               RemoteParamName::CRASH_AD_POPUP_INTERVAL, interval);

@@ -2,9 +2,9 @@
 
 #include "engine/core/Application.h"
 #include "engine/files/Folders.h"
-#include "engine/files/Resources.h"
 #include "sdk/config/ZQLogger.h"
 #include "sdk/core/PluginManager.h"
+#include "tests/support/LocalParameters.h"
 #include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
 
@@ -25,18 +25,9 @@ public:
         engine::Application::Current().version = "1.2.0";
         ZQLogger::EnableDebug();
         ZQLogger::SetLogsToShow(ShowLogs::STANDARD);
-        const std::string parameters =
-            "<plist><dict><key>isLandscape</key><true/>"
-            "<key>xmlUpdateInterval_hours</key><real>2</real>"
-            "<key>appId</key><string>com.test.game</string>"
-            "<key>xmlUrl</key><string>" +
-            std::string(configUrl) +
-            "</string>"
-            "<key>ftp_url</key><string>https://config.test/campaigns/</string>"
-            "<key>Facebook_appId</key><string>app-1</string><key>PM_DEBUG_ON</key><false/>" +
-            extraParameters + "</dict></plist>";
-        engine::Resources::Provide("PluginManager/AndroidParams/androidLocalParameters",
-                                   std::make_unique<engine::TextAsset>(parameters));
+        ProvideLocalParameters(configUrl,
+                               "<key>ftp_url</key><string>https://config.test/campaigns/</string>" +
+                                   extraParameters);
     }
 
     /// Answers a web address with a configuration of these elements.

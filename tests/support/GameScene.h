@@ -8,6 +8,7 @@
 #include "game/RegisterTypes.h"
 #include "game/level/GameManager.h"
 #include "game/performance/DevicePerformance.h"
+#include "tests/support/LocalParameters.h"
 #include "tests/support/PhysicsTestWorld.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -32,11 +33,7 @@ public:
             Performance::DevicePerformanceClass::Fast); // slow devices leave things out
         engine::Folders::SetCurrent(engine::Folders::Below(folder / "user"));
         engine::Resources::SetFolders({folder.Path()});
-        engine::Resources::Provide(
-            "PluginManager/AndroidParams/androidLocalParameters",
-            std::make_unique<engine::TextAsset>(
-                "<plist><dict><key>isLandscape</key><true/><key>PM_DEBUG_ON</key><false/>"
-                "<key>xmlUpdateInterval_hours</key><real>2</real></dict></plist>"));
+        ProvideLocalParameters();
         engine::Layers::SetName(vehicleLayer, "Vehicle");
         for (const auto& [path, text] : files)
         {

@@ -99,6 +99,23 @@ TEST_F(Guidance, BeginsWhereverThePlayerStands)
     EXPECT_LT(Distance(gps.WayAhead(target, 20).value(), {20, 0, 47.8f}), 1.0f);
 }
 
+TEST_F(Guidance, FindsANewWayFromBetweenTwoStreets)
+{
+    StandAt({40, 0, 47.8f}, 90);
+    GuideTo({83, 0, 47.8f});
+    ASSERT_FALSE(Way().empty());
+    GuideTo({83, 0, -30});
+    EXPECT_FALSE(Way().empty());
+}
+
+TEST_F(Guidance, GoesOnForWhoDrivesOnTheWrongSide)
+{
+    StandAt({0, 0, 47.8f}, 90);
+    GuideTo({83, 0, -30});
+    StandAt({70, 0, 52}, 90);
+    EXPECT_EQ(Way().front(), "High Street 3 Forwards guidance");
+}
+
 TEST_F(Guidance, TurnsBackToATargetThatIsBehind)
 {
     StandAt({20, 0, 47.8f}, 90);

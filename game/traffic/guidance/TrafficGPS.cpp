@@ -15,6 +15,7 @@
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
 #include "game/traffic/roadrules/GPSPlayerCar.h"
+#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <limits>
@@ -288,9 +289,12 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
     way.push_back(streetEnd.place);
     way.push_back(target);
 
-    // The player may be beside it, or have missed a turn.
+    // Marks begin beside the player, also where the way comes back later. Without them the player
+    // may be anywhere, or have missed a turn.
+    const std::vector<Vector3> piece(way.begin(), way.begin() + 2);
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return TrafficUtils::AheadOnWay(way, TrafficUtils::ClosestPlaceOnWay(way, player), distance);
+    return TrafficUtils::AheadOnWay(
+        way, TrafficUtils::ClosestPlaceOnWay(IsWayMarked() ? piece : way, player), distance);
 }
 
 // --- Where the player is
@@ -397,11 +401,23 @@ void TrafficGPS::OnFrame()
     }
     if (drawPath && !path.empty())
     {
-        // They mean nothing to a player who has left the street.
-        constexpr float besideWay = 20.0f; // m
-        const Vector3 beside = TrafficUtils::ClosestPointBetween(from, to, player);
-        Distance(beside, player) < besideWay ? PlaceArrows() : HideArrows();
+        AreMarksUseful() ? PlaceArrows() : HideArrows();
     }
+}
+
+/// They mean nothing to a player who has left the street, above all for the target, and would lie
+/// about when another camera shows the level.
+bool TrafficGPS::AreMarksUseful() const
+{
+    constexpr float besideWay = 20.0f; // m
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    const auto distanceTo = [&player](const Vector3& from, const Vector3& to) {
+        return Distance(TrafficUtils::ClosestPointBetween(from, to, player), player);
+    };
+    const float toStreet =
+        distanceTo(section.from->cachedGlobalPosition, section.to->cachedGlobalPosition);
+    return toStreet < besideWay && toStreet <= distanceTo(streetEnd.place, targetPosition) &&
+           Cameras::CameraSettingsManager::Instance().IsUsualView();
 }
 
 void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
@@ -412,17 +428,14 @@ void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
         return;
     }
     const engine::Transform& player = vehicle->Transform();
-    if (forceNew)
+    FindOwnLane(player);
+    if (forceNew && !LeadsAhead(found, player))
     {
-        FindStart(player);
-    }
-    else
-    {
-        FindClosestTrafficPoints(player.Position(), true);
+        FindClosestTrafficPoints(player.Position(), false);
     }
     if (found.from != nullptr && IsOnWayOverCrossroad(found))
     {
-        if (section.JoinsLanes() && found.JoinsLanes())
+        if (!path.empty() && section.JoinsLanes() && found.JoinsLanes())
         {
             return;
         }
@@ -445,18 +458,13 @@ void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
     }
 }
 
-TrafficGPS::Point TrafficGPS::FindStart(const engine::Transform& player)
+void TrafficGPS::FindOwnLane(const engine::Transform& player)
 {
     FindClosestTrafficPoints(player.Position(), true);
     if (!LeadsAhead(found, player))
     {
         FindClosestTrafficPoints(player.Position() + player.Right() * betweenLanes, true);
     }
-    if (!LeadsAhead(found, player))
-    {
-        FindClosestTrafficPoints(player.Position(), false);
-    }
-    return found.from;
 }
 
 bool TrafficGPS::LeadsAhead(const Section& candidate, const engine::Transform& player)

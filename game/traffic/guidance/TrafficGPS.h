@@ -151,11 +151,12 @@ private:
     const Lane& LaneOf(const TrafficPointData& point) const;
     void TestSection(const Section& candidate, const engine::Vector3& position, float limit,
                      float& nearest);
+    bool AreMarksUseful() const;
     void FindClosestTrafficPointsToPlayer(bool forceNew);
 
-    /// Where a new way begins: on the player's lane, on the one beside it if that leads ahead, or
-    /// else on the nearest street.
-    Point FindStart(const engine::Transform& player);
+    /// The player's, or the one beside it if that leads ahead: who drives in the middle of a street
+    /// may be nearer to those who come.
+    void FindOwnLane(const engine::Transform& player);
 
     static bool LeadsAhead(const Section& candidate, const engine::Transform& player);
     bool FindLaneAlong(const engine::Vector3& place, const engine::Vector3& way);
