@@ -367,14 +367,14 @@ void MissionDriver::FollowRoad()
     {
         UseDoors();
     }
+    if (isTryingAgain || (isStanding && MustTryAgain(place)))
+    {
+        LeaveBay();
+        return;
+    }
     if (isReversing)
     {
         Reverse();
-        return;
-    }
-    if (isTryingAgain || (isStanding && MustTryAgain(place)))
-    {
-        BackUp();
         return;
     }
     const Vector2 way = goal.place - place;
@@ -553,21 +553,30 @@ bool MissionDriver::MustTryAgain(const Vector2& place)
     return isTryingAgain;
 }
 
-/// Away from the bay, backwards along the line that leads to it.
-void MissionDriver::BackUp()
+/// Out of the bay as it came in, along the line that leads to it.
+void MissionDriver::LeaveBay()
 {
     constexpr float room = 11.0f; // m
     const Vector2 bay = step->road[next].place;
-    const Vector2 line = (bay - step->road[next - 1].place).Normalised();
+    const Vector2 out = isReversing ? OutOfBay() : (step->road[next - 1].place - bay).Normalised();
     const Transform& car = vehicle->Transform();
-    const Vector2 target = bay - line * (room + 5.0f);
+    const Vector2 target = bay + out * (room + 5.0f);
     const Vector3 seen = car.ToLocalPoint({target.x, car.Position().y, target.y});
-    Steer(std::atan2(seen.x, -seen.z) * 3.0f);
+    Steer(std::atan2(seen.x, isReversing ? seen.z : -seen.z) * 3.0f);
     isTryingAgain = (bay - OnGround(car.Position())).Length() < room;
+    isInReverse = false;
     timeInBay = 0.0f;
-    Hold(Key::Up, false);
+    const bool mustPush = isTryingAgain && vehicle->Velocity() < 3.0f;
+    Hold(Key::Up, mustPush && isReversing);
     Hold(Key::Space, false);
-    Hold(Key::Down, isTryingAgain && vehicle->Velocity() < 3.0f);
+    Hold(Key::Down, mustPush && !isReversing);
+}
+
+/// Where a vehicle looks that was reversed into the bay.
+Vector2 MissionDriver::OutOfBay() const
+{
+    const float heading = step->HeadingAt(next) * degreesToRadians;
+    return {std::sin(heading), std::cos(heading)};
 }
 
 /// Back into a bay, towards a point that moves along its middle line.
@@ -584,8 +593,7 @@ void MissionDriver::Reverse()
     }
     const Transform& car = vehicle->Transform();
     const Vector2 bay = step->road[next].place;
-    const float heading = step->HeadingAt(next) * degreesToRadians;
-    const Vector2 out{std::sin(heading), std::cos(heading)}; // of the bay
+    const Vector2 out = OutOfBay();
     const float way = Dot(OnGround(car.Position()) - bay, out);
 
     // Whatever rolls last is what has to follow the line.

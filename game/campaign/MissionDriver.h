@@ -82,7 +82,8 @@ private:
     void DriveTo(float distance, const engine::Vector2& way);
     void SlideTo(const engine::Vector2& way);
     bool MustTryAgain(const engine::Vector2& place);
-    void BackUp();
+    void LeaveBay();
+    engine::Vector2 OutOfBay() const;
     void Reverse();
     void PushTrailer(const engine::Transform& trailer, float angle);
     void UseDoors();
