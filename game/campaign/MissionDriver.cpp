@@ -666,18 +666,19 @@ void MissionDriver::Steer(float share)
     steering -= std::round(steering);
 }
 
-/// Boats have no hand brake: where they must stop, their propellers push against the way.
+/// Boats have no hand brake, and a motorbike's is weak: where they must stop, their brakes or
+/// propellers work against the way.
 void MissionDriver::Brake(bool isBraking)
 {
-    if (!IsBoat(step->vehicle))
+    const bool isBoat = IsBoat(step->vehicle);
+    Hold(Key::Space, isBraking && !isBoat);
+    if (isBoat || step->vehicle == VehicleType::CrossMotorbike)
     {
-        Hold(Key::Space, isBraking);
-        return;
+        constexpr float slowly = 0.5f; // m/s
+        const float ahead = Dot(OnGround(vehicle->Rigidbody()->Velocity()),
+                                OnGround(vehicle->Transform().Forward()));
+        Hold(Key::Down, isBraking && MustStop() && ahead > slowly);
     }
-    constexpr float slowly = 0.5f; // m/s
-    const float ahead =
-        Dot(OnGround(vehicle->Rigidbody()->Velocity()), OnGround(vehicle->Transform().Forward()));
-    Hold(Key::Down, isBraking && MustStop() && ahead > slowly);
 }
 
 void MissionDriver::Hold(Key key, bool isHeld)
