@@ -666,19 +666,18 @@ void MissionDriver::Steer(float share)
     steering -= std::round(steering);
 }
 
-/// Boats have no hand brake, and a motorbike's is weak: where they must stop, their brakes or
-/// propellers work against the way.
+/// Boats have no hand brake, and a motorbike's is weak and lets the rear wheel slide away: where
+/// they must stop, their propellers or brakes work against the way.
 void MissionDriver::Brake(bool isBraking)
 {
+    constexpr float slowly = 0.5f; // m/s
     const bool isBoat = IsBoat(step->vehicle);
-    Hold(Key::Space, isBraking && !isBoat);
-    if (isBoat || step->vehicle == VehicleType::CrossMotorbike)
-    {
-        constexpr float slowly = 0.5f; // m/s
-        const float ahead = Dot(OnGround(vehicle->Rigidbody()->Velocity()),
-                                OnGround(vehicle->Transform().Forward()));
-        Hold(Key::Down, isBraking && MustStop() && ahead > slowly);
-    }
+    const bool isBike = step->vehicle == VehicleType::CrossMotorbike;
+    const Vector3 velocity =
+        vehicle->Transform().ToLocalDirection(vehicle->Rigidbody()->Velocity());
+    const bool isSliding = isBike && std::abs(velocity.x) > slowly;
+    Hold(Key::Space, isBraking && !isBoat && !isSliding);
+    Hold(Key::Down, isBraking && (isBoat || isBike) && MustStop() && velocity.z > slowly);
 }
 
 void MissionDriver::Hold(Key key, bool isHeld)
