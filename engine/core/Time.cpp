@@ -27,7 +27,8 @@ float Time::FramesAt60()
 
 float Time::ShareAt60(float share)
 {
-    return 1.0f - std::pow(1.0f - std::clamp(share, 0.0f, 1.0f), FramesAt60());
+    const float left = 1.0f - std::clamp(share, 0.0f, 1.0f);
+    return left > 0.0f ? 1.0f - std::pow(left, FramesAt60()) : 1.0f; // also in a frame of 0 s
 }
 
 double Time::Now()
