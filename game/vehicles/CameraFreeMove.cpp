@@ -73,7 +73,11 @@ void CameraFreeMove::HandleColliderMoving(ObserverTouch& touch)
         return;
     }
     constexpr float angleForWay = 10.0f;
-    const float most = maxCameraRotationIncrease * engine::Time::FramesAt60();
+    const double now = engine::Time::Real();
+    const auto waited = static_cast<float>(now - std::exchange(lastTurnTime, now)); // s
+    // Fingers are heard of less often than there are frames on a quick device.
+    const float most =
+        maxCameraRotationIncrease * std::max(engine::Time::FramesAt60(), waited * 60.0f);
     engine::Vector2 turn{std::clamp(touch.deltaWorldPosition.x * angleForWay, -most, most),
                          -std::clamp(touch.deltaWorldPosition.y * angleForWay, -most, most)};
     if (PlayerInput::Instance().ReverseSteering)

@@ -39,6 +39,7 @@ private:
     engine::Ref<CarCameras> carCamera;
     engine::Ref<CabinCamera> cabinCamera;
     float maxCameraRotationIncrease = 30.0f; ///< in 1/60 s, a third of it in degrees
+    double lastTurnTime = 0.0;               ///< on the wall clock, s
     float lastSqrMagnitude = 0.0f;           ///< between the first two fingers, in pixels
     std::vector<ObserverTouch*> touches;     ///< that drag, in the order in which they began
 };
