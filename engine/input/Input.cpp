@@ -129,24 +129,31 @@ void Input::TakeTouches(const std::vector<Touch>& events)
             }
             continue;
         }
-        // A tap shorter than a frame still begins in one frame and ends in the next.
-        const bool isNew = touch->phase == TouchPhase::Began;
-        const bool isEnd = event.phase != TouchPhase::Moved;
-        if ((isNew && isEnd) ||
+        // A finger begins, moves and ends in frames of their own, however long these are: neither
+        // a quick tap nor the first and last bit of a swipe is lost.
+        if (touch->phase == TouchPhase::Began ||
             Happened(delayed, [&](const Touch& other) { return other.finger == event.finger; }))
         {
             delayed.push_back(event);
             continue;
         }
-        if (isEnd)
+        if (!(touch->position == event.position))
+        {
+            touch->phase = TouchPhase::Moved;
+            touch->position = event.position;
+        }
+        if (event.phase == TouchPhase::Moved)
+        {
+            continue;
+        }
+        if (touch->phase == TouchPhase::Moved)
+        {
+            delayed.push_back(event);
+        }
+        else
         {
             touch->phase = event.phase;
         }
-        else if (!isNew && !(touch->position == event.position))
-        {
-            touch->phase = TouchPhase::Moved;
-        }
-        touch->position = event.position;
     }
 }
 

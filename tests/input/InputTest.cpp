@@ -35,7 +35,7 @@ TEST(Input, AFingerBeginsMovesAndEnds)
     test.input->TouchDown({5, 5}, 4);
     test.Step();
     EXPECT_EQ(Phases(), "3stationary 4began ");
-    test.input->TouchUp({2, 2}, 3);
+    test.input->TouchUp({2, 1}, 3);
     test.Step();
     EXPECT_EQ(Phases(), "3ended 4stationary ");
     test.Step();
@@ -57,6 +57,24 @@ TEST(Input, ATapShorterThanAFrameIsStillSeen)
         seen += Phases();
     }
     EXPECT_EQ(seen, "0began 0ended 0began 0ended ");
+}
+
+TEST(Input, ASwipeThatEndsWithinAFrameIsSeenAllTheWay)
+{
+    TestWorld test;
+    test.input->TouchDown({1, 1});
+    test.input->TouchMove({2, 1});
+    test.input->TouchUp({4, 1});
+    std::string seen;
+    std::vector<float> way;
+    for (int frame = 0; frame < 3; ++frame)
+    {
+        test.Step();
+        seen += Phases();
+        way.push_back(Input::Touches().front().position.x);
+    }
+    EXPECT_EQ(seen, "0began 0moved 0ended ");
+    EXPECT_EQ(way, (std::vector<float>{1, 4, 4}));
 }
 
 TEST(Input, TheMouseCountsAsAFingerUnlessSwitchedOff)

@@ -67,10 +67,9 @@ public:
         const float before = view.Transform().EulerAngles().y;
         const Vector2 start{Screen::Width() * 0.5f, Screen::Height() * 0.5f};
         const Vector2 end{Screen::Width() * 0.625f, start.y};
-        game.input->TouchDown(start);
-        Step();
         const double began = now;
-        For(duration + 0.1, [&] {
+        game.input->TouchDown(start);
+        For(duration, [&] {
             const double done = (now + NextFrame() - began) / duration;
             game.input->TouchMove(Lerp(start, end, static_cast<float>(done)));
         });
