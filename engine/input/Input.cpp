@@ -83,6 +83,10 @@ void Input::BeginFrame()
                      : void(heldMouseButtons.erase(event.button));
         if (event.button == 0 && mouseActsAsTouch)
         {
+            if (!event.isDown)
+            {
+                events.push_back({mouseFinger, report.mousePosition, TouchPhase::Moved});
+            }
             events.push_back({mouseFinger, report.mousePosition,
                               event.isDown ? TouchPhase::Began : TouchPhase::Ended});
         }
@@ -131,28 +135,17 @@ void Input::TakeTouches(const std::vector<Touch>& events)
         }
         // A finger begins, moves and ends in frames of their own, however long these are: neither
         // a quick tap nor the first and last bit of a swipe is lost.
-        if (touch->phase == TouchPhase::Began ||
+        const bool isEnd = event.phase != TouchPhase::Moved;
+        if (touch->phase == TouchPhase::Began || (isEnd && touch->phase == TouchPhase::Moved) ||
             Happened(delayed, [&](const Touch& other) { return other.finger == event.finger; }))
         {
             delayed.push_back(event);
             continue;
         }
-        if (!(touch->position == event.position))
-        {
-            touch->phase = TouchPhase::Moved;
-            touch->position = event.position;
-        }
-        if (event.phase == TouchPhase::Moved)
-        {
-            continue;
-        }
-        if (touch->phase == TouchPhase::Moved)
-        {
-            delayed.push_back(event);
-        }
-        else
+        if (isEnd || !(touch->position == event.position))
         {
             touch->phase = event.phase;
+            touch->position = event.position;
         }
     }
 }

@@ -35,7 +35,7 @@ TEST(Input, AFingerBeginsMovesAndEnds)
     test.input->TouchDown({5, 5}, 4);
     test.Step();
     EXPECT_EQ(Phases(), "3stationary 4began ");
-    test.input->TouchUp({2, 1}, 3);
+    test.input->TouchUp({2, 2}, 3);
     test.Step();
     EXPECT_EQ(Phases(), "3ended 4stationary ");
     test.Step();
@@ -63,7 +63,7 @@ TEST(Input, ASwipeThatEndsWithinAFrameIsSeenAllTheWay)
 {
     TestWorld test;
     test.input->TouchDown({1, 1});
-    test.input->TouchMove({2, 1});
+    test.input->TouchMove({4, 1});
     test.input->TouchUp({4, 1});
     std::string seen;
     std::vector<float> way;

@@ -73,6 +73,7 @@ public:
             const double done = (now + NextFrame() - began) / duration;
             game.input->TouchMove(Lerp(start, end, static_cast<float>(done)));
         });
+        game.input->TouchMove(end);
         game.input->TouchUp(end);
         For(3, [] {}); // it follows gently
         return DeltaAngle(before, view.Transform().EulerAngles().y);
