@@ -53,6 +53,10 @@ void BikeFall::OnPhysicsStep()
         }
         return;
     }
+    if (!dynamics->AllWheelsOnGround())
+    {
+        Balance(seconds);
+    }
     constexpr float mostTime = 0.3f; // s that a slide can be caught
     const float slide = Dot(body->Velocity(), Transform().Right());
     const bool slides = std::abs(slide) > mostSlide && dynamics->AllWheelsOnGround();
@@ -63,6 +67,16 @@ void BikeFall::OnPhysicsStep()
     {
         Fall(slide < 0.0f ? 1.0f : -1.0f); // away from where it slides
     }
+}
+
+/// In the air the rider's weight keeps the nose from turning on: who brakes at the lip of a jump
+/// would land on it.
+void BikeFall::Balance(float seconds)
+{
+    constexpr float strength = 3.0f; // 1/s
+    const Vector3 across = Transform().Right();
+    body->AddTorque(across * (-Dot(body->AngularVelocity(), across) * strength * seconds),
+                    engine::ForceMode::VelocityChange);
 }
 
 void BikeFall::OnCollisionEnter(const engine::Collision& collision)

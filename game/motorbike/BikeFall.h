@@ -11,8 +11,8 @@ class Rigidbody;
 class BikeDynamics;
 enum class RecorderState : std::int32_t;
 
-/// Lets a motorbike fall that is ridden badly: into something hard, sideways, or standing on one
-/// wheel. It lies where it comes to rest, until the rider picks it up.
+/// The rider's balance: a motorbike falls that is ridden badly, into something hard, sideways, or
+/// standing on one wheel. It lies where it comes to rest, until the rider picks it up.
 class BikeFall final : public engine::Component
 {
 public:
@@ -30,6 +30,8 @@ public:
     void OnCollisionEnter(const engine::Collision& collision) override;
 
 private:
+    void Balance(float seconds);
+
     /// @param side to fall to: -1 left, 1 right
     void Fall(float side);
     void GetUp();

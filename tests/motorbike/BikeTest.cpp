@@ -203,6 +203,17 @@ TEST_F(BikeTest, JumpsAndLandsOnItsWheels)
     EXPECT_FALSE(IsDown());
 }
 
+TEST_F(BikeTest, LandsOnItsWheelsWhenItsNoseDropsAtTheLip)
+{
+    TimeTo(12);
+    bike->Transform().SetPosition(Place() + Vector3{0, 3, 0});
+    body->SetAngularVelocity({3, 0, 0});
+    Ride(3, 0, 0);
+    EXPECT_FALSE(IsDown());
+    EXPECT_NEAR(Place().y, 0, 0.1f);
+    EXPECT_LT(std::abs(Pitch()), 3);
+}
+
 TEST_F(BikeTest, RidesThroughButtonsThatHangInTheWorld)
 {
     BoxCollider& button = Add<BoxCollider>("Button");
