@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -12,6 +13,8 @@
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
+
+#include <algorithm>
 
 using engine::Vector3;
 using VorurazIvoz::Util;
@@ -127,9 +130,15 @@ void BoatController::OnTriggerStay(engine::Collider& other)
     }
 }
 
-void BoatController::OnCollisionStay(const engine::Collision& /*collision*/)
+void BoatController::OnCollisionStay(const engine::Collision& collision)
 {
-    touchesLand = true;
+    // It bears the boat, as neither quays nor whatever floats do.
+    constexpr float steepest = 0.3f; // height of a unit vector away from it
+    touchesLand = touchesLand ||
+                  (collision.body == nullptr &&
+                   std::ranges::any_of(collision.contacts, [](const engine::ContactPoint& contact) {
+                       return contact.normal.y > steepest;
+                   }));
 }
 
 void BoatController::OnPhysicsStep()

@@ -81,7 +81,7 @@ private:
 
     bool onWaterSurface = false; ///< in this step
     bool isAfloat = false;
-    bool touchesLand = false; ///< or anything else, since the last step
+    bool touchesLand = false; ///< since the last step
     int waterSurfaceLayer = -1;
     engine::Vector3 startInertiaTensor;
     float motor = 0.0f;       ///< -1..1
