@@ -14,8 +14,6 @@
 #include "game/level/GameManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
 
-#include <algorithm>
-
 using engine::Vector3;
 using VorurazIvoz::Util;
 using VorurazIvoz::Cameras::CameraSettingsManager;
@@ -132,13 +130,7 @@ void BoatController::OnTriggerStay(engine::Collider& other)
 
 void BoatController::OnCollisionStay(const engine::Collision& collision)
 {
-    // It bears the boat, as neither quays nor whatever floats do.
-    constexpr float steepest = 0.3f; // height of a unit vector away from it
-    touchesLand = touchesLand ||
-                  (collision.body == nullptr &&
-                   std::ranges::any_of(collision.contacts, [](const engine::ContactPoint& contact) {
-                       return contact.normal.y > steepest;
-                   }));
+    touchesLand = touchesLand || collision.body == nullptr;
 }
 
 void BoatController::OnPhysicsStep()
@@ -207,14 +199,17 @@ void BoatController::Push()
     }
 }
 
-/// No motor drags a boat off a beach: whoever goes astern is pushed, and need not give up.
+/// No motor drags a boat off a beach, or out of a quay that it has rammed: whoever goes astern and
+/// still lies there is pushed, and need not give up.
 void BoatController::LeaveLand()
 {
+    constexpr float patience = 0.5f;     // s
     constexpr float fastest = 1.0f;      // m/s
     constexpr float acceleration = 8.0f; // m/s²
+    const bool isHeld = std::exchange(touchesLand, false) && motor < 0.0f;
+    timeHeld = isHeld ? timeHeld + engine::Time::StepLength() : 0.0f;
     const Vector3 forward = body->Rotation() * Vector3::Forward();
-    const bool isSlow = Dot(body->Velocity(), forward) > -fastest;
-    if (std::exchange(touchesLand, false) && motor < 0.0f && isSlow)
+    if (timeHeld > patience && std::abs(Dot(body->Velocity(), forward)) < fastest)
     {
         body->AddForce(forward * (motor * acceleration), engine::ForceMode::Acceleration);
     }

@@ -81,7 +81,8 @@ private:
 
     bool onWaterSurface = false; ///< in this step
     bool isAfloat = false;
-    bool touchesLand = false; ///< since the last step
+    bool touchesLand = false; ///< or a quay, since the last step
+    float timeHeld = 0.0f;    ///< by land, while going astern; s
     int waterSurfaceLayer = -1;
     engine::Vector3 startInertiaTensor;
     float motor = 0.0f;       ///< -1..1
