@@ -164,7 +164,8 @@ void BoatController::ReadInput()
         return;
     }
     const PlayerInput& input = PlayerInput::Instance();
-    const float wanted = input.Throttle() - input.Brakes();
+    const float forwards = input.Throttle() - input.Brakes();
+    const float wanted = isInReverse ? -forwards : forwards;
     motor = (autoReverse ? wanted : std::max(wanted, 0.0f)) * inputLimiter.y;
     const bool movesForward =
         engine::Dot(body->Velocity(), body->Rotation() * Vector3::Forward()) > 0.0f;

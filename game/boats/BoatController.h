@@ -43,7 +43,8 @@ public:
     void OnCollisionStay(const engine::Collision& collision) override;
 
     bool canControl = true;
-    bool autoReverse = true; ///< braking drives the boat backwards
+    bool autoReverse = true;  ///< braking drives the boat backwards
+    bool isInReverse = false; ///< the throttle does
     float steerSensivity = 1.0f;
 
 private:
