@@ -134,11 +134,9 @@ std::optional<Vector3> WaypointArrow::Target(const ArrowTarget& arrow) const
     {
         return std::nullopt;
     }
-    // In one place they would hide each other: there the nearest point has one.
+    // In one place they would hide each other: there only what comes next has one.
     const Vector3 place = arrow.point->Transform().Position();
-    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return offsetOnModel || NearestPointOfInterest(player) == place ? std::optional(place)
-                                                                    : std::nullopt;
+    return offsetOnModel || NextGoal() == place ? std::optional(place) : std::nullopt;
 }
 
 std::optional<Vector3> WaypointArrow::RouteTarget() const
@@ -147,10 +145,9 @@ std::optional<Vector3> WaypointArrow::RouteTarget() const
     {
         return std::nullopt;
     }
-    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr)
+    if (const auto waypoint = NextWaypoint())
     {
-        return route->ActiveWaypoint()->Transform().Position();
+        return waypoint;
     }
     const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
     const bool hasPoints = points != nullptr && points->POIAvalable();
