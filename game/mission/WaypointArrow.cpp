@@ -246,12 +246,19 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
         constexpr Vector3 beforeEyes{0.0f, 0.8f, 7.0f}; // m
         return cameras.CabCamera()->Transform().ToWorldPoint(beforeEyes);
     }
-    // Behind the vehicle for who sees it from the front, as one does in reverse.
     const engine::Ref<engine::Camera> camera = cameras.GetCurrentCamera();
-    const Vector3 view = camera != nullptr ? camera->Transform().Forward() : vehicle.Forward();
+    if (camera == nullptr)
+    {
+        return vehicle.ToWorldPoint(selectedArrowOffset.offset);
+    }
+    // Farther up on the screen than the vehicle: behind it for who sees it from the front, as one
+    // does in reverse, and closer to it for who looks down on it and sees less of the way.
     const Vector3 up = vehicle.Up();
-    return vehicle.Position() +
-           Quaternion::LookRotation(view - up * Dot(view, up), up) * selectedArrowOffset.offset;
+    const Vector3 view = camera->Transform().Forward();
+    const Vector3 ahead = view + camera->Transform().Up();
+    Vector3 offset = selectedArrowOffset.offset;
+    offset.z *= engine::Lerp(1.0f, 0.5f, engine::InverseLerp(0.8f, 0.95f, -Dot(view, up)));
+    return vehicle.Position() + Quaternion::LookRotation(ahead - up * Dot(ahead, up), up) * offset;
 }
 
 /// Larger for ships and trailers, which are seen from farther away.
