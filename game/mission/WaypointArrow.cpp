@@ -257,7 +257,7 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
     const Vector3 view = camera->Transform().Forward();
     const Vector3 ahead = view + camera->Transform().Up();
     Vector3 offset = selectedArrowOffset.offset;
-    offset.z *= engine::Lerp(1.0f, 0.5f, engine::InverseLerp(0.8f, 0.95f, -Dot(view, up)));
+    offset.z *= engine::Lerp(1.0f, 0.35f, engine::InverseLerp(0.8f, 0.95f, -Dot(view, up)));
     return vehicle.Position() + Quaternion::LookRotation(ahead - up * Dot(ahead, up), up) * offset;
 }
 

@@ -161,6 +161,6 @@ TEST_F(ScreenAndKeys, TheArrowThatLeadsIsSeenFromEveryCamera)
         EXPECT_GT(place.z, 0);
         EXPECT_NEAR(place.x / view.PixelRect().width, 0.5f, 0.1f);
         EXPECT_GT(place.y / view.PixelRect().height, 0.5f);
-        EXPECT_LT(place.y / view.PixelRect().height, 0.97f);
+        EXPECT_LT(place.y / view.PixelRect().height, 0.9f);
     }
 }
