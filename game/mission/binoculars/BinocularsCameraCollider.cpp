@@ -1,7 +1,6 @@
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/Collider.h"
@@ -228,11 +227,17 @@ bool BinocularsCameraCollider::CheckIfInBinoculars(const ObserverTouch& touch)
     });
 }
 
+void BinocularsCameraCollider::HandleColliderBeginMove(ObserverTouch& touch)
+{
+    HandleColliderMoving(touch);
+}
+
 void BinocularsCameraCollider::HandleColliderMoving(ObserverTouch& touch)
 {
     if (binoculars != nullptr)
     {
-        const engine::Vector2 turn = touch.deltaWorldPosition * (smooth * engine::Time::Delta());
+        constexpr float wayForSmooth = 60.0f;
+        const engine::Vector2 turn = touch.deltaWorldPosition * (smooth / wayForSmooth);
         binoculars->Turn(-turn.y, turn.x);
     }
 }
