@@ -1,7 +1,6 @@
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
 
 #include "engine/core/Log.h"
-#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/physics/Collider.h"
@@ -67,6 +66,7 @@ void BinocularsCameraCollider::OnFirstFrame()
     {
         level->LevelPreload.Add(this, &BinocularsCameraCollider::StopTutorial);
         level->LevelLoaded.Add(this, &BinocularsCameraCollider::HandleLevelLoaded);
+        level->EndGameAnimationStarted.Add(this, &BinocularsCameraCollider::StopTutorial);
     }
 }
 
@@ -232,7 +232,8 @@ void BinocularsCameraCollider::HandleColliderMoving(ObserverTouch& touch)
 {
     if (binoculars != nullptr)
     {
-        const engine::Vector2 turn = touch.deltaWorldPosition * (smooth * engine::Time::Delta());
+        constexpr float usualFrame = 1.0f / 60.0f; // s
+        const engine::Vector2 turn = touch.deltaWorldPosition * (smooth * usualFrame);
         binoculars->Turn(-turn.y, turn.x);
     }
 }

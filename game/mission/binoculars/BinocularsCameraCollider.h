@@ -57,7 +57,7 @@ private:
     engine::Ref<engine::SceneObject> tutorial;
     engine::Ref<engine::SceneObject> tapTutorialOff; ///< the two pictures of the blinking hint
     engine::Ref<engine::SceneObject> tapTutorialOn;
-    float smooth = 15.0f; ///< degrees per second for each unit that a finger moves
+    float smooth = 15.0f; ///< degrees in 60 frames for each unit that a finger moves in each
 
     engine::Ref<Binoculars> binoculars; ///< null in a level without
     engine::Ref<engine::Camera> binocularsCamera;
