@@ -1,6 +1,7 @@
 #include "engine/core/Time.h"
 
 #include "engine/core/Clock.h"
+#include "engine/core/Maths.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -54,6 +55,12 @@ void Time::SetScale(float scale)
 float Time::StepLength()
 {
     return World::Current().clocks.stepLength;
+}
+
+float Time::StepProgress()
+{
+    const World::Clocks& clocks = World::Current().clocks;
+    return Clamp01(static_cast<float>((clocks.gameTime - clocks.physicsTime) / clocks.stepLength));
 }
 
 std::int64_t Time::FrameCount()

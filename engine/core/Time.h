@@ -36,6 +36,10 @@ public:
     /// Length of a physics step, s.
     static float StepLength();
 
+    /// Where this frame lies on the way from the last physics step but one to the last, 0..1: what
+    /// moves in steps is shown there.
+    static float StepProgress();
+
     static std::int64_t FrameCount();
 };
 

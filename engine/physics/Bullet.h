@@ -120,6 +120,9 @@ struct BodyState
     btTransform earlier = btTransform::getIdentity(); ///< the pose one step ago, to show it between
     bool isBetweenSteps = false;                      ///< is shown there now
 
+    /// How the body stood before a component turned it by hand in this step: it is seen to turn.
+    std::optional<btQuaternion> turnedFrom;
+
     int depth = 0;           ///< of the object in its hierarchy
     bool isOutdated = false; ///< colliders have come, gone or moved
     bool isInWorld = false;

@@ -167,7 +167,9 @@ void BodyState::Accelerate(const Rigidbody& body, float seconds)
     if (body.IsInterpolated())
     {
         earlier = Pose();
+        earlier.setRotation(turnedFrom.value_or(earlier.getRotation()));
     }
+    turnedFrom.reset();
     if (body.IsKinematic())
     {
         isSteered = nextPosition.has_value();

@@ -383,6 +383,14 @@ void Simulation::Follow(Rigidbody& body)
     state.shownPosition = body.Transform().Position();
     state.shownRotation = body.Transform().Rotation();
     state.isBetweenSteps = false;
+    if (!isStepping)
+    {
+        state.turnedFrom.reset();
+    }
+    else if (!state.turnedFrom)
+    {
+        state.turnedFrom = state.Pose().getRotation();
+    }
     state.Place(ToBullet(state.shownPosition, state.shownRotation));
     if (!IsEmpty(state.shape))
     {
@@ -534,6 +542,7 @@ void Simulation::BeginPhysicsSteps()
         }
     }
     FollowTransforms(false);
+    isStepping = true;
 }
 
 void Simulation::PhysicsStep(float seconds)
@@ -578,6 +587,7 @@ void Simulation::PhysicsStep(float seconds)
 
 void Simulation::EndPhysicsSteps(float progress)
 {
+    isStepping = false;
     FollowTransforms(true);
     for (Rigidbody* body : bodies)
     {

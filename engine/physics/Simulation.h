@@ -112,6 +112,7 @@ private:
     std::vector<Rigidbody*> outdatedBodies;
     std::vector<btCollisionObject*> awake; ///< scenery and triggers that moved since the last step
     std::vector<Transform*> moved;
+    bool isStepping = false; ///< what components move now is part of a step
     Contacts contacts;
 };
 

@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/MainThreadQueue.h"
 #include "engine/core/OnePerWorld.h"
+#include "engine/core/Time.h"
 #include "engine/core/Value.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -179,10 +180,9 @@ void World::RunPhysicsSteps()
     clocks.isInsideStep = false;
     clocks.delta = frameDelta;
 
-    const double progress = (clocks.gameTime - clocks.physicsTime) / clocks.stepLength;
     for (const std::unique_ptr<WorldSystem>& system : systems)
     {
-        system->EndPhysicsSteps(Clamp01(static_cast<float>(progress)));
+        system->EndPhysicsSteps(Time::StepProgress());
     }
 }
 

@@ -49,6 +49,7 @@ void FlightCamera::OnPhysicsStep()
     {
         return;
     }
+    lastView = Look();
     const float seconds = engine::Time::StepLength();
     KeepLimits();
     currentDistance = engine::Lerp(currentDistance, distance, distanceDamping * seconds);
@@ -66,7 +67,10 @@ void FlightCamera::OnLateFrame()
 {
     if (target != nullptr)
     {
-        Place(); // where the aeroplane is shown between two steps
+        const View view = Look();
+        const float progress = engine::Time::StepProgress();
+        Show({Lerp(lastView.offset, view.offset, progress),
+              Slerp(lastView.rotation, view.rotation, progress)});
     }
 }
 
@@ -74,12 +78,17 @@ void FlightCamera::SetInPlaceImmediately()
 {
     currentDistance = distance;
     rotation_flight = TargetRotation();
-    Place();
+    lastView = Look();
+    Show(lastView);
 }
 
-void FlightCamera::Place()
+FlightCamera::View FlightCamera::Look() const
 {
-    Transform().SetPose(target->Position() + offsetCamera +
-                            rotation_flight * Vector3{0.0f, 0.0f, -currentDistance},
-                        rotation_flight);
+    return {offsetCamera + rotation_flight * Vector3{0.0f, 0.0f, -currentDistance},
+            rotation_flight};
+}
+
+void FlightCamera::Show(const View& view)
+{
+    Transform().SetPose(target->Position() + view.offset, view.rotation);
 }

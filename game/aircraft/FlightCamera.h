@@ -3,7 +3,8 @@
 #include "game/vehicles/CarCameras.h"
 
 /// The camera outside of the arcade aeroplane: follows its pitch and heading, and keeps its horizon
-/// level. It turns with the physics steps, as the aeroplane does.
+/// level. It turns with the physics steps, as the aeroplane does, and is shown between the last
+/// two.
 class FlightCamera final : public VorurazIvoz::Cameras::CarCameras
 {
 public:
@@ -17,8 +18,16 @@ public:
     void OnLateFrame() override;
 
 private:
+    /// How the camera stands to the aeroplane.
+    struct View
+    {
+        engine::Vector3 offset; ///< from the target, m
+        engine::Quaternion rotation;
+    };
+
     engine::Quaternion TargetRotation() const;
-    void Place();
+    View Look() const;
+    void Show(const View& view);
 
     float changePitchHeight = 5.0f; ///< below this altitude it stands higher, m
     float offsetYonLand = 5.0f;     ///< by so much, m
@@ -26,4 +35,5 @@ private:
     float zRotBackCam = 0.0f;       ///< its roll, degrees
     engine::Vector3 offsetCamera;   ///< from the target, m
     engine::Quaternion rotation_flight;
+    View lastView; ///< a step before
 };

@@ -215,11 +215,16 @@ bool ObstaclesCheck::MeasureFreeDistance()
         preferedDistance = carCamera->distance;
     }
     bufferDistance = preferedDistance;
+
+    // It looks for the points where they are while nothing is in the way. From nearer a camera
+    // would look past what keeps it there, and go to and fro.
+    const Vector3 back =
+        carCamera->Transform().Forward() * (carCamera->CurrentDistance() - preferedDistance);
     for (const engine::Ref<engine::SceneObject>& point : cameraColliders)
     {
         const engine::Transform& place = point->Transform();
         const auto hit =
-            engine::Physics::RayCast({from, (place.Position() - from).Normalised()},
+            engine::Physics::RayCast({from, (place.Position() + back - from).Normalised()},
                                      {.length = preferedDistance - place.LocalPosition().z,
                                       .layers = collisionLayerMask,
                                       .triggers = false});
@@ -239,7 +244,8 @@ void ObstaclesCheck::StartForcing()
     preferedDistanceDampeningSpeed = carCamera->distanceDamping;
     isForcingDistance = true;
     carCamera->distanceDamping = distanceDampeningSpeed;
-    carCamera->SetDistance(bufferDistance); // at once: the wall is in the way now
+    // At once: the wall is in the way now. A camera that is still nearer may take its time.
+    carCamera->SetDistance(std::min(bufferDistance, carCamera->CurrentDistance()));
     carCamera->distance = GetLimitedDistance();
 }
 

@@ -97,9 +97,9 @@ void DolphinBehaviour::SetWaiting(bool waiting)
     }
 }
 
-void DolphinBehaviour::OnPhysicsStep()
+void DolphinBehaviour::OnFrame()
 {
-    if (targetPosition == nullptr)
+    if (targetPosition == nullptr || engine::Time::Scale() == 0.0f)
     {
         return;
     }
@@ -147,7 +147,7 @@ void DolphinBehaviour::Rest()
 
 void DolphinBehaviour::Swim(float degreesPerSecond, float swimmingSpeed)
 {
-    const float seconds = engine::Time::StepLength();
+    const float seconds = engine::Time::Delta();
     Transform().Rotate({0.0f, degreesPerSecond * seconds, 0.0f});
     Transform().Translate({0.0f, 0.0f, swimmingSpeed * seconds});
 }
@@ -161,7 +161,7 @@ void DolphinBehaviour::MakeSounds()
     }
     else
     {
-        soundTimer -= engine::Time::StepLength();
+        soundTimer -= engine::Time::Delta();
     }
 }
 

@@ -37,7 +37,7 @@ public:
     void Splash();
 
     void OnFirstFrame() override;
-    void OnPhysicsStep() override;
+    void OnFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
     void OnTriggerExit(engine::Collider& other) override;
 

@@ -22,8 +22,6 @@ void AnimationStateRecorder::Describe(engine::TypeBuilder<AnimationStateRecorder
 void AnimationStateRecorder::InitObject(float bufferLengthSeconds)
 {
     ObjectStateRecorder::InitObject(bufferLengthSeconds);
-    animationStart = {};
-    inZone = 0;
     craneAnim = GetComponent<engine::Animator>();
     const auto clips = craneAnim->controller->Clips();
     if (!clips.empty())

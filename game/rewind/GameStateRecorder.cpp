@@ -52,8 +52,7 @@ engine::Ref<GameStateRecorder> GameStateRecorder::Usable()
 
 void GameStateRecorder::OnCreate()
 {
-    bufferLengthSeconds = RunInLowPerformanceMode() ? bufferLengthSecondsLowPerformance
-                                                    : bufferLengthSecondsHighPerformance;
+    bufferLengthSeconds = LengthForDevice();
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &GameStateRecorder::HandleLevelLoaded);
@@ -82,6 +81,12 @@ bool GameStateRecorder::RunInLowPerformanceMode() const
 {
     return Performance::DevicePerformance::Instance().ClassSlowerEqual(
         Performance::DevicePerformanceClass::Medium_Slow);
+}
+
+float GameStateRecorder::LengthForDevice() const
+{
+    return RunInLowPerformanceMode() ? bufferLengthSecondsLowPerformance
+                                     : bufferLengthSecondsHighPerformance;
 }
 
 void GameStateRecorder::SetState(RecorderState state)
@@ -128,10 +133,29 @@ void GameStateRecorder::OnLateFrame()
     {
         return;
     }
+    if (bufferLengthSeconds != LengthForDevice())
+    {
+        ChangeLength(LengthForDevice()); // its class has been measured or chosen meanwhile
+    }
     for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
     {
         objectStateRecorders[index]->RecordFrame(level->ElapsedTime());
     }
+}
+
+void GameStateRecorder::ChangeLength(float seconds)
+{
+    ForgetBefore(GameManager::Instance()->ElapsedTime() - bufferLengthSeconds);
+    bufferLengthSeconds = seconds;
+    for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
+    {
+        objectStateRecorders[index]->InitObject(seconds);
+    }
+}
+
+void GameStateRecorder::ForgetBefore(float time)
+{
+    recordingStartTime = std::max({recordingStartTime, time, 0.0f});
 }
 
 void GameStateRecorder::HandleLevelLoaded()
@@ -189,10 +213,7 @@ void GameStateRecorder::StartRewind()
     pause.StopAndSilence();
 
     recordingEndTime = level.ElapsedTime();
-    if (recordingStartTime < 0.0f || recordingEndTime >= recordingStartTime + bufferLengthSeconds)
-    {
-        recordingStartTime = std::max(0.0f, recordingEndTime - bufferLengthSeconds);
-    }
+    ForgetBefore(recordingEndTime - bufferLengthSeconds);
     for (std::size_t index = 0; index < objectStateRecorders.size(); ++index)
     {
         objectStateRecorders[index]->StartRewind(recordingEndTime);

@@ -92,6 +92,9 @@ public:
     float forceRewindAnimationDuration = 0.5f; ///< s
 
 private:
+    float LengthForDevice() const;
+    void ChangeLength(float seconds);
+    void ForgetBefore(float time);
     void SetState(RecorderState state);
     void ShowTime(float time);
     void LandOn(float time);

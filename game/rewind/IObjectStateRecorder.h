@@ -17,7 +17,7 @@ public:
     virtual const IObjectState& ObjectState() const = 0;
     virtual float BufferLengthSeconds() const = 0;
 
-    /// Makes room for so many seconds.
+    /// Makes room for so many seconds, and keeps what it remembers as far as there is room.
     virtual void InitObject(float bufferLengthSeconds) = 0;
 
     /// A rewind begins at the present moment, or ends at the one from which play goes on.

@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <vector>
 
 /// A moment of an object's past; derived records add what was.
@@ -26,8 +27,7 @@ public:
         recordInterval = GameStateRecorder::Instance()->RunInLowPerformanceMode()
                              ? recordIntervalLowPerformance
                              : recordIntervalHighPerformance;
-        Records().assign(
-            static_cast<std::size_t>(std::ceil(newBufferLengthSeconds / recordInterval)), T());
+        MakeRoom(static_cast<int>(std::ceil(newBufferLengthSeconds / recordInterval)));
     }
 
     void StartRewind(float time) override { RecordObjectState(time); }
@@ -117,6 +117,33 @@ private:
         nextRecordTime = time + recordInterval;
         SetRecordValue(time, Records()[static_cast<std::size_t>(currentRecordIndex)]);
         currentRecordIndex = IncrementIndex(currentRecordIndex);
+    }
+
+    /// A new ring, with the latest of the old one's records.
+    void MakeRoom(int count)
+    {
+        std::vector<T> past; // the latest first
+        float later = recordingTime > 0.0f ? std::numeric_limits<float>::infinity() : 0.0f;
+        int index = currentRecordIndex;
+        for (int step = 0; step < Count() && static_cast<int>(past.size()) < count; ++step)
+        {
+            index = DecrementIndex(index);
+            const float time = At(index).FrameTime;
+            if (time < 0.0f || time >= later)
+            {
+                break; // unwritten, or left over from what was undone
+            }
+            later = time;
+            if (past.empty() || past.back().FrameTime - time >= recordInterval)
+            {
+                past.push_back(At(index));
+            }
+        }
+        std::vector<T>& records = Records();
+        records.assign(past.rbegin(), past.rend());
+        records.resize(static_cast<std::size_t>(count));
+        currentRecordIndex = static_cast<int>(past.size()) % count;
+        recordedFrames = std::max(static_cast<int>(past.size()) - 1, 0);
     }
 
     const T& At(int index) { return Records()[static_cast<std::size_t>(index)]; }

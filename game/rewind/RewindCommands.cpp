@@ -243,14 +243,14 @@ void MoveRecordingCommand::MoveSlider() const
 
 engine::Routine MoveRecordingCommand::Scrub()
 {
-    const float speed = moveSpeed * static_cast<float>(direction);
+    const float acceleration = moveSpeed * static_cast<float>(direction);
     const double start = engine::Time::Real();
     while (running)
     {
-        // The way of a frame grows with the time that the button has been held.
-        const auto held = static_cast<float>(engine::Time::Real() - start);
+        // It goes the faster the longer the button has been held.
+        const float speed = acceleration * static_cast<float>(engine::Time::Real() - start);
         GameStateRecorder::Instance()->SetTime(GameManager::Instance()->ElapsedTime() +
-                                               speed * held);
+                                               speed * engine::Time::FramesAt60());
         MoveSlider();
         co_await engine::NextFrame();
     }
@@ -258,7 +258,7 @@ engine::Routine MoveRecordingCommand::Scrub()
 
 engine::Routine MoveRecordingCommand::Replay()
 {
-    constexpr float step = 0.02f;         // s of the level in each frame
+    constexpr float pace = 1.2f;          // s of the level in each second
     constexpr float replaySight = 400.0f; // m
     const Ref<engine::Camera> interface = DragObserver::Instance()->Cam;
     const Ref<engine::Camera> outside = CameraSettingsManager::Instance().CarCamera()->camera;
@@ -268,7 +268,8 @@ engine::Routine MoveRecordingCommand::Replay()
     while (running && !engine::TimeHold::IsSilent()) // else another screen has taken over
     {
         GameStateRecorder& recorder = *GameStateRecorder::Instance();
-        recorder.SetTime(GameManager::Instance()->ElapsedTime() + step);
+        recorder.SetTime(GameManager::Instance()->ElapsedTime() +
+                         pace * engine::Time::UnscaledDelta());
         MoveSlider();
         running = recorder.State() == RecorderState::Rewinding && // the player may drive on
                   GameManager::Instance()->ElapsedTime() < recorder.RecordingEndTime();

@@ -73,9 +73,9 @@ public:
 
     Direction direction = Direction::Decreasing;
     engine::Ref<DragSlider> dragSlider; ///< moves along; may be absent
-    float moveSpeed = 1.0f;
-    engine::Ref<Button> button;      ///< its object's own unless it is set
-    engine::Ref<Poping> buttonToPop; ///< is noticed once it is used; may be absent
+    float moveSpeed = 1.0f;             ///< s of the level in 1/60 s, for each second it is held
+    engine::Ref<Button> button;         ///< its object's own unless it is set
+    engine::Ref<Poping> buttonToPop;    ///< is noticed once it is used; may be absent
     bool PlayWithDisableGUI = false;
 
 private:

@@ -52,6 +52,7 @@ void CameraFreeMove::HandleColliderBeginMove(ObserverTouch& touch)
     {
         lastSqrMagnitude = SquaredSpread();
     }
+    HandleColliderMoving(touch);
 }
 
 bool CameraFreeMove::Pinches(const ObserverTouch& touch) const
@@ -72,7 +73,7 @@ void CameraFreeMove::HandleColliderMoving(ObserverTouch& touch)
         return;
     }
     constexpr float angleForWay = 10.0f;
-    const float most = maxCameraRotationIncrease;
+    const float most = maxCameraRotationIncrease * engine::Time::FramesAt60();
     engine::Vector2 turn{std::clamp(touch.deltaWorldPosition.x * angleForWay, -most, most),
                          -std::clamp(touch.deltaWorldPosition.y * angleForWay, -most, most)};
     if (PlayerInput::Instance().ReverseSteering)
@@ -95,12 +96,18 @@ void CameraFreeMove::HandleColliderMoving(ObserverTouch& touch)
 void CameraFreeMove::ChangeDistance()
 {
     constexpr float pixelsForDistance = 100.0f;
-    constexpr float distanceChangeSpeed = 0.8f;
+    constexpr float distanceChange = 0.8f / 60.0f; // the part of the way that is done in 1/60 s
+    const float frames = engine::Time::FramesAt60();
+    if (frames <= 0.0f)
+    {
+        return;
+    }
     const float spread = SquaredSpread();
-    const float wanted = carCamera->distance + (lastSqrMagnitude - spread) / pixelsForDistance;
+    const float wanted =
+        carCamera->distance + (lastSqrMagnitude - spread) / frames / pixelsForDistance;
     carCamera->distance = engine::Lerp(
         carCamera->distance, std::clamp(wanted, carCamera->distanceMin, carCamera->distanceMax),
-        engine::Time::Delta() * distanceChangeSpeed);
+        engine::Time::ShareAt60(distanceChange));
     carCamera->OnDistanceChanged(false);
     lastSqrMagnitude = spread;
 }

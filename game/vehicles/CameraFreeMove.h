@@ -38,7 +38,7 @@ private:
 
     engine::Ref<CarCameras> carCamera;
     engine::Ref<CabinCamera> cabinCamera;
-    float maxCameraRotationIncrease = 30.0f; ///< of one step
+    float maxCameraRotationIncrease = 30.0f; ///< in 1/60 s, a third of it in degrees
     float lastSqrMagnitude = 0.0f;           ///< between the first two fingers, in pixels
     std::vector<ObserverTouch*> touches;     ///< that drag, in the order in which they began
 };

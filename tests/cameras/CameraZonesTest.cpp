@@ -105,6 +105,30 @@ TEST_F(Surroundings, AWallPullsTheCameraInFrontOfIt)
     EXPECT_EQ(outside.distanceMax, usualMax) << "the next vehicle inherits nothing from the wall";
 }
 
+TEST_F(Surroundings, ACameraBehindAPoleGoesNeitherToAndFroNorBackAtOnce)
+{
+    FindObject("Behind")->Transform().SetLocalPosition({3, 0, 0}); // looks past from nearer
+    scene.Step(200);
+    const Vector3 target = outside.target->Position();
+    const Vector3 way = FindObject("Behind")->Transform().Position() - target;
+    BoxCollider& pole = scene.Add<BoxCollider>("Pole");
+    pole.SetSize({0.5f, 30, 0.5f});
+    pole.Transform().SetPosition(target + way * 0.4f);
+    const float usual = outside.distance;
+    for (int frame = 0; frame < 50; ++frame)
+    {
+        scene.Step();
+        ASSERT_LT(outside.distance, usual / 2) << frame;
+    }
+
+    pole.Object().SetActive(false);
+    scene.Step();
+    pole.Transform().SetPosition(target + way * 0.9f);
+    pole.Object().SetActive(true);
+    scene.Step();
+    EXPECT_LT(outside.CurrentDistance(), usual / 2) << "it comes back gently";
+}
+
 TEST_F(Surroundings, ABodyWithoutMaterialsTurnsSeeThroughAlone)
 {
     const MeshRenderer& body = scene.Add<MeshRenderer>("Body");

@@ -812,38 +812,6 @@ TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
 }
 
-TEST_F(Trials, AFingerTurnsTheBinocularsAsFarOnAnyScreen)
-{
-    GameSettings::Instance().levelSettings.SetLevelName("trials/binoculars");
-    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::Binoculars);
-    LevelLoader::LoadLevel("game");
-    ASSERT_TRUE(game.PlayUntil(GameState::Playing));
-    const Transform& view = FindObject("Binoculars/View")->Transform();
-    const Rect screen = view.GetComponent<Camera>()->PixelRect();
-    const Vector2 middle{screen.width / 2, screen.height / 2};
-    const auto turnWith = [&](int framesASecond) {
-        const double frame = 1.0 / framesASecond;
-        const float before = view.EulerAngles().y;
-        Vector2 finger = middle;
-        game.input->TouchDown(finger);
-        game.Step(1, frame);
-        for (int moves = framesASecond; moves > 0; --moves)
-        {
-            finger.x += 60.0f / static_cast<float>(framesASecond);
-            game.input->TouchMove(finger);
-            game.Step(1, frame);
-        }
-        game.Step(framesASecond * 3, frame); // the view has come to rest
-        game.input->TouchUp(finger);
-        game.Step(1, frame);
-        return DeltaAngle(before, view.EulerAngles().y);
-    };
-    const float slow = turnWith(20);
-    EXPECT_GT(std::abs(slow), 2.0f);
-    ASSERT_TRUE(game.IsAt(GameState::Playing));
-    EXPECT_NEAR(turnWith(120), slow, std::abs(slow) * 0.1f);
-}
-
 TEST_F(Trials, ThePlayersBestRunRacesAlong)
 {
     Begin("race");

@@ -192,6 +192,39 @@ TEST(Rigidbody, AnInterpolatedOneGlidesAtAnyFrameRate)
     EXPECT_NEAR(body.Transform().Position().x, 10.0f, 0.021f);
 }
 
+namespace
+{
+
+/// Turns its body by hand, as an aeroplane does.
+class Steersman final : public Component
+{
+public:
+    static void Describe(TypeBuilder<Steersman>&) {}
+
+    void OnPhysicsStep() override { Transform().Rotate({0, degreesInAStep, 0}); }
+
+    static constexpr float degreesInAStep = 2.0f;
+};
+
+} // namespace
+
+TEST(Rigidbody, AnInterpolatedOneAlsoTurnsEvenlyByHand)
+{
+    PhysicsTestWorld test;
+    Rigidbody& body = AddFloating(test);
+    body.SetInterpolated(true);
+    body.SetVelocity({1, 0, 0});
+    body.Object().AddComponent<Steersman>();
+    test.Step(10, 0.005);
+    for (int frame = 0; frame < 40; ++frame)
+    {
+        const float last = body.Transform().EulerAngles().y;
+        test.Step(1, 0.005);
+        EXPECT_NEAR(DeltaAngle(last, body.Transform().EulerAngles().y),
+                    Steersman::degreesInAStep / 4, 0.01f);
+    }
+}
+
 TEST(Rigidbody, AFastContinuousOneIsStoppedByAThinWall)
 {
     for (const bool isContinuous : {false, true})

@@ -104,6 +104,27 @@ TEST_F(Rewind, KeepsWithinTheLastSecondsOfTheLevel)
     EXPECT_NEAR(PlaceAt(room).x, room, tolerance);
 }
 
+TEST_F(Rewind, KeepsAsMuchAsTheDeviceCanOnceThatIsKnown)
+{
+    using Performance::DevicePerformance;
+    using Performance::DevicePerformanceClass;
+    Play(12.0f, {1, 0, 0});
+    DevicePerformance::Instance().SetPerformanceClass(DevicePerformanceClass::Slow);
+    Play(1.0f, {1, 0, 0});
+    recorder.StartRewind();
+    EXPECT_NEAR(PlaceAt(0.0f).x, 3.0f, 0.1f) << "10 s";
+    EXPECT_NEAR(PlaceAt(5.0f).x, 5.0f, tolerance);
+
+    DevicePerformance::Instance().SetPerformanceClass(DevicePerformanceClass::Fast);
+    EXPECT_NEAR(PlaceAt(13.0f).x, 13.0f, tolerance) << "first it goes on";
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    Play(15.0f, {1, 0, 0});
+    recorder.StartRewind();
+    EXPECT_NEAR(PlaceAt(0.0f).x, 3.0f, 0.1f) << "nothing more is forgotten";
+    EXPECT_NEAR(PlaceAt(8.0f).x, 8.0f, tolerance);
+    EXPECT_NEAR(PlaceAt(20.0f).x, 20.0f, tolerance);
+}
+
 TEST_F(Rewind, StartsAfreshWithEachLevel)
 {
     Play(4.0f, {1, 0, 0});

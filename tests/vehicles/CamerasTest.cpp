@@ -193,8 +193,9 @@ TEST_F(View, OneFingerTurnsTheCameraAndTwoChangeItsDistance)
     const float yaw = outside.yawAngle;
     Drag(first, {0.1f, 0});
     EXPECT_NEAR(outside.yawAngle - yaw, 1.0f / 3.0f, 1e-4f);
+    scene.Step(1, 1.0 / 60);
     Drag(first, {100, 0});
-    EXPECT_NEAR(outside.yawAngle - yaw, 10.0f + 1.0f / 3.0f, 1e-3f) << "no more in one step";
+    EXPECT_NEAR(outside.yawAngle - yaw, 10.0f + 1.0f / 3.0f, 1e-3f) << "no more in 1/60 s";
 
     second.position = {100, 0, 0};
     surface.HandleColliderBeginMove(second);
@@ -206,6 +207,7 @@ TEST_F(View, OneFingerTurnsTheCameraAndTwoChangeItsDistance)
     surface.HandleColliderEndMove(second);
     surface.HandleColliderEndMove(first);
     Press("Cabin");
+    first.deltaWorldPosition = {};
     surface.HandleColliderBeginMove(first);
     Drag(first, {1, 0});
     EXPECT_NEAR(inside.angleY, 1.0f, 1e-4f);

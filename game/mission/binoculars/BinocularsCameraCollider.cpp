@@ -228,12 +228,17 @@ bool BinocularsCameraCollider::CheckIfInBinoculars(const ObserverTouch& touch)
     });
 }
 
+void BinocularsCameraCollider::HandleColliderBeginMove(ObserverTouch& touch)
+{
+    HandleColliderMoving(touch);
+}
+
 void BinocularsCameraCollider::HandleColliderMoving(ObserverTouch& touch)
 {
     if (binoculars != nullptr)
     {
-        constexpr float usualFrame = 1.0f / 60.0f; // s
-        const engine::Vector2 turn = touch.deltaWorldPosition * (smooth * usualFrame);
+        constexpr float wayForSmooth = 60.0f;
+        const engine::Vector2 turn = touch.deltaWorldPosition * (smooth / wayForSmooth);
         binoculars->Turn(-turn.y, turn.x);
     }
 }

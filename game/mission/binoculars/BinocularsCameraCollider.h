@@ -43,6 +43,7 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
     void HandleColliderTouchDown(ObserverTouch& touch) override;
+    void HandleColliderBeginMove(ObserverTouch& touch) override;
     void HandleColliderMoving(ObserverTouch& touch) override;
 
 private:
@@ -57,7 +58,7 @@ private:
     engine::Ref<engine::SceneObject> tutorial;
     engine::Ref<engine::SceneObject> tapTutorialOff; ///< the two pictures of the blinking hint
     engine::Ref<engine::SceneObject> tapTutorialOn;
-    float smooth = 15.0f; ///< degrees in 60 frames for each unit that a finger moves in each
+    float smooth = 15.0f; ///< degrees for 60 units that a finger moves
 
     engine::Ref<Binoculars> binoculars; ///< null in a level without
     engine::Ref<engine::Camera> binocularsCamera;
