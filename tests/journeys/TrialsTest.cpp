@@ -273,7 +273,7 @@ protected:
     Launch game{FolderOfAPlayer(device)};
 };
 
-TEST_F(Steps, BinocularsAreLaidAsideForATalk)
+TEST_F(Steps, BinocularsAreLaidAsideForATalkAndAtTheEnd)
 {
     Begin("level05");
     GameManager& level = *GameManager::Instance();
@@ -283,6 +283,13 @@ TEST_F(Steps, BinocularsAreLaidAsideForATalk)
     EXPECT_TRUE(rim.IsActive());
     level.RestartLevel();
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    EXPECT_FALSE(rim.IsActive());
+
+    ASSERT_TRUE(HasBegun());
+    level.LoadLevel(true);
+    ASSERT_TRUE(HasBegun());
+    EXPECT_TRUE(rim.IsActive());
+    level.PlayEndGameAnimation(GameResult::Failed);
     EXPECT_FALSE(rim.IsActive());
 }
 
