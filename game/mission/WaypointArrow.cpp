@@ -58,7 +58,8 @@ void WaypointArrow::OnFirstFrame()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &WaypointArrow::HandleLevelLoaded);
-        level->EndGameAnimationStarted.Add(this, &WaypointArrow::HandleEndAnimationStarted);
+        level->EndGameAnimationStarted.Add(this, &WaypointArrow::HandleDriveOver);
+        level->LevelPreload.Add(this, &WaypointArrow::HandleDriveOver); // a talk may come first
     }
 }
 

@@ -68,6 +68,9 @@ public:
 
     /// Whether the level or the player has chosen the target.
     bool IsTargetChosen() const { return targetPoint != nullptr && !isHelpOnly; }
+
+    /// Whether it leads to what GuideTo was told last.
+    bool IsHelping() const { return isHelpOnly; }
     const Lane& StartGroup() const { return startGroup; } ///< the lane that the player is on
 
     /// There is a new way, or none any more.
