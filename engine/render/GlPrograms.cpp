@@ -194,7 +194,8 @@ vec4 PictureOrLetter()
     vec2 up = dFdy(inTexture);
     vec2 size = vec2(textureSize(mainTexture, 0));
     float pixel = max(max(length(right * size), length(up * size)), 0.01); // texels
-    float softness = max(pixel * 0.5 * letterSlope, 0.004);
+    // Never so soft that the rest of a letter's box would shimmer through.
+    float softness = max(min(pixel * 0.5 * letterSlope, 2.0 * ink.x), 0.004);
     vec4 texel = vec4(0.0);
     float covered = 0.0;
     int looks = isLetter ? 4 : 1;

@@ -1,5 +1,6 @@
 #include "game/boats/Amphibian.h"
 
+#include "engine/carphysics/Drivetrain.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
@@ -10,12 +11,6 @@ void Amphibian::Describe(engine::TypeBuilder<Amphibian>& type)
     type.Base<Car>().Needs<::BoatController>();
 }
 
-void Amphibian::SetCanDrive(bool can)
-{
-    Car::SetCanDrive(can);
-    BoatController()->canControl = can;
-}
-
 void Amphibian::OnPhysicsStep()
 {
     Car::OnPhysicsStep();
@@ -24,7 +19,12 @@ void Amphibian::OnPhysicsStep()
     constexpr float dragInWater = 0.1f;
     constexpr float angularDragInWater = 0.8f;
     constexpr float angularDragOnLand = 0.05f;
-    const bool swims = BoatController()->IsAfloat();
+    ::BoatController& boat = *BoatController();
+    const bool swims = boat.IsAfloat();
     Rigidbody()->SetDrag(swims ? dragInWater : 0.0f);
     Rigidbody()->SetAngularDrag(swims ? angularDragInWater : angularDragOnLand);
+
+    boat.canControl = CanDrive() && swims; // the propeller rests on land
+    boat.isInReverse =
+        !Drivetrain()->autoReverse && Drivetrain()->gear == carphysics::Drivetrain::firstReverse;
 }

@@ -10,8 +10,6 @@ class Amphibian final : public Car
 public:
     static void Describe(engine::TypeBuilder<Amphibian>& type);
 
-    void SetCanDrive(bool can) override;
-
     void OnPhysicsStep() override;
 
 private:

@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/Collision.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -127,9 +128,9 @@ void BoatController::OnTriggerStay(engine::Collider& other)
     }
 }
 
-void BoatController::OnCollisionStay(const engine::Collision& /*collision*/)
+void BoatController::OnCollisionStay(const engine::Collision& collision)
 {
-    touchesLand = true;
+    touchesLand = touchesLand || collision.body == nullptr;
 }
 
 void BoatController::OnPhysicsStep()
@@ -163,7 +164,8 @@ void BoatController::ReadInput()
         return;
     }
     const PlayerInput& input = PlayerInput::Instance();
-    const float wanted = input.Throttle() - input.Brakes();
+    const float forwards = input.Throttle() - input.Brakes();
+    const float wanted = isInReverse ? -forwards : forwards;
     motor = (autoReverse ? wanted : std::max(wanted, 0.0f)) * inputLimiter.y;
     const bool movesForward =
         engine::Dot(body->Velocity(), body->Rotation() * Vector3::Forward()) > 0.0f;
@@ -198,14 +200,17 @@ void BoatController::Push()
     }
 }
 
-/// No motor drags a boat off a beach: whoever goes astern is pushed, and need not give up.
+/// No motor drags a boat off a beach, or out of a quay that it has rammed: whoever goes astern and
+/// still lies there is pushed, and need not give up.
 void BoatController::LeaveLand()
 {
+    constexpr float patience = 0.5f;     // s
     constexpr float fastest = 1.0f;      // m/s
     constexpr float acceleration = 8.0f; // m/s²
+    const bool isHeld = std::exchange(touchesLand, false) && motor < 0.0f;
+    timeHeld = isHeld ? timeHeld + engine::Time::StepLength() : 0.0f;
     const Vector3 forward = body->Rotation() * Vector3::Forward();
-    const bool isSlow = Dot(body->Velocity(), forward) > -fastest;
-    if (std::exchange(touchesLand, false) && motor < 0.0f && isSlow)
+    if (timeHeld > patience && std::abs(Dot(body->Velocity(), forward)) < fastest)
     {
         body->AddForce(forward * (motor * acceleration), engine::ForceMode::Acceleration);
     }

@@ -43,7 +43,8 @@ public:
     void OnCollisionStay(const engine::Collision& collision) override;
 
     bool canControl = true;
-    bool autoReverse = true; ///< braking drives the boat backwards
+    bool autoReverse = true;  ///< braking drives the boat backwards
+    bool isInReverse = false; ///< the throttle does
     float steerSensivity = 1.0f;
 
 private:
@@ -81,7 +82,8 @@ private:
 
     bool onWaterSurface = false; ///< in this step
     bool isAfloat = false;
-    bool touchesLand = false; ///< or anything else, since the last step
+    bool touchesLand = false; ///< or a quay, since the last step
+    float timeHeld = 0.0f;    ///< by land, while going astern; s
     int waterSurfaceLayer = -1;
     engine::Vector3 startInertiaTensor;
     float motor = 0.0f;       ///< -1..1

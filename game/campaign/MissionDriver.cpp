@@ -239,9 +239,12 @@ bool MissionDriver::PressOpenWindows()
         const std::string path = button;
         const Ref<MenuWindow> window =
             MenuManager::Instance().GetMenu(path.substr(0, path.find('/')));
+        if (window == nullptr || window->CurrentMenuState() != MenuWindow::MenuState::Open)
+        {
+            continue;
+        }
         const Ref<SceneObject> found = FindObject(path);
-        if (window != nullptr && window->CurrentMenuState() == MenuWindow::MenuState::Open &&
-            found != nullptr && found->IsActiveInHierarchy())
+        if (found != nullptr && found->IsActiveInHierarchy())
         {
             Press(path);
             return true;

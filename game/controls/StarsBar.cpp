@@ -155,13 +155,12 @@ void StarsBar::ChangeStar(int newStar)
     Star& gained = *StarAt(newStar);
     if (const Star* lost = StarAt(currentStar))
     {
-        const bool isFewer = newStar < currentStar;
-        Show(lost->starOn, false);
-        Show(lost->starOff, isFewer);
-        if (isFewer && lost->starAnimation->IsPlaying())
+        if (lost->starAnimation->IsPlaying())
         {
-            StartRoutine(BringToRest(lost->starAnimation));
+            StartRoutine(BringToRest(lost->starAnimation)); // at once when it is hidden now
         }
+        Show(lost->starOn, false);
+        Show(lost->starOff, newStar < currentStar);
         Show(gained.starOff, false);
         Show(gained.starOn, true);
     }

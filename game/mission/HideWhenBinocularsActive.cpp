@@ -23,14 +23,16 @@ void HideWhenBinocularsActive::OnFirstFrame()
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->LevelPreload.Add(this, &HideWhenBinocularsActive::HandleLevelPreload);
+        // A talk may come before the next look, and who ran out of time is seen from outside.
+        level->LevelPreload.Add(this, &HideWhenBinocularsActive::LayAside);
+        level->EndGameAnimationStarted.Add(this, &HideWhenBinocularsActive::LayAside);
         level->LevelLoaded.Add(this, &HideWhenBinocularsActive::HandleLevelLoaded);
     }
 }
 
-void HideWhenBinocularsActive::HandleLevelPreload()
+void HideWhenBinocularsActive::LayAside()
 {
-    Switch(false); // a talk may come before the next look
+    Switch(false);
 }
 
 void HideWhenBinocularsActive::HandleLevelLoaded()

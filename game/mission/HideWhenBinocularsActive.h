@@ -19,7 +19,7 @@ public:
     void OnFirstFrame() override;
 
 private:
-    void HandleLevelPreload();
+    void LayAside();
     void HandleLevelLoaded();
     void Switch(bool isLooking);
 

@@ -13,6 +13,10 @@
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
 
+namespace
+{
+
+/// Of those that are left.
 std::optional<Vector3> NearestPointOfInterest(const Vector3& place)
 {
     std::optional<Vector3> nearest;
@@ -31,16 +35,25 @@ std::optional<Vector3> NearestPointOfInterest(const Vector3& place)
     return nearest;
 }
 
+} // namespace
+
+std::optional<Vector3> NextWaypoint()
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    return route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr
+               ? std::optional(route->ActiveWaypoint()->Transform().Position())
+               : std::nullopt;
+}
+
 std::optional<Vector3> NextGoal()
 {
     if (GameSettings::Instance().levelSettings.IsModeSandbox())
     {
         return std::nullopt;
     }
-    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr)
+    if (const auto waypoint = NextWaypoint())
     {
-        return route->ActiveWaypoint()->Transform().Position();
+        return waypoint;
     }
     const GameManager& level = *GameManager::Instance();
     if (const auto point = NearestPointOfInterest(level.Vehicle()->Transform().Position()))

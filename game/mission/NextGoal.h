@@ -8,5 +8,5 @@
 /// left, or the finish. Nothing where one roams freely.
 std::optional<engine::Vector3> NextGoal();
 
-/// The nearest one that is left to be visited.
-std::optional<engine::Vector3> NearestPointOfInterest(const engine::Vector3& place);
+/// The active one; nothing once all have been visited.
+std::optional<engine::Vector3> NextWaypoint();

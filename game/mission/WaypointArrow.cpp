@@ -58,7 +58,8 @@ void WaypointArrow::OnFirstFrame()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &WaypointArrow::HandleLevelLoaded);
-        level->EndGameAnimationStarted.Add(this, &WaypointArrow::HandleEndAnimationStarted);
+        level->EndGameAnimationStarted.Add(this, &WaypointArrow::HandleDriveOver);
+        level->LevelPreload.Add(this, &WaypointArrow::HandleDriveOver); // a talk may come first
     }
 }
 
@@ -134,11 +135,9 @@ std::optional<Vector3> WaypointArrow::Target(const ArrowTarget& arrow) const
     {
         return std::nullopt;
     }
-    // In one place they would hide each other: there the nearest point has one.
+    // In one place they would hide each other: there only what comes next has one.
     const Vector3 place = arrow.point->Transform().Position();
-    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return offsetOnModel || NearestPointOfInterest(player) == place ? std::optional(place)
-                                                                    : std::nullopt;
+    return offsetOnModel || NextGoal() == place ? std::optional(place) : std::nullopt;
 }
 
 std::optional<Vector3> WaypointArrow::RouteTarget() const
@@ -147,10 +146,9 @@ std::optional<Vector3> WaypointArrow::RouteTarget() const
     {
         return std::nullopt;
     }
-    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr)
+    if (const auto waypoint = NextWaypoint())
     {
-        return route->ActiveWaypoint()->Transform().Position();
+        return waypoint;
     }
     const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
     const bool hasPoints = points != nullptr && points->POIAvalable();
@@ -249,12 +247,19 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
         constexpr Vector3 beforeEyes{0.0f, 0.8f, 7.0f}; // m
         return cameras.CabCamera()->Transform().ToWorldPoint(beforeEyes);
     }
-    // Behind the vehicle for who sees it from the front, as one does in reverse.
     const engine::Ref<engine::Camera> camera = cameras.GetCurrentCamera();
-    const Vector3 view = camera != nullptr ? camera->Transform().Forward() : vehicle.Forward();
+    if (camera == nullptr)
+    {
+        return vehicle.ToWorldPoint(selectedArrowOffset.offset);
+    }
+    // Farther up on the screen than the vehicle: behind it for who sees it from the front, as one
+    // does in reverse, and closer to it for who looks down on it and sees less of the way.
     const Vector3 up = vehicle.Up();
-    return vehicle.Position() +
-           Quaternion::LookRotation(view - up * Dot(view, up), up) * selectedArrowOffset.offset;
+    const Vector3 view = camera->Transform().Forward();
+    const Vector3 ahead = view + camera->Transform().Up();
+    Vector3 offset = selectedArrowOffset.offset;
+    offset.z *= engine::Lerp(1.0f, 0.35f, engine::InverseLerp(0.8f, 0.95f, -Dot(view, up)));
+    return vehicle.Position() + Quaternion::LookRotation(ahead - up * Dot(ahead, up), up) * offset;
 }
 
 /// Larger for ships and trailers, which are seen from farther away.

@@ -49,7 +49,7 @@ private:
     };
 
     void HandleLevelLoaded();
-    void HandleEndAnimationStarted() { HideArrows(true); }
+    void HandleDriveOver() { HideArrows(true); }
     void Select(VehicleType vehicle);
 
     /// As many arrows as the level has targets; those of the last level are used again.

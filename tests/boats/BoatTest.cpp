@@ -93,6 +93,37 @@ TEST(Boats, GetOffABeachThatTheyHaveRunOnTo)
     EXPECT_LT(sea.body->Position().z, aground - 5.0f);
 }
 
+TEST(Boats, AreNotPushedOffQuaysAndOtherShips)
+{
+    enum class Ahead
+    {
+        Nothing,
+        Quay,
+        Ship
+    };
+    const auto speedAstern = [](Ahead ahead) {
+        Sea sea;
+        if (ahead != Ahead::Nothing)
+        {
+            BoxCollider& wall = sea.Add<BoxCollider>("Wall");
+            wall.SetSize({20, 10, 4});
+            wall.Transform().SetPosition({0, 0, 20});
+            if (ahead == Ahead::Ship)
+            {
+                wall.Object().AddComponent<Rigidbody>().SetKinematic(true);
+            }
+            sea.Get<InputControll>("Throttle").SetValue(1.0f);
+        }
+        sea.Step(1000);
+        sea.Get<InputControll>("Throttle").SetValue(-1.0f);
+        sea.Step(10);
+        return -sea.body->Velocity().z;
+    };
+    const float usual = speedAstern(Ahead::Nothing);
+    EXPECT_NEAR(speedAstern(Ahead::Quay), usual, 0.1f);
+    EXPECT_NEAR(speedAstern(Ahead::Ship), usual, 0.1f);
+}
+
 TEST(Boats, AreCarriedBackFromTheEdgeOfTheSea)
 {
     Sea sea;

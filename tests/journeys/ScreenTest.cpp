@@ -1,18 +1,21 @@
 #include "engine/render/Screen.h"
 
 #include "device/NativeDialogs.h"
+#include "game/campaign/MissionDriver.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
+#include "game/vehicles/CameraSettingsManager.h"
 #include "sdk/ui/lists/ListElement.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
@@ -134,4 +137,30 @@ TEST_F(ScreenAndKeys, TheControlsComeBackToTheEdgesAfterATalk)
     EXPECT_FALSE(IsWindowOpen("MissionDescription"));
     EXPECT_NEAR(controls.Position().y, 0, 0.1f);
     ExpectEdgesKept("after the talk");
+}
+
+TEST_F(ScreenAndKeys, TheArrowThatLeadsIsSeenFromEveryCamera)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level16"));
+    driver.Begin();
+    const auto playUntil = [&](float time) {
+        return game.PlayUntil([&] {
+            driver.Play();
+            return game.IsAt(GameState::Playing) && GameManager::Instance()->ElapsedTime() > time;
+        });
+    };
+    ASSERT_TRUE(playUntil(1));
+    const Transform& arrow = *FindObject("WayThere")->Transform().Children().front();
+    for (int camera = 0; camera < 4; ++camera)
+    {
+        Press(KeyOf('c'));
+        ASSERT_TRUE(playUntil(GameManager::Instance()->ElapsedTime() + 2));
+        const Camera& view = *CameraSettingsManager::Instance().GetCurrentCamera();
+        const Vector3 place = view.WorldToScreen(arrow.Position());
+        EXPECT_GT(place.z, 0);
+        EXPECT_NEAR(place.x / view.PixelRect().width, 0.5f, 0.1f);
+        EXPECT_GT(place.y / view.PixelRect().height, 0.5f);
+        EXPECT_LT(place.y / view.PixelRect().height, 0.9f);
+    }
 }

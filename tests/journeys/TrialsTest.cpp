@@ -28,6 +28,7 @@
 #include "game/rewind/ReplayView.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
+#include "game/traffic/guidance/GPSMarker.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/TrafficPointData.h"
 #include "game/traffic/pointchain/TrafficManager.h"
@@ -272,7 +273,7 @@ protected:
     Launch game{FolderOfAPlayer(device)};
 };
 
-TEST_F(Steps, BinocularsAreLaidAsideForATalk)
+TEST_F(Steps, BinocularsAreLaidAsideForATalkAndAtTheEnd)
 {
     Begin("level05");
     GameManager& level = *GameManager::Instance();
@@ -283,6 +284,26 @@ TEST_F(Steps, BinocularsAreLaidAsideForATalk)
     level.RestartLevel();
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
     EXPECT_FALSE(rim.IsActive());
+
+    ASSERT_TRUE(HasBegun());
+    level.LoadLevel(true);
+    ASSERT_TRUE(HasBegun());
+    EXPECT_TRUE(rim.IsActive());
+    level.PlayEndGameAnimation(GameResult::Failed);
+    EXPECT_FALSE(rim.IsActive());
+}
+
+TEST_F(Steps, ATapBesideAllStreetsLeavesTheMissionsGoalOnTheMap)
+{
+    Begin("level01");
+    ASSERT_TRUE(HasBegun());
+    game.Step(2);
+    auto& gps = *VorurazIvoz::Traffic_v2::TrafficGPS::Instance();
+    const SceneObject& flag = gps.destinationTargetMap->Object();
+    ASSERT_TRUE(flag.IsActive());
+    gps.SetTargetPoint(nullptr, {}); // as the map does
+    game.Step(2);
+    EXPECT_TRUE(flag.IsActive());
 }
 
 TEST_F(Steps, ASinkingFerryIsAfloatAgainInTheNextPlay)

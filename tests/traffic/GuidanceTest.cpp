@@ -2,6 +2,7 @@
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/TrafficPointData.h"
+#include "game/traffic/lanegraph/TrafficUtils.h"
 #include "tests/traffic/TrafficScene.h"
 
 #include <gmock/gmock.h>
@@ -172,6 +173,18 @@ TEST_F(Guidance, ToWhatThePlayerChoosesIsTheShortestWayAndNotTheMissions)
     EXPECT_NE(Way(), shortest);
     GuideTo(target);
     EXPECT_EQ(Way(), shortest);
+}
+
+TEST(TrafficUtils, TellTheWayOutFromTheWayBackBesideIt)
+{
+    const std::vector<Vector3> way{{0, 0, 0}, {0, 0, 50}, {6, 0, 50}, {6, 0, 0}, {60, 0, 0}};
+    const auto place = [&](const Vector3& player, float besideItself) {
+        return TrafficUtils::ClosestPlaceOnWay(way, player, besideItself).place;
+    };
+    EXPECT_EQ(place({4, 0, 20}, 0), Vector3(6, 0, 20));
+    EXPECT_EQ(place({4, 0, 20}, 10), Vector3(0, 0, 20));
+    EXPECT_EQ(place({4, 0, 49}, 10), Vector3(4, 0, 50)) << "round the turn";
+    EXPECT_EQ(place({30, 0, 2}, 10), Vector3(30, 0, 0)) << "much nearer";
 }
 
 TEST(TrafficQuadTree, FindsWhatLiesInABox)

@@ -63,3 +63,15 @@ TEST(Hovercraft, RidesOverABeachWithoutTouchingIt)
     EXPECT_GT(outing.vehicle->Velocity(), 10.0f);
     EXPECT_EQ(touches, 0);
 }
+
+TEST(Amphibian, SwimsBackwardsInReverse)
+{
+    ProvingGround sea("QuarnelBoat", ProvingGround::Surface::Water);
+    sea.vehicle->SetManualReverse(true); // it has a lever, as the game's cars do
+    PlayerInput::Instance().GearDown();
+    sea.Drive(5, 1, 0);
+    EXPECT_LT(sea.Place().z, -2.0f);
+    PlayerInput::Instance().GearUp();
+    sea.Drive(10, 1, 0);
+    EXPECT_GT(sea.Place().z, 2.0f);
+}

@@ -66,6 +66,7 @@ void BinocularsCameraCollider::OnFirstFrame()
     {
         level->LevelPreload.Add(this, &BinocularsCameraCollider::StopTutorial);
         level->LevelLoaded.Add(this, &BinocularsCameraCollider::HandleLevelLoaded);
+        level->EndGameAnimationStarted.Add(this, &BinocularsCameraCollider::StopTutorial);
     }
 }
 

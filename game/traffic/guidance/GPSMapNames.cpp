@@ -11,7 +11,9 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
+#include <optional>
 
 using engine::Vector2;
 
@@ -46,29 +48,32 @@ void GPSMapNames::OnFirstFrame()
     {
         return;
     }
-    // Each name stands once, at the longest piece of its street.
-    std::map<std::string, engine::Ref<TrafficLineGroup>> streets;
+    // Each name stands once, at the longest piece of its street where there is room.
+    std::map<std::string, Lanes> streets;
     for (const engine::Ref<TrafficLineGroup>& lane : traffic->trafficGroups)
     {
         if (lane->pointType == PointType::GPS && lane->PointCount() > 1)
         {
-            engine::Ref<TrafficLineGroup>& longest = streets[StreetOf(lane->GUID)];
-            if (longest == nullptr || longest->lineDistance < lane->lineDistance)
-            {
-                longest = lane;
-            }
+            streets[StreetOf(lane->GUID)].push_back(lane);
         }
     }
     // Short ones first: on a long street there is more room for its name.
     std::vector<std::pair<float, std::string>> lengths;
-    for (const auto& [name, lane] : streets)
+    for (auto& [name, lanes] : streets)
     {
-        lengths.emplace_back(lane->lineDistance, name);
+        std::ranges::stable_sort(lanes, std::greater(),
+                                 [](const auto& lane) { return lane->lineDistance; });
+        float length = 0.0f;
+        for (const engine::Ref<TrafficLineGroup>& lane : lanes)
+        {
+            length += lane->lineDistance;
+        }
+        lengths.emplace_back(length, name);
     }
     std::ranges::sort(lengths);
     for (const auto& [length, name] : lengths)
     {
-        Write(name, *streets[name]);
+        Write(name, streets[name]);
     }
 }
 
@@ -90,38 +95,48 @@ bool GPSMapNames::Place::Touches(const Place& other) const
     return false;
 }
 
-GPSMapNames::Place GPSMapNames::FindPlace(const TrafficLineGroup& lane, float width) const
+bool GPSMapNames::IsFree(const Place& place) const
+{
+    return std::ranges::none_of(taken, [&place](const Place& other) {
+        return place.Touches(other) || other.Touches(place);
+    });
+}
+
+GPSMapNames::Place GPSMapNames::FindPlace(const Lanes& street, float width) const
 {
     constexpr int partsOfPiece = 4; // a name may stand in each
     const float scale = GetComponentInParent<GPSMapGetTarget>()->multipler;
-    const int parts = (lane.PointCount() - 1) * partsOfPiece;
-    Place middle;
-    for (int tried = 0; tried < parts; ++tried)
+    std::optional<Place> first;
+    for (const engine::Ref<TrafficLineGroup>& lane : street)
     {
-        const int aside = (tried + 1) / 2 * (tried % 2 == 0 ? 1 : -1);
-        const int part = (parts / 2 + aside + parts) % parts;
-        const Vector2 from = OnMap(lane.Point(part / partsOfPiece)) * scale;
-        const Vector2 to = OnMap(lane.Point(part / partsOfPiece + 1)) * scale;
-        const float share = (static_cast<float>(part % partsOfPiece) + 0.5f) / partsOfPiece;
-        const Vector2 way = (to - from).Normalised();
-        const Vector2 toMiddle = Vector2{-way.y, way.x} * (lane.lineWidth * 0.5f * scale);
-        const Place place{from + (to - from) * share + toMiddle,
-                          way * (way.x < 0.0f ? -1.0f : 1.0f), width};
-        if (std::ranges::none_of(taken, [&](const Place& other) { return place.Touches(other); }))
+        const int parts = (lane->PointCount() - 1) * partsOfPiece;
+        for (int tried = 0; tried < parts; ++tried)
         {
-            return place;
+            const int aside = (tried + 1) / 2 * (tried % 2 == 0 ? 1 : -1);
+            const int part = (parts / 2 + aside + parts) % parts;
+            const Vector2 from = OnMap(lane->Point(part / partsOfPiece)) * scale;
+            const Vector2 to = OnMap(lane->Point(part / partsOfPiece + 1)) * scale;
+            const float share = (static_cast<float>(part % partsOfPiece) + 0.5f) / partsOfPiece;
+            const Vector2 way = (to - from).Normalised();
+            const Vector2 toMiddle = Vector2{-way.y, way.x} * (lane->lineWidth * 0.5f * scale);
+            const Place place{from + (to - from) * share + toMiddle,
+                              way * (way.x < 0.0f ? -1.0f : 1.0f), width};
+            if (IsFree(place))
+            {
+                return place;
+            }
+            first = first.value_or(place);
         }
-        middle = tried == 0 ? place : middle;
     }
-    return middle;
+    return first.value_or(Place());
 }
 
-void GPSMapNames::Write(const std::string& street, const TrafficLineGroup& lane)
+void GPSMapNames::Write(const std::string& name, const Lanes& street)
 {
     engine::SceneObject& label = engine::Instantiate(*nameMoldin, &Transform());
     const auto text = label.GetComponentInChildren<engine::CanvasText>();
-    text->SetText(street);
-    const Place& place = taken.emplace_back(FindPlace(lane, text->NaturalSize().x + margin));
+    text->SetText(name);
+    const Place& place = taken.emplace_back(FindPlace(street, text->NaturalSize().x + margin));
 
     engine::RectTransform& rect = *label.GetComponent<engine::RectTransform>();
     rect.position = place.middle;

@@ -34,10 +34,13 @@ private:
         bool Touches(const Place& other) const;
     };
 
-    /// As near to the middle of the street as its neighbours' names allow.
-    Place FindPlace(const TrafficLineGroup& lane, float width) const;
+    using Lanes = std::vector<engine::Ref<TrafficLineGroup>>;
 
-    void Write(const std::string& street, const TrafficLineGroup& lane);
+    /// As near to the middle of the street's first lane as other names allow, or else of the next.
+    Place FindPlace(const Lanes& street, float width) const;
+    bool IsFree(const Place& place) const;
+
+    void Write(const std::string& name, const Lanes& street);
 
     std::vector<Place> taken; ///< by the names so far
 };

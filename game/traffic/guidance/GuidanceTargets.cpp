@@ -92,9 +92,12 @@ void SetTargetToNextGoal::HandleVehicleLoaded()
 
 void SetTargetToNextGoal::OnFrame()
 {
-    if (TrafficGPS::Instance()->IsTargetChosen())
+    if (!TrafficGPS::Instance()->IsHelping())
     {
         goal.reset(); // so that the mission's comes back when the player gives theirs up
+    }
+    if (TrafficGPS::Instance()->IsTargetChosen())
+    {
         return;
     }
     const engine::Ref<GameManager> level = GameManager::Instance();

@@ -168,7 +168,7 @@ void TrafficGPS::LeadTo(const StreetEnd& end, const Vector3& position)
     HideArrows();
     if (hasTarget)
     {
-        FindClosestTrafficPointsToPlayer(true);
+        BeginWay();
         return;
     }
     pathPointsPositions.clear();
@@ -289,12 +289,10 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
     way.push_back(streetEnd.place);
     way.push_back(target);
 
-    // Marks begin beside the player, also where the way comes back later. Without them the player
-    // may be anywhere, or have missed a turn.
-    const std::vector<Vector3> piece(way.begin(), way.begin() + 2);
+    constexpr float streetWidth = 10.0f; // m: it may come back on the other side
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return TrafficUtils::AheadOnWay(
-        way, TrafficUtils::ClosestPlaceOnWay(IsWayMarked() ? piece : way, player), distance);
+    return TrafficUtils::AheadOnWay(way, TrafficUtils::ClosestPlaceOnWay(way, player, streetWidth),
+                                    distance);
 }
 
 // --- Where the player is
@@ -385,7 +383,7 @@ void TrafficGPS::OnFrame()
     }
     if (currentFrame++ % updatePlayerPositionRate == 0)
     {
-        FindClosestTrafficPointsToPlayer(false);
+        FollowPlayer();
     }
     if (section.from == nullptr || section.to == nullptr)
     {
@@ -420,39 +418,27 @@ bool TrafficGPS::AreMarksUseful() const
            Cameras::CameraSettingsManager::Instance().IsUsualView();
 }
 
-void TrafficGPS::FindClosestTrafficPointsToPlayer(bool forceNew)
+void TrafficGPS::BeginWay()
 {
-    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
-    if (vehicle == nullptr)
+    if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle())
     {
-        return;
+        const engine::Transform& player = vehicle->Transform();
+        FindOwnLane(player);
+        if (!LeadsAhead(found, player))
+        {
+            FindClosestTrafficPoints(player.Position(), false);
+        }
+        StartPathUpdate();
     }
-    const engine::Transform& player = vehicle->Transform();
+}
+
+void TrafficGPS::FollowPlayer()
+{
+    const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
     FindOwnLane(player);
-    if (forceNew && !LeadsAhead(found, player))
-    {
-        FindClosestTrafficPoints(player.Position(), false);
-    }
-    if (found.from != nullptr && IsOnWayOverCrossroad(found))
-    {
-        if (!path.empty() && section.JoinsLanes() && found.JoinsLanes())
-        {
-            return;
-        }
-        if (found.from != section.from)
-        {
-            if (forceNew || LeadsAhead(found, player))
-            {
-                StartPathUpdate();
-            }
-            else
-            {
-                IsUpdating = false;
-            }
-            return;
-        }
-    }
-    if (forceNew)
+    const bool isStillBetweenLanes = !path.empty() && section.JoinsLanes() && found.JoinsLanes();
+    if (LeadsAhead(found, player) && found.from != section.from && !isStillBetweenLanes &&
+        IsOnWayOverCrossroad(found))
     {
         StartPathUpdate();
     }

@@ -68,6 +68,9 @@ public:
 
     /// Whether the level or the player has chosen the target.
     bool IsTargetChosen() const { return targetPoint != nullptr && !isHelpOnly; }
+
+    /// Whether it leads to what GuideTo was told last.
+    bool IsHelping() const { return isHelpOnly; }
     const Lane& StartGroup() const { return startGroup; } ///< the lane that the player is on
 
     /// There is a new way, or none any more.
@@ -152,7 +155,12 @@ private:
     void TestSection(const Section& candidate, const engine::Vector3& position, float limit,
                      float& nearest);
     bool AreMarksUseful() const;
-    void FindClosestTrafficPointsToPlayer(bool forceNew);
+
+    /// To a new target: on the player's lane, or else on the nearest one.
+    void BeginWay();
+
+    /// Finds the piece of lane that the player is on now.
+    void FollowPlayer();
 
     /// The player's, or the one beside it if that leads ahead: who drives in the middle of a street
     /// may be nearer to those who come.

@@ -63,14 +63,16 @@ Vector3 TrafficUtils::ClosestPointBetween(const Vector3& from, const Vector3& to
 }
 
 TrafficUtils::PlaceOnWay TrafficUtils::ClosestPlaceOnWay(const std::vector<Vector3>& way,
-                                                         const Vector3& place)
+                                                         const Vector3& place, float besideItself)
 {
     PlaceOnWay found{way.front()};
     float nearest = std::numeric_limits<float>::infinity();
     for (std::size_t corner = 1; corner < way.size(); ++corner)
     {
         const Vector3 beside = ClosestPointBetween(way[corner - 1], way[corner], place);
-        if (const float away = Distance(beside, place); away < nearest)
+        const float away = Distance(beside, place);
+        const bool isNext = corner == found.nextCorner + 1;
+        if (away < nearest - besideItself || (isNext && away <= nearest))
         {
             nearest = away;
             found = {beside, corner};

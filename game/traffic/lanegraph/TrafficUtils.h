@@ -51,9 +51,12 @@ public:
         std::size_t nextCorner = 1;
     };
 
-    /// Where a way of at least one point comes nearest to a place, and so far ahead of there, m.
+    /// Where a way of at least one point comes nearest to a place. It leaves out what comes back
+    /// beside the way later and is not nearer by so much, m.
     static PlaceOnWay ClosestPlaceOnWay(const std::vector<engine::Vector3>& way,
-                                        const engine::Vector3& place);
+                                        const engine::Vector3& place, float besideItself = 0.0f);
+
+    /// So far ahead of there, m.
     static engine::Vector3 AheadOnWay(const std::vector<engine::Vector3>& way, PlaceOnWay from,
                                       float distance);
 
