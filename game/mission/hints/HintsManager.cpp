@@ -181,13 +181,18 @@ engine::Routine HintsManager::Type(std::string text)
 {
     constexpr double letterTime = 0.05; // s
     const std::string lines = WrapEvenly(engine::ToUpper(text), maxNumOfLettersInLine);
+    double next = engine::Time::Now(); // when the next letter is due: on slow devices two at once
     for (std::size_t end = 1; end <= lines.size(); ++end)
     {
         const bool isWithinLetter = end < lines.size() && (lines[end] & 0xC0) == 0x80; // of UTF-8
         if (!isWithinLetter)
         {
             hintBorderText->SetText(lines.substr(0, end) + "_");
-            co_await engine::Seconds(letterTime);
+            next += letterTime;
+            if (next > engine::Time::Now())
+            {
+                co_await engine::Seconds(next - engine::Time::Now());
+            }
         }
     }
 }
