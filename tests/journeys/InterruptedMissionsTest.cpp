@@ -1,4 +1,5 @@
 #include "engine/render/Screen.h"
+#include "engine/scene/TimeHold.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
@@ -85,7 +86,10 @@ protected:
     void OpenTheMap()
     {
         Press(KeyOf('m'));
-        Press(KeyOf('m'));
+        if (TimeHold::IsStopped()) // it opens only where its button is, once that has come
+        {
+            Press(KeyOf('m'));
+        }
     }
     void LeaveTheArea()
     {
