@@ -224,6 +224,24 @@ TEST(Quads, RightThemselvesInTheAir)
     EXPECT_LT(ground.Lean(), 15);
 }
 
+TEST(Hovercraft, SlidesRoundABendWithoutSpinning)
+{
+    ProvingGround ground("Hovercraft", ProvingGround::Surface::Water);
+    const auto slide = [&ground] {
+        return Angle(ground.vehicle->Transform().Forward(),
+                     ground.vehicle->Rigidbody()->Velocity());
+    };
+    while (ground.vehicle->DrivingDirection() < 60 * kmh)
+    {
+        ground.Drive(0.1, 1, 0);
+    }
+    ground.Drive(2, 1, 0, 1);
+    EXPECT_GT(slide(), 40);
+    ground.Drive(3, 1, 0);
+    EXPECT_LT(slide(), 15);
+    EXPECT_NEAR(ground.vehicle->Transform().EulerAngles().y, 95, 15);
+}
+
 TEST(Trucks, ClimbTheSameSlopes)
 {
     constexpr float slope = 22 * degreesToRadians;
