@@ -252,7 +252,7 @@ TEST_F(BikeTest, StopsAtWallsAndRollsOverKerbs)
 {
     for (const float speed : {5 * kmh, 10 * kmh})
     {
-        for (const float height : {0.12f, 0.3f, 0.8f, 1.0f, 3.0f})
+        for (const float height : {0.12f, 0.2f, 0.8f, 1.0f, 3.0f})
         {
             bike->Transform().SetPose({30, 0, -200}, {});
             body->SetVelocity({});
