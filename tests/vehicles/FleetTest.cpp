@@ -1,3 +1,4 @@
+#include "engine/carphysics/Drivetrain.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/boats/Boat.h"
@@ -224,10 +225,78 @@ TEST(Quads, RightThemselvesInTheAir)
     EXPECT_LT(ground.Lean(), 15);
 }
 
+/// Drives straight until a vehicle is as fast as that, in m/s.
+void SpeedUp(ProvingGround& ground, float speed)
+{
+    for (int i = 0; i < 2000 && ground.vehicle->DrivingDirection() < speed; ++i)
+    {
+        ground.Drive(0.02, 1, 0);
+    }
+    ASSERT_GE(ground.vehicle->DrivingDirection(), speed);
+}
+
+TEST(Pickup, FollowsItsNoseUnderFullThrottle)
+{
+    for (const float speed : {20 * kmh, 40 * kmh, 60 * kmh, 80 * kmh})
+    {
+        ProvingGround ground("ClassicAmerican", ProvingGround::Surface::Road);
+        SpeedUp(ground, speed);
+        float tail = 0; // degrees
+        for (int i = 0; i < 20; ++i)
+        {
+            ground.Drive(0.1, 1, 0, 1);
+            tail = std::max(tail, Angle(ground.vehicle->Transform().Forward(),
+                                        ground.vehicle->Rigidbody()->Velocity()));
+        }
+        EXPECT_LT(tail, 9) << "from " << speed / kmh << " km/h";
+    }
+}
+
+constexpr const char* trucks[] = {"FireTruck", "BigFiretruck", "Six_Wheeler"};
+
+TEST(Trucks, StopTurningWhenTheKeyIsLetGo)
+{
+    for (const char* truck : trucks)
+    {
+        ProvingGround ground(truck, ProvingGround::Surface::Road);
+        SpeedUp(ground, 60 * kmh);
+        ground.Drive(2, 0.3f, 0, 1);
+        const Vector3 before = ground.vehicle->Transform().Forward();
+        ground.Drive(4, 0.3f, 0);
+        EXPECT_LT(Angle(ground.vehicle->Transform().Forward(), before), 15) << truck;
+    }
+}
+
+TEST(Trucks, StayInGearWhileTapsHoldTheirSpeed)
+{
+    for (const char* truck : trucks)
+    {
+        for (const float tolerance : {1 * kmh, 3 * kmh})
+        {
+            constexpr float speed = 40 * kmh;
+            ProvingGround ground(truck, ProvingGround::Surface::Road);
+            SpeedUp(ground, speed);
+            const Ref<carphysics::Drivetrain> gearbox =
+                ground.vehicle->GetComponent<carphysics::Drivetrain>();
+            int changes = 0;
+            bool isPressed = false;
+            for (int i = 0; i < 1500; ++i)
+            {
+                const int gear = gearbox->gear;
+                const float most = isPressed ? speed + tolerance : speed - tolerance;
+                isPressed = ground.vehicle->DrivingDirection() < most;
+                ground.Drive(0.02, isPressed ? 1.0f : 0.0f, 0);
+                changes += gearbox->gear != gear ? 1 : 0;
+            }
+            EXPECT_LE(changes, 2) << truck << " in 30 s";
+        }
+    }
+}
+
 TEST(Trucks, ClimbTheSameSlopes)
 {
     constexpr float slope = 22 * degreesToRadians;
-    for (const std::string truck : {"FireTruck", "BigFiretruck", "Six_Wheeler"})
+    for (const char* truck : trucks)
     {
         ProvingGround ground(truck, ProvingGround::Surface::Road);
         Physics::SetGravity({0, -9.81f * std::cos(slope), -9.81f * std::sin(slope)});

@@ -67,6 +67,22 @@ TEST_P(Towing, TheTrailerFollowsItsVehicle)
     EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty());
 }
 
+TEST_P(Towing, TheTrailerStaysUprightInAFastBend)
+{
+    ProvingGround ground(GetParam().vehicle, ProvingGround::Surface::Road);
+    const Ref<SceneObject> original =
+        Templates::Load(std::string("Moldins/PerLevel/Trailers/") + GetParam().trailer);
+    SceneObject& trailer = Instantiate(*original, {30, 0, -30}, {});
+    trailer.GetComponent<TrailerCoupling>()->Couple(*ground.vehicle);
+    ground.Drive(20, 1, 0);
+    EXPECT_GT(ground.vehicle->DrivingDirection(), 60 / 3.6f);
+    for (int i = 0; i < 50; ++i)
+    {
+        ground.Drive(0.1, 0.5f, 0, 1);
+        EXPECT_LT(Angle(trailer.Transform().Up(), Vector3::Up()), 5.0f);
+    }
+}
+
 /// Whoever pushes it about a corner finds it beside the vehicle, never under it.
 TEST_P(Towing, TheTrailerFoldsOnlySoFar)
 {
