@@ -176,8 +176,7 @@ void CarDynamics::SteerWheels()
         std::atan(wheelbase * controller->steerableAcceleration / std::max(speed * speed, 1.0f)) *
             engine::radiansToDegrees +
         freeAngle;
-    // All axles give up the same share: a rear one that still steered fully would swing the tail
-    // out.
+    // All axles give up the same share, or the rear ones would turn the car on by themselves.
     float fullLock = 0.0f;
     for (const Axle* axle : axles->All())
     {
