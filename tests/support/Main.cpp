@@ -13,21 +13,22 @@
 namespace
 {
 
-/// An empty home folder, a hidden screen and no sound card.
+/// An empty home folder with all temporary files, a hidden screen and no sound card.
 class Surroundings
 {
 public:
     Surroundings()
     {
-        std::string path = std::filesystem::temp_directory_path() / "drive-test-XXXXXX";
+        static const std::filesystem::path temporary = std::filesystem::temp_directory_path();
+        std::string path = temporary / "drive-test-XXXXXX";
         if (mkdtemp(path.data()) == nullptr)
         {
             throw std::runtime_error("cannot make a temporary home folder " + path);
         }
         home = path;
 
-        for (const char* name : {"HOME", "XDG_CACHE_HOME", "XDG_CONFIG_HOME", "XDG_DATA_HOME",
-                                 "XDG_RUNTIME_DIR", "XDG_STATE_HOME"})
+        for (const char* name : {"HOME", "TMPDIR", "XDG_CACHE_HOME", "XDG_CONFIG_HOME",
+                                 "XDG_DATA_HOME", "XDG_RUNTIME_DIR", "XDG_STATE_HOME"})
         {
             Set(name, home.c_str());
         }
