@@ -227,6 +227,21 @@ TEST(Quads, RightThemselvesInTheAir)
     EXPECT_LT(ground.Lean(), 15);
 }
 
+TEST(Hovercraft, SlidesRoundABendWithoutSpinning)
+{
+    ProvingGround ground("Hovercraft", ProvingGround::Surface::Water);
+    const auto slide = [&ground] {
+        return Angle(ground.vehicle->Transform().Forward(),
+                     ground.vehicle->Rigidbody()->Velocity());
+    };
+    TimeTo(60 * kmh, ground);
+    ground.Drive(2, 1, 0, 1);
+    EXPECT_GT(slide(), 40);
+    ground.Drive(3, 1, 0);
+    EXPECT_LT(slide(), 15);
+    EXPECT_NEAR(ground.vehicle->Transform().EulerAngles().y, 95, 15);
+}
+
 TEST(Pickup, FollowsItsNoseUnderFullThrottle)
 {
     for (const float speed : {20 * kmh, 40 * kmh, 60 * kmh, 80 * kmh})
