@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
@@ -18,9 +19,11 @@
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
+#include <cmath>
 
 using engine::Quaternion;
 using engine::Vector3;
@@ -220,7 +223,10 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     const Vector3 next = WayAhead(arrow, target, vehicle.Position()) - vehicle.Position();
     const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
     engine::Transform& arrowTransform = *arrow.modelTransform;
-    const float share = engine::Time::ShareAt60(engine::Time::StepLength() * arrowLerpSpeed);
+    engine::Material& material = arrow.modelRenderer->OwnMaterial();
+    const bool wasSeen = material.Colour().a > 0.0f; // else it appears as it has to point
+    const float share =
+        wasSeen ? engine::Time::ShareAt60(engine::Time::StepLength() * arrowLerpSpeed) : 1.0f;
     arrowTransform.SetPose(PlaceAt(vehicle), Lerp(arrowTransform.Rotation(), towards, share));
     engine::Transform& model = arrow.modelRenderer->Transform();
     model.SetLocalRotation(Tilt(arrow, vehicle));
@@ -232,7 +238,7 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     {
         colour.a = 0.0f;
     }
-    arrow.modelRenderer->OwnMaterial().SetColour(colour);
+    material.SetColour(colour);
 }
 
 Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
@@ -244,7 +250,7 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
     const CameraSettingsManager& cameras = CameraSettingsManager::Instance();
     if (cameras.CurrentCamType() == CameraType::Cabin && cameras.CabCamera() != nullptr)
     {
-        constexpr Vector3 beforeEyes{0.0f, 0.8f, 7.0f}; // m
+        constexpr Vector3 beforeEyes{0.0f, 1.3f, 7.0f}; // m
         return cameras.CabCamera()->Transform().ToWorldPoint(beforeEyes);
     }
     const engine::Ref<engine::Camera> camera = cameras.GetCurrentCamera();
@@ -252,23 +258,31 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
     {
         return vehicle.ToWorldPoint(selectedArrowOffset.offset);
     }
-    // Farther up on the screen than the vehicle: behind it for who sees it from the front, as one
-    // does in reverse, and closer to it for who looks down on it and sees less of the way.
+    // Farther up on the screen than the vehicle: behind it and its trailers for who sees it from
+    // the front, as one does in reverse.
     const Vector3 up = vehicle.Up();
-    const Vector3 view = camera->Transform().Forward();
-    const Vector3 ahead = view + camera->Transform().Up();
-    Vector3 offset = selectedArrowOffset.offset;
-    offset.z *= engine::Lerp(1.0f, 0.35f, engine::InverseLerp(0.8f, 0.95f, -Dot(view, up)));
-    return vehicle.Position() + Quaternion::LookRotation(ahead - up * Dot(ahead, up), up) * offset;
+    const Vector3 view = camera->Transform().Forward() + camera->Transform().Up();
+    const Vector3 ahead = view - up * Dot(view, up);
+    const auto& trailers = GameManager::Instance()->Trailers();
+    const bool isBehindTrailers = !trailers.empty() && Dot(ahead, vehicle.Forward()) < 0.0f;
+    const Vector3 from =
+        isBehindTrailers ? trailers.back()->Transform().Position() : vehicle.Position();
+    return from + Quaternion::LookRotation(ahead, up) * selectedArrowOffset.offset;
 }
 
-/// Larger for ships and trailers, which are seen from farther away.
+/// Larger for ships and trailers, which are seen from farther away, and in the cabin, whose camera
+/// sees more at once.
 float WaypointArrow::SizeOnScreen(const Vector3& place)
 {
-    constexpr float usualDistance = 16.0f; // m
+    constexpr float usualHeight = 14.9f; // m, of the picture where the arrow is
     const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
-    return camera != nullptr ? Distance(camera->Transform().Position(), place) / usualDistance
-                             : 1.0f;
+    if (camera == nullptr)
+    {
+        return 1.0f;
+    }
+    const float halfAngle = 0.5f * camera->fieldOfView * engine::degreesToRadians;
+    const float distance = Distance(camera->Transform().Position(), place);
+    return 2.0f * distance * std::tan(halfAngle) / usualHeight;
 }
 
 Quaternion WaypointArrow::Tilt(const ArrowTarget& arrow, const engine::Transform& vehicle) const

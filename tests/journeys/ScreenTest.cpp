@@ -162,5 +162,9 @@ TEST_F(ScreenAndKeys, TheArrowThatLeadsIsSeenFromEveryCamera)
         EXPECT_NEAR(place.x / view.PixelRect().width, 0.5f, 0.1f);
         EXPECT_GT(place.y / view.PixelRect().height, 0.5f);
         EXPECT_LT(place.y / view.PixelRect().height, 0.9f);
+
+        const Transform& model = arrow.Child(0);
+        const Vector3 besideIt = arrow.Position() + view.Transform().Right() * model.LossyScale().x;
+        EXPECT_GT(view.WorldToScreen(besideIt).x - place.x, 0.05f * view.PixelRect().height);
     }
 }

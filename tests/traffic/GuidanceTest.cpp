@@ -132,6 +132,29 @@ TEST_F(Guidance, TurnsBackToATargetThatIsBehind)
                                             "High Street 2 Back guidance"));
 }
 
+TEST_F(Guidance, LeadsNobodyRoundTheBlockWhoHasJustPassedTheTarget)
+{
+    const Vector3 target{-20, 0, 45};
+    struct Place
+    {
+        const char* name;
+        float east;
+        float heading;
+        bool isLed;
+    };
+    for (const Place& place :
+         {Place{"before it", -28, 90, true}, Place{"just past it", -5, 90, false},
+          Place{"turned round", -5, 270, true}, Place{"far past it", 10, 90, true}})
+    {
+        SCOPED_TRACE(place.name);
+        StandAt({place.east, 0, 47.8f}, place.heading);
+        GuideTo(target);
+        EXPECT_EQ(gps.WayAhead(target, 18).has_value(), place.isLed);
+        EXPECT_EQ(gps.IsWayMarked(), place.isLed);
+        EXPECT_FALSE(Way().empty()) << "the maps show it all the same";
+    }
+}
+
 TEST_F(Guidance, EndsWithoutATarget)
 {
     StandAt({0, 0, 47.8f}, 90);

@@ -31,6 +31,15 @@ namespace
 
 constexpr float betweenLanes = 4.5f; // m, of one street
 
+/// To the line between two points, m²; infinite for what lies before or behind it.
+float SquaredDistanceBeside(const Vector3& from, const Vector3& to, const Vector3& place)
+{
+    const Vector3 way = to - from;
+    const bool isBeside = Dot(way, place - from) >= 0.0f && Dot(-way, place - to) >= 0.0f;
+    return isBeside ? (TrafficUtils::ClosestPointOnLine(from, to, place) - place).SquaredLength()
+                    : std::numeric_limits<float>::infinity();
+}
+
 } // namespace
 
 void TrafficGPS::Describe(engine::TypeBuilder<TrafficGPS>& type)
@@ -191,21 +200,19 @@ void TrafficGPS::GuideTo(const Vector3& position, float reach)
     }
 }
 
-/// Beside the piece of lane that was found last.
-TrafficGPS::StreetEnd TrafficGPS::EndNear(const Vector3& position)
+TrafficGPS::StreetEnd TrafficGPS::EndNear(const Section& street, const Vector3& position)
 {
-    const Point point = found.from;
     const Vector3 place = TrafficUtils::ClosestPointBetween(
-        found.from->cachedGlobalPosition, found.to->cachedGlobalPosition, position);
-    const Vector3 way = WayOf(found);
+        street.from->cachedGlobalPosition, street.to->cachedGlobalPosition, position);
+    const Vector3 way = WayOf(street);
     const Vector3 left{-way.z, 0.0f, way.x};
-    return {point, place, FindClosestTrafficPoints(place + left * betweenLanes, false)};
+    return {street.from, place, FindClosestTrafficPoints(place + left * betweenLanes, false)};
 }
 
 TrafficGPS::StreetEnd TrafficGPS::EndBeside(const Vector3& position, float reach)
 {
-    const StreetEnd end =
-        FindClosestTrafficPoints(position, false) != nullptr ? EndNear(position) : StreetEnd();
+    const Section street = FindSection(position, false);
+    const StreetEnd end = street ? EndNear(street, position) : StreetEnd();
     return end.point != nullptr && Distance(position, end.place) <= reach ? end : StreetEnd();
 }
 
@@ -222,9 +229,9 @@ TrafficGPS::StreetEnd TrafficGPS::EndOn(const std::vector<Vector3>& road)
         for (float back = 0.0f; back < length; back += step)
         {
             const Vector3 place = road[corner] - way * (back / length);
-            if (FindLaneAlong(place, way))
+            if (const Section street = FindSectionAlong(place, way))
             {
-                return EndNear(place);
+                return EndNear(street, place);
             }
             if (Distance(place, player) < isThere)
             {
@@ -245,9 +252,10 @@ void TrafficGPS::PreferLanesOn(const std::vector<Vector3>& road)
         const float length = way.Length();
         for (float ahead = step * 0.5f; ahead < length; ahead += step)
         {
-            if (FindLaneAlong(road[corner - 1] + way * (ahead / length), way))
+            const Vector3 place = road[corner - 1] + way * (ahead / length);
+            if (const Section street = FindSectionAlong(place, way))
             {
-                preferredLanes.insert(found.from->groupId);
+                preferredLanes.insert(street.from->groupId);
             }
         }
     }
@@ -264,7 +272,7 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
 {
     constexpr float samePlace = 1.0f; // m
     if (targetPoint == nullptr || PathPoints.empty() ||
-        Distance(target, targetPosition) > samePlace)
+        Distance(target, targetPosition) > samePlace || HasJustPassedTarget())
     {
         return std::nullopt;
     }
@@ -300,24 +308,38 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
 TrafficGPS::Point TrafficGPS::FindClosestTrafficPoints(const Vector3& position,
                                                        bool checkForLineWidth)
 {
-    found = {};
+    return FindSection(position, checkForLineWidth).from;
+}
+
+TrafficGPS::Section TrafficGPS::FindSection(const Vector3& position, bool checkForLineWidth)
+{
     if (trafficQuadTree == nullptr)
     {
-        return nullptr;
+        return {};
     }
     nearPoints.clear();
     const float side = 2.0f * closestPointSearchDistance;
     trafficQuadTree->QueryRange({position, {side, side, side}}, nearPoints);
-    float nearest = 100000.0f; // m²
+    Section nearest;
+    float nearestDistance = 100000.0f; // m²
     for (const Point& point : nearPoints)
     {
         const Lane& lane = LaneOf(*point);
         const auto index = static_cast<std::size_t>(point->pointId);
         const float limit = checkForLineWidth ? lane->lineWidth + lane->lineWidth * lane->lineWidth
                                               : std::numeric_limits<float>::infinity(); // m²
+        const auto offer = [&](const Point& from, const Point& to) {
+            const float distance = SquaredDistanceBeside(from->cachedGlobalPosition,
+                                                         to->cachedGlobalPosition, position);
+            if (distance < nearestDistance && distance <= limit)
+            {
+                nearest = {from, to};
+                nearestDistance = distance;
+            }
+        };
         if (index + 1 < lane->points.size())
         {
-            TestSection({point, lane->points[index + 1]}, position, limit, nearest);
+            offer(point, lane->points[index + 1]);
         }
         else
         {
@@ -326,16 +348,16 @@ TrafficGPS::Point TrafficGPS::FindClosestTrafficPoints(const Vector3& position,
                 // Over a crossing the player follows the way, if there is one.
                 if (path.size() < 2 || (next.group == path[1] && lane == path[0]))
                 {
-                    TestSection({point, next.group->points.front()}, position, limit, nearest);
+                    offer(point, next.group->points.front());
                 }
             }
         }
         if (index > 0)
         {
-            TestSection({lane->points[index - 1], point}, position, limit, nearest);
+            offer(lane->points[index - 1], point);
         }
     }
-    return found.from;
+    return nearest;
 }
 
 TrafficGPS::Point TrafficGPS::FindClosestTrafficPoint(const Vector3& position,
@@ -354,26 +376,6 @@ TrafficGPS::Point TrafficGPS::FindClosestTrafficPoint(const Vector3& position,
     return nearest != nearPoints.end() ? *nearest : nullptr;
 }
 
-void TrafficGPS::TestSection(const Section& candidate, const Vector3& position, float limit,
-                             float& nearest)
-{
-    const Vector3& from = candidate.from->cachedGlobalPosition;
-    const Vector3& to = candidate.to->cachedGlobalPosition;
-    const Vector3 way = to - from;
-    const bool isBeside = Dot(way, position - from) >= 0.0f && Dot(-way, position - to) >= 0.0f;
-    if (!isBeside)
-    {
-        return;
-    }
-    const float distance =
-        (TrafficUtils::ClosestPointOnLine(from, to, position) - position).SquaredLength();
-    if (distance < nearest && distance <= limit)
-    {
-        nearest = distance;
-        found = candidate;
-    }
-}
-
 void TrafficGPS::OnFrame()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
@@ -385,7 +387,7 @@ void TrafficGPS::OnFrame()
     {
         FollowPlayer();
     }
-    if (section.from == nullptr || section.to == nullptr)
+    if (!section)
     {
         return;
     }
@@ -415,7 +417,16 @@ bool TrafficGPS::AreMarksUseful() const
     const float toStreet =
         distanceTo(section.from->cachedGlobalPosition, section.to->cachedGlobalPosition);
     return toStreet < besideWay && toStreet <= distanceTo(streetEnd.place, targetPosition) &&
-           Cameras::CameraSettingsManager::Instance().IsUsualView();
+           !HasJustPassedTarget() && Cameras::CameraSettingsManager::Instance().IsUsualView();
+}
+
+/// As has who backs a trailer to it: the streets would lead both away from it, round the block.
+bool TrafficGPS::HasJustPassedTarget() const
+{
+    constexpr float justPassed = 22.0f; // m
+    const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
+    const Vector3 wayBack = targetPosition - player.Position();
+    return wayBack.Length() < justPassed && Dot(wayBack, player.Forward()) < 0.0f;
 }
 
 void TrafficGPS::BeginWay()
@@ -423,43 +434,38 @@ void TrafficGPS::BeginWay()
     if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle())
     {
         const engine::Transform& player = vehicle->Transform();
-        FindOwnLane(player);
-        if (!LeadsAhead(found, player))
-        {
-            FindClosestTrafficPoints(player.Position(), false);
-        }
-        StartPathUpdate();
+        const Section own = FindOwnSection(player);
+        StartPathUpdate(LeadsAhead(own, player) ? own : FindSection(player.Position(), false));
     }
 }
 
 void TrafficGPS::FollowPlayer()
 {
     const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
-    FindOwnLane(player);
-    const bool isStillBetweenLanes = !path.empty() && section.JoinsLanes() && found.JoinsLanes();
-    if (LeadsAhead(found, player) && found.from != section.from && !isStillBetweenLanes &&
-        IsOnWayOverCrossroad(found))
+    const Section own = FindOwnSection(player);
+    const bool isStillBetweenLanes = !path.empty() && section.JoinsLanes() && own.JoinsLanes();
+    if (LeadsAhead(own, player) && own.from != section.from && !isStillBetweenLanes &&
+        IsOnWayOverCrossroad(own))
     {
-        StartPathUpdate();
+        StartPathUpdate(own);
     }
 }
 
-void TrafficGPS::FindOwnLane(const engine::Transform& player)
+TrafficGPS::Section TrafficGPS::FindOwnSection(const engine::Transform& player)
 {
-    FindClosestTrafficPoints(player.Position(), true);
-    if (!LeadsAhead(found, player))
-    {
-        FindClosestTrafficPoints(player.Position() + player.Right() * betweenLanes, true);
-    }
+    const Section nearest = FindSection(player.Position(), true);
+    return LeadsAhead(nearest, player)
+               ? nearest
+               : FindSection(player.Position() + player.Right() * betweenLanes, true);
 }
 
 bool TrafficGPS::LeadsAhead(const Section& candidate, const engine::Transform& player)
 {
     constexpr float againstTheLane = -0.1f; // cosine of the angle
-    return candidate.from != nullptr && Dot(WayOf(candidate), player.Forward()) >= againstTheLane;
+    return candidate && Dot(WayOf(candidate), player.Forward()) >= againstTheLane;
 }
 
-bool TrafficGPS::FindLaneAlong(const Vector3& place, const Vector3& way)
+TrafficGPS::Section TrafficGPS::FindSectionAlong(const Vector3& place, const Vector3& way)
 {
     // Who drives in the middle of a street may be nearer to those who come.
     constexpr float parallel = 0.8f; // cosine of the angle
@@ -467,13 +473,13 @@ bool TrafficGPS::FindLaneAlong(const Vector3& place, const Vector3& way)
     const Vector3 right{direction.z, 0.0f, -direction.x};
     for (const Vector3& beside : {place, place + right * betweenLanes})
     {
-        if (FindClosestTrafficPoints(beside, true) != nullptr &&
-            Dot(WayOf(found), direction) >= parallel)
+        const Section nearest = FindSection(beside, true);
+        if (nearest && Dot(WayOf(nearest), direction) >= parallel)
         {
-            return true;
+            return nearest;
         }
     }
-    return false;
+    return {};
 }
 
 Vector3 TrafficGPS::WayOf(const Section& candidate)
@@ -495,11 +501,11 @@ bool TrafficGPS::IsOnWayOverCrossroad(const Section& candidate) const
 
 // --- Following the player
 
-void TrafficGPS::StartPathUpdate()
+void TrafficGPS::StartPathUpdate(const Section& newSection)
 {
     StopRoutine(pathUpdate);
     IsUpdating = true;
-    pathUpdate = StartRoutine(PathUpdate(found));
+    pathUpdate = StartRoutine(PathUpdate(newSection));
 }
 
 engine::Routine TrafficGPS::PathUpdate(Section newSection)

@@ -109,12 +109,13 @@ public:
     engine::Ref<GPSMiniMap> Minimap;
 
 private:
-    /// A piece of a lane, or the way from one lane to the next.
+    /// A piece of a lane, or the way from one lane to the next; false where there is none.
     struct Section
     {
         Point from;
         Point to;
 
+        explicit operator bool() const { return from != nullptr; }
         bool JoinsLanes() const;
     };
 
@@ -152,9 +153,9 @@ private:
     void HandleVehicleLoaded();
     void BuildTree();
     const Lane& LaneOf(const TrafficPointData& point) const;
-    void TestSection(const Section& candidate, const engine::Vector3& position, float limit,
-                     float& nearest);
+    Section FindSection(const engine::Vector3& position, bool checkForLineWidth);
     bool AreMarksUseful() const;
+    bool HasJustPassedTarget() const;
 
     /// To a new target: on the player's lane, or else on the nearest one.
     void BeginWay();
@@ -164,20 +165,20 @@ private:
 
     /// The player's, or the one beside it if that leads ahead: who drives in the middle of a street
     /// may be nearer to those who come.
-    void FindOwnLane(const engine::Transform& player);
+    Section FindOwnSection(const engine::Transform& player);
 
     static bool LeadsAhead(const Section& candidate, const engine::Transform& player);
-    bool FindLaneAlong(const engine::Vector3& place, const engine::Vector3& way);
+    Section FindSectionAlong(const engine::Vector3& place, const engine::Vector3& way);
     static engine::Vector3 WayOf(const Section& candidate);
     bool IsOnWayOverCrossroad(const Section& candidate) const;
-    void StartPathUpdate();
+    void StartPathUpdate(const Section& newSection);
     engine::Routine PathUpdate(Section newSection);
     void UpdateMapPath();
 
     void LeadTo(const StreetEnd& end, const engine::Vector3& position);
 
     // Where a mission leads
-    StreetEnd EndNear(const engine::Vector3& position);
+    StreetEnd EndNear(const Section& street, const engine::Vector3& position);
     StreetEnd EndBeside(const engine::Vector3& position, float reach);
     StreetEnd EndOn(const std::vector<engine::Vector3>& road);
     void PreferLanesOn(const std::vector<engine::Vector3>& road);
@@ -213,7 +214,6 @@ private:
     Points nearPoints;
 
     Section section;          ///< that the player is on
-    Section found;            ///< by the last search
     float TimeOnCurve = 0.0f; ///< share of the section behind the player, 0 to 1
     int currentFrame = 0;
     bool IsUpdating = false;
