@@ -18,6 +18,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <optional>
 #include <unordered_map>
 
 namespace engine
@@ -141,6 +142,7 @@ private:
         Motion motion;
         bool isStill = false;
         bool isWanted = true;
+        std::optional<double> silentSince; ///< on the wall clock; it is about to go
     };
 
     struct Echo
@@ -247,42 +249,64 @@ private:
         return &voices.back();
     }
 
-    /// Sounds that were stopped end at once. Those that are over by the clock may still have a
-    /// moment to go on the device.
+    /// Sounds that were stopped grow silent first: cut off as they play, they would click.
     void DropUnwantedVoices()
     {
-        constexpr float longestRest = 0.2f;     // s
-        constexpr ALint longSize = 1024 * 1024; // bytes; longer ones, as tunes, are read anew
-        std::erase_if(voices, [this](const Voice& voice) {
-            if (voice.isWanted)
+        // A new volume is heard from the device's next period on, which is 20 ms as a rule.
+        constexpr double silence = 0.05; // s
+        const double now = Time::Real();
+        for (Voice& voice : voices)
+        {
+            if (!voice.isWanted && !voice.silentSince && !IsEnding(voice))
             {
-                return false;
+                alSourcef(voice.source, AL_GAIN, 0.0f);
+                voice.silentSince = now;
             }
-            ALint state = 0;
-            ALint isLooping = 0;
-            ALint buffer = 0;
-            ALint size = 0;
-            ALint frequency = 1;
-            ALint position = 0;
-            alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-            alGetSourcei(voice.source, AL_LOOPING, &isLooping);
-            alGetSourcei(voice.source, AL_BUFFER, &buffer);
-            alGetSourcei(voice.source, AL_BYTE_OFFSET, &position);
-            alGetBufferi(static_cast<ALuint>(buffer), AL_SIZE, &size);
-            alGetBufferi(static_cast<ALuint>(buffer), AL_FREQUENCY, &frequency);
-            const float rest = static_cast<float>(size - position) /
-                               static_cast<float>(frequency * static_cast<int>(sizeof(short)));
-            if (state == AL_PLAYING && isLooping == 0 && rest < longestRest)
+        }
+        std::erase_if(voices, [&](const Voice& voice) {
+            const bool isOver = voice.silentSince && now - *voice.silentSince > silence;
+            if (isOver)
             {
-                return false;
+                Free(voice);
             }
-            alDeleteSources(1, &voice.source);
-            if (size > longSize)
-            {
-                FreeBuffer(static_cast<ALuint>(buffer));
-            }
-            return true;
+            return isOver;
         });
+    }
+
+    /// Sounds that are over by the clock may still have a moment to go on the device.
+    static bool IsEnding(const Voice& voice)
+    {
+        constexpr float longestRest = 0.2f; // s
+        ALint state = 0;
+        ALint isLooping = 0;
+        ALint buffer = 0;
+        ALint size = 0;
+        ALint frequency = 1;
+        ALint position = 0;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        alGetSourcei(voice.source, AL_LOOPING, &isLooping);
+        alGetSourcei(voice.source, AL_BUFFER, &buffer);
+        alGetSourcei(voice.source, AL_BYTE_OFFSET, &position);
+        alGetBufferi(static_cast<ALuint>(buffer), AL_SIZE, &size);
+        alGetBufferi(static_cast<ALuint>(buffer), AL_FREQUENCY, &frequency);
+        const float rest = static_cast<float>(size - position) /
+                           static_cast<float>(frequency * static_cast<int>(sizeof(short)));
+        return state == AL_PLAYING && isLooping == 0 && rest < longestRest;
+    }
+
+    /// Long sounds, as tunes, go with their last voice, and are read anew when they come back.
+    void Free(const Voice& voice)
+    {
+        constexpr ALint longSize = 1024 * 1024; // bytes
+        ALint buffer = 0;
+        ALint size = 0;
+        alGetSourcei(voice.source, AL_BUFFER, &buffer);
+        alGetBufferi(static_cast<ALuint>(buffer), AL_SIZE, &size);
+        alDeleteSources(1, &voice.source);
+        if (size > longSize)
+        {
+            FreeBuffer(static_cast<ALuint>(buffer));
+        }
     }
 
     /// Nothing happens while another voice still plays it.
@@ -364,7 +388,7 @@ AudioSystem::AudioSystem(Output output)
         device = std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes);
         return;
     }
-    device = HasSoundCard() ? OpenSpeakers() : nullptr;
+    device = OpenSpeakers();
     if (device == nullptr)
     {
         LogInfo("there is no sound card: all sounds are silent");
@@ -375,31 +399,29 @@ AudioSystem::~AudioSystem() = default;
 
 std::unique_ptr<AudioSystem::Device> AudioSystem::OpenSpeakers()
 {
-    ALCdevice* const speakers = alcOpenDevice(nullptr);
+    ALCdevice* const speakers = HasSoundCard() ? alcOpenDevice(nullptr) : nullptr;
     return speakers != nullptr ? std::make_unique<Device>(speakers, nullptr) : nullptr;
 }
 
-void AudioSystem::FindLostSpeakers()
+void AudioSystem::FindSpeakers()
 {
     constexpr double searchInterval = 1.0; // s
     if (device != nullptr && !device->IsConnected())
     {
         LogInfo("the sound server has ended: all sounds are silent until it is back");
         device.reset();
-        areSpeakersLost = true;
     }
-    if (areSpeakersLost && Time::Real() - lastSearch > searchInterval)
+    if (device == nullptr && Time::Real() - lastSearch > searchInterval)
     {
         lastSearch = Time::Real();
         device = OpenSpeakers();
-        areSpeakersLost = device == nullptr;
         SetMuted(isMuted);
     }
 }
 
 void AudioSystem::Draw()
 {
-    FindLostSpeakers();
+    FindSpeakers();
     if (device != nullptr)
     {
         device->Update();
