@@ -16,8 +16,14 @@ set(CMAKE_CXX_FLAGS_RELWITHDEBINFO "-O2 -g1")
 add_compile_options(-fno-fast-math -ffp-contract=off)
 
 add_compile_options(
-    -Wall -Wextra -Wextra-semi -Wnon-virtual-dtor -Woverloaded-virtual -Wshadow=local
-    -Wsuggest-override -Wno-missing-field-initializers)
+    -Wall -Wextra -Wextra-semi -Wnon-virtual-dtor -Woverloaded-virtual -Wsuggest-override
+    -Wno-missing-field-initializers)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+    # All but the first guess, and guess wrong in optimised standard library code.
+    add_compile_options(
+        -Wshadow=local -Wno-restrict -Wno-array-bounds -Wno-maybe-uninitialized
+        -Wno-stringop-overflow -Wno-stringop-overread)
+endif()
 
 if(SANITIZE)
     # The extra checks confuse the compiler's flow analysis, so warnings are no errors here.
@@ -28,14 +34,18 @@ if(SANITIZE)
     set(BUILD_SHARED_LIBS ON)
     add_compile_options(-fPIC)
 else()
-    # These five guess, and guess wrong in optimised standard library code.
-    add_compile_options(
-        -Werror -Wno-restrict -Wno-array-bounds -Wno-maybe-uninitialized -Wno-stringop-overflow
-        -Wno-stringop-overread)
+    add_compile_options(-Werror)
 endif()
 
 # Files are named from the repository on: the cache shares what another checkout has compiled.
 add_compile_options(-fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
+
+# The repository's own headers keep their warnings when they are compiled ahead.
+set(CMAKE_PCH_PROLOGUE "")
+if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
+    # The compiler's cache follows only headers that are named like this.
+    set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include <PCH_HEADER>)
+endif()
 
 find_program(MOLD mold)
 if(MOLD)
@@ -49,5 +59,6 @@ if(CCACHE)
     # spare it reading the large precompiled headers for every file.
     set(CMAKE_CXX_COMPILER_LAUNCHER
         env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
-        CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+        CCACHE_INODECACHE=1 CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_PCH_EXTSUM=1
+        ${CCACHE})
 endif()

@@ -2,14 +2,29 @@
 
 include_directories(${CMAKE_SOURCE_DIR})
 
-# The standard library's common headers, compiled once and used by every layer.
-set(COMMON_HEADERS
+# Headers that nearly every file reads are compiled ahead: the standard library's for the engine, and
+# for the layers above it the engine's own, too.
+set(STANDARD_HEADERS
     <algorithm> <array> <chrono> <cmath> <coroutine> <cstdint> <functional> <map> <memory>
     <optional> <set> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
     <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>)
+set(COMMON_HEADERS ${STANDARD_HEADERS}
+    <engine/core/Component.h> <engine/core/Event.h> <engine/core/Routine.h>
+    <engine/core/TypeBuilder.h> <engine/core/Value.h> <engine/core/Vector.h>
+    <engine/files/Resources.h> <engine/scene/SceneObject.h>)
 
-add_library(common_headers OBJECT ${CMAKE_SOURCE_DIR}/cmake/CommonHeaders.cpp)
-target_precompile_headers(common_headers PRIVATE ${COMMON_HEADERS})
+# precompile_headers(target headers...)
+function(precompile_headers target)
+    target_precompile_headers(${target} PRIVATE ${ARGN})
+    # The compiler's cache is to compare the headers, not what they were compiled to.
+    get_target_property(folder ${target} BINARY_DIR)
+    file(WRITE ${folder}/CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum "")
+endfunction()
+
+add_library(standard_headers OBJECT ${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp)
+precompile_headers(standard_headers ${STANDARD_HEADERS})
+add_library(common_headers OBJECT ${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp)
+precompile_headers(common_headers ${COMMON_HEADERS})
 
 # The source files below a folder, without the programs' Main.cpp.
 function(find_sources result folder)
@@ -23,7 +38,11 @@ function(add_layer name)
     find_sources(sources ${name})
     if(sources)
         add_library(${name} ${sources})
-        target_precompile_headers(${name} REUSE_FROM common_headers)
+        if(name STREQUAL "engine")
+            target_precompile_headers(${name} REUSE_FROM standard_headers)
+        else()
+            target_precompile_headers(${name} REUSE_FROM common_headers)
+        endif()
         target_link_libraries(${name} ${ARGN})
     else()
         add_library(${name} INTERFACE)

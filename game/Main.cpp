@@ -75,7 +75,7 @@ int main(int argumentCount, char** arguments)
     if (!mission.empty())
     {
         game.identifier += ".show"; // what the driver wins is not the player's
-        game.begin = [&game, mission, pictures](engine::World& world) {
+        game.begin = [](engine::World& world) {
             Begin(world);
             engine::Preferences().SetText("isFirstTimeLaunchedAlready", "False");
         };

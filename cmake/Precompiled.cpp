@@ -1,0 +1,1 @@
+// Exists so that headers are compiled ahead once, for every layer.
