@@ -18,6 +18,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
 #include <optional>
 #include <unordered_map>
 
@@ -27,13 +28,16 @@ namespace engine
 namespace
 {
 
-/// Whether opening the speakers can succeed; trying in vain would fill the screen with complaints.
+/// Whether opening the speakers can succeed. Trying in vain would fill the screen with complaints,
+/// and the sound library gives up for good on a server that it doesn't find at its first try.
 bool HasSoundCard()
 {
     const char* const runtimeFolder = std::getenv("XDG_RUNTIME_DIR");
+    std::error_code unreadable;
     return FolderExists("/dev/snd") || std::getenv("PULSE_SERVER") != nullptr ||
            std::getenv("ALSOFT_DRIVERS") != nullptr ||
-           (runtimeFolder != nullptr && FolderExists(std::string(runtimeFolder) + "/pulse"));
+           (runtimeFolder != nullptr &&
+            std::filesystem::exists(std::string(runtimeFolder) + "/pulse/native", unreadable));
 }
 
 /// The sound library's z axis points backwards.
@@ -239,7 +243,11 @@ private:
         alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(BufferOf(*sound.clip)));
         alSourcei(voice.source, AL_SOURCE_RELATIVE, !source.isInSpace);
         alSourcef(voice.source, AL_ROLLOFF_FACTOR, source.isInSpace ? 1.0f : 0.0f);
-        alSourcef(voice.source, AL_SEC_OFFSET, static_cast<float>(sound.position));
+        // Loops begin in the middle of a wave: a click, had the device not a way to fade in
+        // whatever starts later than at its first value.
+        const bool isLoop = source.IsLooping() && !sound.isShot;
+        const float start = std::max(static_cast<float>(sound.position), isLoop ? 1e-4f : 0.0f);
+        alSourcef(voice.source, AL_SEC_OFFSET, start);
         voices.push_back(voice);
         Update(voices.back(), source, sound);
         if (!voices.back().isStill)
@@ -405,15 +413,17 @@ std::unique_ptr<AudioSystem::Device> AudioSystem::OpenSpeakers()
 
 void AudioSystem::FindSpeakers()
 {
-    constexpr double searchInterval = 1.0; // s
+    constexpr double longestPause = 30.0; // s
     if (device != nullptr && !device->IsConnected())
     {
         LogInfo("the sound server has ended: all sounds are silent until it is back");
         device.reset();
+        searchPause = shortestPause;
     }
-    if (device == nullptr && Time::Real() - lastSearch > searchInterval)
+    if (device == nullptr && Time::Real() - lastSearch > searchPause)
     {
         lastSearch = Time::Real();
+        searchPause = std::min(2.0 * searchPause, longestPause);
         device = OpenSpeakers();
         SetMuted(isMuted);
     }

@@ -36,6 +36,8 @@ public:
 private:
     class Device;
 
+    static constexpr double shortestPause = 1.0;
+
     static std::unique_ptr<Device> OpenSpeakers();
 
     /// The sound server may start after the game, end, and come back.
@@ -43,7 +45,8 @@ private:
 
     std::unique_ptr<Device> device; ///< null when there is no sound card
     bool isMuted = false;
-    double lastSearch = 0.0; ///< on the wall clock
+    double lastSearch = 0.0;            ///< on the wall clock
+    double searchPause = shortestPause; ///< until the next one; grows with each in vain, s
 };
 
 } // namespace engine
