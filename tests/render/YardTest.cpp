@@ -123,7 +123,7 @@ TEST_F(YardTest, NothingHasVanishedFromThePicture)
     EXPECT_LT(lost, 10);
     panel->SetOwnProperties({});
 
-    // What fades before the camera goes bit by bit, and leaves its shadow.
+    // What fades before the camera still throws its shadow.
     const Ref<Renderer> station = FindObject("Yard/Station")->GetComponent<Renderer>();
     const float away = Distance(station->Bounds().centre, Camera::Main()->Transform().Position());
     const auto fadeFrom = [&](float distance) {
