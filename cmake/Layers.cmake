@@ -2,16 +2,15 @@
 
 include_directories(${CMAKE_SOURCE_DIR})
 
-# Headers that nearly every file reads are compiled ahead: the standard library's for the engine, and
-# for the layers above it the engine's own, too.
-set(STANDARD_HEADERS
+# Headers that nearly every file reads are compiled ahead, once for all layers.
+set(COMMON_HEADERS
     <algorithm> <array> <chrono> <cmath> <coroutine> <cstdint> <functional> <map> <memory>
     <optional> <set> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
-    <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>)
-set(COMMON_HEADERS ${STANDARD_HEADERS}
+    <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>
     <engine/core/Component.h> <engine/core/Event.h> <engine/core/Routine.h>
     <engine/core/TypeBuilder.h> <engine/core/Value.h> <engine/core/Vector.h>
-    <engine/files/Resources.h> <engine/scene/SceneObject.h>)
+    <engine/files/Resources.h> <engine/scene/SceneObject.h> <engine/scene/Transform.h>
+    <engine/scene/World.h>)
 
 # precompile_headers(target headers...)
 function(precompile_headers target)
@@ -21,8 +20,6 @@ function(precompile_headers target)
     file(WRITE ${folder}/CMakeFiles/${target}.dir/cmake_pch.hxx.pch.sum "")
 endfunction()
 
-add_library(standard_headers OBJECT ${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp)
-precompile_headers(standard_headers ${STANDARD_HEADERS})
 add_library(common_headers OBJECT ${CMAKE_SOURCE_DIR}/cmake/Precompiled.cpp)
 precompile_headers(common_headers ${COMMON_HEADERS})
 
@@ -38,11 +35,7 @@ function(add_layer name)
     find_sources(sources ${name})
     if(sources)
         add_library(${name} ${sources})
-        if(name STREQUAL "engine")
-            target_precompile_headers(${name} REUSE_FROM standard_headers)
-        else()
-            target_precompile_headers(${name} REUSE_FROM common_headers)
-        endif()
+        target_precompile_headers(${name} REUSE_FROM common_headers)
         target_link_libraries(${name} ${ARGN})
     else()
         add_library(${name} INTERFACE)

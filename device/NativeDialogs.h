@@ -1,6 +1,7 @@
 #pragma once
 
 #include "device/Replaceable.h"
+#include "engine/core/Application.h"
 
 #include <functional>
 #include <optional>
@@ -51,7 +52,8 @@ struct NativeDialog
 };
 
 /// Shows native dialogs. This one stands for nobody at the screen: it cancels what can be cancelled
-/// and agrees to what must be agreed to. Whoever can draw puts something better in its place.
+/// and agrees to what must be agreed to, the privacy policy and the player's age included. A
+/// release must put something in its place that asks the player.
 class NativeDialogs : public Replaceable<NativeDialogs>
 {
 public:
@@ -61,6 +63,9 @@ public:
 
     /// Whether the game goes to the background behind them, as it does behind the phone's own.
     virtual bool TakeGameAway() const { return true; }
+
+    /// Whether there is a player who should have been asked: then it warns before it agrees.
+    bool isPlayerThere = !engine::Application::Current().isBatchMode;
 };
 
 } // namespace device

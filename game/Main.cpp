@@ -77,6 +77,7 @@ int main(int argumentCount, char** arguments)
         game.identifier += ".show"; // what the driver wins is not the player's
         game.begin = [](engine::World& world) {
             Begin(world);
+            device::NativeDialogs::Current().isPlayerThere = false; // the driver reads no dialogs
             engine::Preferences().SetText("isFirstTimeLaunchedAlready", "False");
         };
         game.player = std::make_shared<MissionShow>(mission, pictures, ghost);

@@ -176,10 +176,16 @@ void CarDynamics::SteerWheels()
         std::atan(wheelbase * controller->steerableAcceleration / std::max(speed * speed, 1.0f)) *
             engine::radiansToDegrees +
         freeAngle;
+    // All axles give up the same share, or the rear ones would turn the car on by themselves.
+    float fullLock = 0.0f;
     for (const Axle* axle : axles->All())
     {
-        const float most = std::min(std::abs(axle->maxSteeringAngle), useful);
-        const float angle = std::copysign(most, axle->maxSteeringAngle) * controller->steering;
+        fullLock = std::max(fullLock, std::abs(axle->maxSteeringAngle));
+    }
+    const float share = useful / std::max(useful, fullLock);
+    for (const Axle* axle : axles->All())
+    {
+        const float angle = axle->maxSteeringAngle * share * controller->steering;
         const float curvature = std::tan(angle * engine::degreesToRadians) / wheelbase;
         for (Wheel* wheel : axle->Wheels())
         {

@@ -20,6 +20,10 @@ constexpr float clutchReserve = 2.0f;
 /// Between two automatic gear changes, s.
 constexpr float shortestTimeInGear = 0.8f;
 
+/// How slowly the shift points follow the throttle, s: who holds a speed with taps stays in gear.
+constexpr float timeToHurry = 2.0f;
+constexpr float timeToCalmDown = 5.0f;
+
 /// Mean angular velocity of the wheels, rad/s.
 float MeanSpeed(std::span<Wheel* const> wheels)
 {
@@ -100,7 +104,9 @@ void Drivetrain::Control(CarController& controller, std::span<Wheel* const> powe
     shiftTimeLeft -= seconds;
     changingGear = changingGear && shiftTimeLeft > 0.0f;
 
-    pedal = controller.throttle;
+    const float pedal = controller.throttle;
+    haste =
+        engine::MoveTowards(haste, pedal, seconds / (pedal > haste ? timeToHurry : timeToCalmDown));
     ChooseGear(controller, powered);
     throttle = changingGear ? 0.0f : pedal;
     clutchPosition = changingGear || gear == neutral || powered.empty()
@@ -125,7 +131,7 @@ void Drivetrain::ChooseGear(const CarController& controller, std::span<Wheel* co
     }
     // By the speed of the car, so that spinning wheels do not ask for a higher gear.
     const float wheelRpm = std::abs(velo) / powered.front()->radius * radiansPerSecondToRpm;
-    const float eager = engine::Lerp(0.65f, 1.0f, pedal); // earlier changes for a gentle foot
+    const float eager = engine::Lerp(0.65f, 1.0f, haste); // earlier changes for a gentle foot
     if (wheelRpm * Ratio() > shiftUpRPM * eager)
     {
         Shift(gear + 1);

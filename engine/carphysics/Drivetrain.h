@@ -100,7 +100,7 @@ private:
 
     float shiftTimeLeft = 0.0f; ///< s
     float sinceShift = 10.0f;   ///< s
-    float pedal = 0.0f;         ///< the throttle asked for
+    float haste = 0.0f;         ///< 0..1: follows the throttle slowly, and decides when to shift
 };
 
 } // namespace carphysics

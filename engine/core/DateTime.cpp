@@ -20,7 +20,7 @@ constexpr std::int64_t utcMark = std::int64_t(1) << 62;
 
 using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, TimeSpan::ticksPerSecond>>;
 
-std::function<DateTime()>& Clock()
+std::function<DateTime()>& GivenClock()
 {
     static std::function<DateTime()> clock;
     return clock;
@@ -381,9 +381,9 @@ DateTime DateTime::Now()
 
 DateTime DateTime::UtcNow()
 {
-    if (Clock())
+    if (GivenClock())
     {
-        return Clock()();
+        return GivenClock()();
     }
     const auto sinceEpoch = std::chrono::system_clock::now().time_since_epoch();
     return {unixEpochTicks + std::chrono::duration_cast<Ticks>(sinceEpoch).count()};
@@ -391,7 +391,7 @@ DateTime DateTime::UtcNow()
 
 void DateTime::SetClock(std::function<DateTime()> utcNow)
 {
-    Clock() = std::move(utcNow);
+    GivenClock() = std::move(utcNow);
 }
 
 DateTime DateTime::Of(int year, int month, int day, int hour, int minute, int second)

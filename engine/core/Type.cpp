@@ -309,13 +309,79 @@ void Finish(Type& type)
     TypeRegistry::Remember(type);
 }
 
-void AddMember(Type& type, std::unique_ptr<Member> member, std::string_view name,
-               TypeGetter valueType, bool isProperty)
+Member& AddMember(Type& type, std::unique_ptr<Member> member, std::string_view name,
+                  TypeGetter valueType, bool isProperty)
 {
     member->name = name;
     member->valueType = valueType;
     member->isProperty = isProperty;
-    type.members.push_back(std::move(member));
+    return *type.members.emplace_back(std::move(member));
+}
+
+namespace
+{
+
+class FieldMember final : public Member
+{
+public:
+    explicit FieldMember(std::ptrdiff_t newOffset) : offset(newOffset) {}
+
+    void Read(const void* owner, const std::function<void(const void*)>& reader) const override
+    {
+        reader(static_cast<const std::byte*>(owner) + offset);
+    }
+    void Write(void* owner, void* value) const override
+    {
+        ValueType().value.moveAssign(Address(owner), value);
+    }
+    void* Address(void* owner) const override { return static_cast<std::byte*>(owner) + offset; }
+
+private:
+    std::ptrdiff_t offset;
+};
+
+/// A member that a class has from its base.
+class InheritedMember final : public Member
+{
+public:
+    InheritedMember(const Member& newMember, Upcast newUpcast)
+        : member(newMember),
+          upcast(newUpcast)
+    {
+        name = member.name;
+        valueType = member.valueType;
+        isProperty = member.isProperty;
+        attributes = member.attributes;
+    }
+
+    void Read(const void* owner, const std::function<void(const void*)>& reader) const override
+    {
+        member.Read(upcast(const_cast<void*>(owner)), reader);
+    }
+    void Write(void* owner, void* value) const override { member.Write(upcast(owner), value); }
+    void* Address(void* owner) const override { return member.Address(upcast(owner)); }
+
+private:
+    const Member& member;
+    Upcast upcast;
+};
+
+} // namespace
+
+Member& AddField(Type& type, std::string_view name, TypeGetter valueType, std::ptrdiff_t offset,
+                 bool isProperty)
+{
+    return AddMember(type, std::make_unique<FieldMember>(offset), name, valueType, isProperty);
+}
+
+void AddMethod(Type& type, Method method)
+{
+    type.methods.push_back(std::move(method));
+}
+
+void AddStatic(Type& type, StaticField field)
+{
+    type.staticFields.push_back(std::move(field));
 }
 
 void AddValue(Type& type, std::string_view name, std::int64_t number)
@@ -323,32 +389,7 @@ void AddValue(Type& type, std::string_view name, std::int64_t number)
     type.values.push_back({std::string(name), number});
 }
 
-InheritedMember::InheritedMember(const Member& newMember, void* (*newUpcast)(void*))
-    : member(newMember),
-      upcast(newUpcast)
-{
-    name = member.name;
-    valueType = member.valueType;
-    isProperty = member.isProperty;
-    attributes = member.attributes;
-}
-
-void InheritedMember::Read(const void* owner, const std::function<void(const void*)>& reader) const
-{
-    member.Read(upcast(const_cast<void*>(owner)), reader);
-}
-
-void InheritedMember::Write(void* owner, void* value) const
-{
-    member.Write(upcast(owner), value);
-}
-
-void* InheritedMember::Address(void* owner) const
-{
-    return member.Address(upcast(owner));
-}
-
-void Inherit(Type& type, const Type& base, void* (*upcast)(void*))
+static void Inherit(Type& type, const Type& base, Upcast upcast)
 {
     std::vector<std::unique_ptr<Member>> members;
     for (const std::unique_ptr<Member>& member : base.members)
@@ -387,6 +428,17 @@ void Inherit(Type& type, const Type& base, void* (*upcast)(void*))
                                           companions.end());
         type.component->order = base.component->order;
     }
+}
+
+void AddBase(Type& type, TypeGetter base, Upcast upcast)
+{
+    type.bases.insert(type.bases.begin(), {base, upcast, false});
+    Inherit(type, base(), upcast);
+}
+
+void AddInterface(Type& type, TypeGetter interface, Upcast upcast)
+{
+    type.bases.push_back({interface, upcast, true});
 }
 
 } // namespace describing

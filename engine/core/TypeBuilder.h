@@ -9,6 +9,7 @@
 #include "engine/core/Value.h"
 #include "engine/files/Resources.h"
 
+#include <bit>
 #include <concepts>
 #include <utility>
 
@@ -24,9 +25,12 @@ struct Vector2;
 struct Vector3;
 
 /// The steps of a description that are the same for every type. They are no templates, which keeps
-/// the hundreds of files with a description quick to compile.
+/// the hundreds of files with a description quick to compile: whatever needs no type belongs here.
 namespace describing
 {
+
+/// Gives an object as its base class or interface.
+using Upcast = void* (*)(void* object);
 
 /// A new description with its name. It lives as long as the process, like everything described.
 Type* NewType(const std::type_info& identity, TypeKind kind);
@@ -34,8 +38,17 @@ Type* NewType(const std::type_info& identity, TypeKind kind);
 /// Makes a complete description known.
 void Finish(Type& type);
 
-void AddMember(Type& type, std::unique_ptr<Member> member, std::string_view name,
-               TypeGetter valueType, bool isProperty);
+/// Puts the base before the interfaces, and gives the class what the base describes.
+void AddBase(Type& type, TypeGetter base, Upcast upcast);
+void AddInterface(Type& type, TypeGetter interface, Upcast upcast);
+
+/// Adds a value that stands so many bytes behind the beginning of its owner.
+Member& AddField(Type& type, std::string_view name, TypeGetter valueType, std::ptrdiff_t offset,
+                 bool isProperty);
+Member& AddMember(Type& type, std::unique_ptr<Member> member, std::string_view name,
+                  TypeGetter valueType, bool isProperty);
+void AddMethod(Type& type, Method method);
+void AddStatic(Type& type, StaticField field);
 void AddValue(Type& type, std::string_view name, std::int64_t number);
 
 } // namespace describing
@@ -67,14 +80,18 @@ public:
     /// The base class, with all that it describes.
     template <class B>
         requires std::derived_from<T, B>
-    TypeBuilder& Base();
+    TypeBuilder& Base()
+    {
+        describing::AddBase(type, &TypeOf<B>, &UpcastTo<B>);
+        return *this;
+    }
 
     /// An interface that the class implements.
     template <class I>
         requires std::derived_from<T, I>
     TypeBuilder& Implements()
     {
-        type.bases.push_back({&TypeOf<I>, &UpcastTo<I>, true});
+        describing::AddInterface(type, &TypeOf<I>, &UpcastTo<I>);
         return *this;
     }
 
@@ -87,20 +104,20 @@ public:
 
     /// A field that scene files set, cloning copies and the JSON serialiser writes.
     template <class Owner, class V, class... Data>
-        requires std::derived_from<T, Owner>
+        requires std::is_move_assignable_v<V>
     TypeBuilder& Field(std::string_view name, V Owner::*field, Data... attributes)
     {
-        return AddMember(std::make_unique<FieldMember<Owner, V>>(field), name, &TypeOf<V>, false,
-                         std::move(attributes)...);
+        return Attach(describing::AddField(type, name, &TypeOf<V>, OffsetOf(field), false),
+                      std::move(attributes)...);
     }
 
     /// A public read-write property that is kept in a field of its own.
     template <class Owner, class V, class... Data>
-        requires(std::derived_from<T, Owner> && !std::is_function_v<V>)
+        requires std::is_move_assignable_v<V>
     TypeBuilder& Property(std::string_view name, V Owner::*field, Data... attributes)
     {
-        return AddMember(std::make_unique<FieldMember<Owner, V>>(field), name, &TypeOf<V>, true,
-                         std::move(attributes)...);
+        return Attach(describing::AddField(type, name, &TypeOf<V>, OffsetOf(field), true),
+                      std::move(attributes)...);
     }
 
     /// A public read-write property that is reached by functions.
@@ -109,9 +126,11 @@ public:
     TypeBuilder& Property(std::string_view name, Getter getter, void (Owner::*setter)(V),
                           Data... attributes)
     {
-        using Stored = std::remove_cvref_t<V>;
-        return AddMember(std::make_unique<FunctionMember<Getter, Owner, V>>(getter, setter), name,
-                         &TypeOf<Stored>, true, std::move(attributes)...);
+        // A std::make_unique for each class of members would double what there is to compile.
+        std::unique_ptr<Member> member(new FunctionMember<Getter, Owner, V>(getter, setter));
+        return Attach(describing::AddMember(type, std::move(member), name,
+                                            &TypeOf<std::remove_cvref_t<V>>, true),
+                      std::move(attributes)...);
     }
 
     /// A method that is called by name. One that gives a Routine is started as one.
@@ -133,7 +152,7 @@ public:
                             std::index_sequence_for<Args...>());
             };
         }
-        type.methods.push_back(std::move(entry));
+        describing::AddMethod(type, std::move(entry));
         return *this;
     }
 
@@ -141,7 +160,7 @@ public:
     template <class V>
     TypeBuilder& Static(std::string_view name, V* field)
     {
-        type.staticFields.push_back({std::string(name), &TypeOf<V>, field});
+        describing::AddStatic(type, {std::string(name), &TypeOf<V>, field});
         return *this;
     }
 
@@ -176,25 +195,13 @@ public:
     }
 
 private:
+    /// Where a field stands in an object, in bytes: what a pointer to a member consists of.
     template <class Owner, class V>
-    class FieldMember final : public Member
+    static std::ptrdiff_t OffsetOf(V Owner::*field)
     {
-    public:
-        explicit FieldMember(V Owner::*newField) : field(newField) {}
-
-        void Read(const void* owner, const std::function<void(const void*)>& reader) const override
-        {
-            reader(&(static_cast<const T*>(owner)->*field));
-        }
-        void Write(void* owner, void* value) const override
-        {
-            static_cast<T*>(owner)->*field = std::move(*static_cast<V*>(value));
-        }
-        void* Address(void* owner) const override { return &(static_cast<T*>(owner)->*field); }
-
-    private:
-        V Owner::*field;
-    };
+        V T::*const own = field; // counts from the beginning of T, not from that of its base
+        return std::bit_cast<std::ptrdiff_t>(own);
+    }
 
     template <class Getter, class Owner, class V>
     class FunctionMember final : public Member
@@ -226,11 +233,9 @@ private:
     };
 
     template <class... Data>
-    TypeBuilder& AddMember(std::unique_ptr<Member> member, std::string_view name,
-                           TypeGetter valueType, bool isProperty, Data... attributes)
+    TypeBuilder& Attach(Member& member, Data... attributes)
     {
-        (member->attributes.Add(std::move(attributes)), ...);
-        describing::AddMember(type, std::move(member), name, valueType, isProperty);
+        (member.attributes.Add(std::move(attributes)), ...);
         return *this;
     }
 
@@ -557,7 +562,7 @@ void FillObject(Type& type)
         if constexpr (!std::is_abstract_v<T> && std::is_default_constructible_v<T>)
         {
             type.component->create = []() -> std::unique_ptr<Component> {
-                return std::make_unique<T>();
+                return std::unique_ptr<Component>(new T()); // quicker to compile, as above
             };
         }
     }
@@ -617,35 +622,7 @@ Type* MakeType()
     return type;
 }
 
-/// A member that a class has from its base.
-class InheritedMember final : public Member
-{
-public:
-    InheritedMember(const Member& newMember, void* (*newUpcast)(void*));
-
-    void Read(const void* owner, const std::function<void(const void*)>& reader) const override;
-    void Write(void* owner, void* value) const override;
-    void* Address(void* owner) const override;
-
-private:
-    const Member& member;
-    void* (*upcast)(void*);
-};
-
-/// Gives a class what its base describes.
-void Inherit(Type& type, const Type& base, void* (*upcast)(void*));
-
 } // namespace describing
-
-template <class T>
-template <class B>
-    requires std::derived_from<T, B>
-TypeBuilder<T>& TypeBuilder<T>::Base()
-{
-    type.bases.insert(type.bases.begin(), {&TypeOf<B>, &UpcastTo<B>, false});
-    describing::Inherit(type, TypeOf<B>(), &UpcastTo<B>);
-    return *this;
-}
 
 /// Kept out of line, so that registering a type is enough for other files to add it by class
 /// without including this header.

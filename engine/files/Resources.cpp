@@ -67,6 +67,11 @@ void Resources::SetFolders(std::vector<std::string> folders)
     Current().folders = std::move(folders);
 }
 
+const std::vector<std::string>& Resources::Folders()
+{
+    return Current().folders;
+}
+
 std::optional<std::string> Resources::FindFile(std::string_view path,
                                                const std::vector<std::string>& extensions)
 {

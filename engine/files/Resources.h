@@ -84,6 +84,7 @@ public:
 
     /// The folders that are searched, the first match wins.
     static void SetFolders(std::vector<std::string> folders);
+    static const std::vector<std::string>& Folders();
 
     /// The file of a resource with one of the given extensions; none when there is no such file, or
     /// when the path would leave the resource folders.

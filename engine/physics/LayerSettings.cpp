@@ -1,5 +1,6 @@
 #include "engine/physics/LayerSettings.h"
 
+#include "engine/core/Text.h"
 #include "engine/files/Json.h"
 #include "engine/files/Resources.h"
 #include "engine/physics/Physics.h"
@@ -27,7 +28,8 @@ void LoadLayerSettings()
     const std::optional<std::string> file = Resources::FindFile("Layers", {".json"});
     if (!file)
     {
-        throw std::runtime_error("there is no resource \"Layers\"");
+        throw std::runtime_error("there is no resource \"Layers\" in " +
+                                 Join(Resources::Folders(), " or "));
     }
     const JsonValue settings = ReadJsonFile(*file);
     for (const JsonMember& layer : settings.At("layers").Object())

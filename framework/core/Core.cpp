@@ -59,6 +59,11 @@ void Core::Initialize(std::function<void(bool isReady)> callback)
     {
         return;
     }
+    if (engine::TypeRegistry::Instance().Find("Stavix.Privacy.ConsentService") == nullptr)
+    {
+        engine::LogWarning("RegisterFrameworkTypes was not called before the framework's start: it "
+                           "has no services, and players are not asked for their consent");
+    }
     Performance::StartExecution(startTimer);
     WillInitialize();
     Initializer().Initialize([callback = std::move(callback)](bool isReady) {

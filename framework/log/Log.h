@@ -18,7 +18,9 @@ struct LogSubject
 };
 
 /// What the framework, and those who use it, write to the log with. Text is only made when an
-/// output takes the message: a costly one belongs into a format or a function.
+/// output takes the message: a costly one belongs into a format or a function. All but development
+/// builds leave out `Info`, unless the configuration's `releaseBuildFilterSettings` let it through
+/// (`LoggerConfiguratorConfigNode`).
 ///
 ///     Log::Info("ready");
 ///     Log::WarningFormat("{0} of {1} files are missing", missing, all);

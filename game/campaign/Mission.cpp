@@ -196,6 +196,7 @@ Mission::Step ReadStep(Members& members, const JsonValue& json, VehicleType vehi
     step.comic = members.Text("comic");
     step.readFirst = members.Text("readFirst");
     step.hint = members.Text("hint");
+    step.arrivalHint = members.Text("arrivalHint");
     if (const JsonValue* traffic = members.Find("traffic"))
     {
         step.traffic = *traffic;

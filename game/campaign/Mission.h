@@ -38,6 +38,7 @@ struct Mission
         std::string comic;               ///< shown after the step
         std::string readFirst;           ///< a hint that the vehicle waits for
         std::string hint;                ///< shown when play begins
+        std::string arrivalHint;         ///< shown near the finish
         engine::JsonValue traffic;       ///< where cars start, by lane
         std::vector<std::string> closed; ///< lanes
         float seconds = 0.0f;            ///< that a good run takes; below 0: there is no clock

@@ -57,7 +57,11 @@ engine::InputReport MissionShow::Read()
         driver = std::make_unique<MissionDriver>(input, written);
         driver->Begin();
     }
-    else if (driver != nullptr && !TakeNextPicture())
+    else if (driver != nullptr && TakeNextPicture())
+    {
+        driver->LetGo();
+    }
+    else if (driver != nullptr)
     {
         driver->Play();
         if (ghost)

@@ -1,6 +1,7 @@
 #include "game/controls/KeyboardControls.h"
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "engine/input/InputLayer.h"
 #include "engine/scene/Find.h"
 #include "game/controls/GearStick.h"
@@ -26,9 +27,10 @@ using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 namespace
 {
 
+/// Also since a window was open: who holds a key drives as soon as that is possible.
 bool IsHeld(Key key)
 {
-    return engine::InputLayer::Ground().IsHeld(key);
+    return engine::Input::IsHeld(key);
 }
 
 bool IsHeld(Key arrow, char letter)
@@ -52,13 +54,6 @@ float Between(bool isLower, bool isUpper)
     return (isUpper ? 1.0f : 0.0f) - (isLower ? 1.0f : 0.0f);
 }
 
-bool IsStanding()
-{
-    constexpr float slow = 1.0f; // m/s
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    return level != nullptr && level->Vehicle() != nullptr && level->Vehicle()->Velocity() < slow;
-}
-
 /// The lever, where the vehicle doesn't choose reverse by itself.
 engine::Ref<GearStick> Lever()
 {
@@ -77,12 +72,13 @@ void Click(Button& button)
 bool KeyboardControls::AreKeysForDriving()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    return (level == nullptr || !level->IsPaused()) && !DragObserver::BlockTouches() &&
-           engine::InputLayer::Ground().IsOnTop();
+    const bool mayDrive = level == nullptr || (!level->IsLoadingLevel() && !level->IsPaused());
+    return mayDrive && !DragObserver::BlockTouches() && engine::InputLayer::Ground().IsOnTop();
 }
 
 void KeyboardControls::OnFrame()
 {
+    hasBraked = hasBraked && (IsHeld(Key::Up, 'w') || IsHeld(Key::Down, 's'));
     if (AreKeysForDriving())
     {
         VehicleSettingsManager::Instance().IsFlying() ? Fly() : Drive();
@@ -121,8 +117,9 @@ void KeyboardControls::PressButtons()
             cameras, [](const auto& camera) { return camera->button->State(); });
         if (!cameras.empty())
         {
-            const auto next = static_cast<std::size_t>(shown - cameras.begin()) + 1;
-            Click(*cameras[next % cameras.size()]->button);
+            // None is shown after the player has turned the view.
+            const bool isFirstNext = shown == cameras.end() || std::next(shown) == cameras.end();
+            Click(*(isFirstNext ? cameras.front() : *std::next(shown))->button);
         }
     }
 }
@@ -170,17 +167,33 @@ void KeyboardControls::Drive()
     float wanted = Between(IsHeld(Key::Down, 's'), IsHeld(Key::Up, 'w'));
     if (const engine::Ref<GearStick> lever = Lever())
     {
-        // Who brakes to a stop stands until the key is pressed again.
-        const bool isInReverse = lever->State() == 0;
-        const bool wantsToShift =
-            isInReverse ? WasPressed(Key::Up, 'w') : WasPressed(Key::Down, 's');
-        if (wantsToShift && IsStanding())
-        {
-            lever->Toggle();
-        }
+        Shift(*lever, wanted);
         // In reverse the throttle leads backwards.
         wanted *= lever->State() == 0 ? -1.0f : 1.0f;
     }
     player.keyThrottle = std::max(wanted, 0.0f);
     player.keyBrakes = std::max(-wanted, 0.0f);
+}
+
+void KeyboardControls::Shift(GearStick& lever, float wanted)
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const engine::Ref<Vehicle> vehicle =
+        level != nullptr ? level->Vehicle() : engine::Ref<Vehicle>();
+    if (vehicle == nullptr)
+    {
+        return;
+    }
+    constexpr float slow = 1.0f; // m/s
+    const bool isStanding = vehicle->Velocity() < slow;
+    const bool isInReverse = lever.State() == 0;
+    const bool isPressed = isInReverse ? WasPressed(Key::Up, 'w') : WasPressed(Key::Down, 's');
+    const bool isHeld = isInReverse ? wanted > 0.0f : wanted < 0.0f;
+
+    // Who brakes to a stop stands until the key is pressed again.
+    hasBraked = !isPressed && (hasBraked || (isHeld && !isStanding));
+    if ((isPressed || isHeld) && !hasBraked && isStanding && vehicle->CanDrive())
+    {
+        lever.Toggle();
+    }
 }

@@ -2,24 +2,34 @@
 
 #include "engine/core/Component.h"
 
+class GearStick;
+
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
-/// stands still and drives the other way shifts the lever, too. R takes the offer to
-/// rewind, H sounds the horn, and C shows the next view. In an aeroplane the arrows are the stick,
-/// and W and S the throttle; so are the left stick and the triggers of a game pad.
+/// stands still and drives the other way shifts the lever, too. A key that is held while a window
+/// closes or a level has loaded counts from then on. R takes the offer to rewind, H sounds the
+/// horn, and C shows the next view. In an aeroplane the arrows are the stick, and W and S the
+/// throttle; so are the left stick and the triggers of a game pad.
 class KeyboardControls final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<KeyboardControls>&) {}
 
-    /// Nothing else wants them: no window, dialog, map or pause.
+    /// Nothing else wants them: no window, dialog, map or pause, and no level that is being loaded.
     static bool AreKeysForDriving();
 
     void OnFrame() override;
     void OnDisable() override { LetGo(); }
 
 private:
-    static void Drive();
+    void Drive();
+
+    /// Moves the lever for who stands and wants to drive the other way.
+    /// @param wanted 1 ahead, -1 back
+    void Shift(GearStick& lever, float wanted);
+
     static void Fly();
     static void LetGo();
     static void PressButtons();
+
+    bool hasBraked = false; ///< with the key that is held; it doesn't shift as well
 };

@@ -1,5 +1,6 @@
 #include "game/controls/LevelDescription.h"
 
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameConfig.h"
@@ -21,7 +22,6 @@ void LevelDescription::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &LevelDescription::HandleLevelLoaded);
-        level->GameStarted.Add(this, &LevelDescription::Hide);
         level->GameRestart.Add(this, &LevelDescription::Hide);
     }
     panel->SetActive(false);
@@ -29,7 +29,12 @@ void LevelDescription::OnCreate()
 
 void LevelDescription::OnFrame()
 {
-    panel->SetActive(isWanted && !GameManager::Instance()->IsHeldByHint());
+    constexpr float readingTime = 4.0f; // s
+    const GameManager& level = *GameManager::Instance();
+    isWanted = isWanted && (!level.IsGameStarted() || shownFor < readingTime);
+    const bool isShown = isWanted && !level.IsHeldByHint();
+    shownFor += isShown ? engine::Time::UnscaledDelta() : 0.0f;
+    panel->SetActive(isShown);
 }
 
 void LevelDescription::HandleLevelLoaded()
@@ -39,5 +44,6 @@ void LevelDescription::HandleLevelLoaded()
         selected.GameMode(), selected.LevelName(), MissionConfigurationParameters::Description);
     const std::string text = description ? description->Or<std::string>("") : "";
     isWanted = !text.empty();
+    shownFor = 0.0f;
     label->SetText(text);
 }

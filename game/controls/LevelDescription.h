@@ -4,7 +4,8 @@
 
 class Label;
 
-/// Says what the level is about until the player drives off. A hint that must be read comes first.
+/// Says what the level is about until the player drives off, and long enough to be read: a key that
+/// was held while the level loaded starts it at once. A hint that must be read comes first.
 class LevelDescription final : public engine::Component
 {
 public:
@@ -20,4 +21,5 @@ private:
     engine::Ref<engine::SceneObject> panel; ///< holds the label
     engine::Ref<Label> label;
     bool isWanted = false;
+    float shownFor = 0.0f; ///< s on the wall clock
 };

@@ -5,6 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/level/CrashHandling.h"
 #include "game/level/GameManager.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/placement/PlacementManager.h"
@@ -59,6 +60,11 @@ void MessageDisplayManager::Initialise()
     {
         level->GameFinished.Add(this, &MessageDisplayManager::StopAll);
         level->LevelLoaded.Add(this, &MessageDisplayManager::StopAll);
+        level->EndGameAnimationStarted.Add(this, &MessageDisplayManager::StopWarning);
+    }
+    if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
+    {
+        crashes->CrashHandlingStarted.Add(this, &MessageDisplayManager::StopWarning);
     }
 }
 
@@ -73,6 +79,10 @@ void MessageDisplayManager::StopAll()
 void MessageDisplayManager::HandleMessageFinished(const Message& message)
 {
     std::erase_if(messages, [&](const Message& other) { return other.index == message.index; });
+    if (message.index == warning)
+    {
+        warning = noMessage;
+    }
 }
 
 std::string MessageDisplayManager::ApplyDisplayMode(const std::string& text) const
@@ -138,6 +148,17 @@ int MessageDisplayManager::DisplayMessage(const std::string& text, float textAni
                                           float duration)
 {
     return DisplayMessage(text, MessageStyle::Default, textAnimationTime, duration);
+}
+
+void MessageDisplayManager::Warn(const std::string& text, float textAnimationTime, float duration)
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing)
+    {
+        return;
+    }
+    const int shown = DisplayMessage(text, MessageStyle::Warning, textAnimationTime, duration);
+    warning = shown != noMessage ? shown : warning;
 }
 
 void MessageDisplayManager::StopMessageDisplay(int messageId)

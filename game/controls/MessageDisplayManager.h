@@ -17,6 +17,8 @@ public:
         ForceLower = 2
     };
 
+    static constexpr int noMessage = -1; ///< the number of none
+
     static void Describe(engine::TypeBuilder<MessageDisplayManager>& type);
 
     /// Null when the scene has none.
@@ -36,6 +38,10 @@ public:
     int DisplayMessage(const std::string& text, const engine::Vector3& position);
     int DisplayMessage(const std::string& text, float textAnimationTime, float duration);
 
+    /// Warns the driver, in the middle of the screen: only while the level is played, and until a
+    /// crash is handled at the latest.
+    void Warn(const std::string& text, float textAnimationTime, float duration);
+
     /// Takes what DisplayMessage gave; nothing happens for -1.
     void StopMessageDisplay(int messageId);
 
@@ -47,9 +53,8 @@ private:
     void Initialise();
     void HandleMessageFinished(const Message& message);
     void StopAll();
+    void StopWarning() { StopMessageDisplay(warning); }
     std::string ApplyDisplayMode(const std::string& text) const;
-
-    static constexpr int noMessage = -1;
 
     // Settings
     TextDisplayMode textDisplayMode = TextDisplayMode::Normal;
@@ -61,5 +66,6 @@ private:
     std::vector<engine::Ref<MessageLabel>> labels;
     int labelIndex = 0;            ///< the label that is next, used or not
     std::vector<Message> messages; ///< on the screen now
+    int warning = noMessage;       ///< number of the warning that is shown
 };
 void Describe(engine::TypeBuilder<MessageDisplayManager::TextDisplayMode>& type);

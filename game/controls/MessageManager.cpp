@@ -94,7 +94,7 @@ void MessageManager::Warn(const std::string& text)
     warningEnd = engine::Time::Now() + warningMessageDuration;
     if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
     {
-        display->DisplayMessage(text, MessageStyle::Warning, animationTime, warningMessageDuration);
+        display->Warn(text, animationTime, warningMessageDuration);
     }
 }
 

@@ -41,13 +41,17 @@ engine::Routine RestartLevel()
     MenuManager& menus = MenuManager::Instance();
     menus.CloseMenu("BackgroundMenu", false);
     menus.OpenMenu("Loading", false);
-    GameManager& level = *GameManager::Instance();
-    if (!level.IsFreeToLoad())
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (!level->IsFreeToLoad())
     {
-        co_await engine::Until([&level] { return level.IsFreeToLoad(); });
-        menus.OpenMenu("Loading", false); // the step has closed it
+        co_await engine::Until([level] { return level == nullptr || level->IsFreeToLoad(); });
+        if (level == nullptr)
+        {
+            co_return;
+        }
+        MenuManager::Instance().OpenMenu("Loading", false); // the step has closed it
     }
-    level.RestartLevel();
+    level->RestartLevel();
 }
 
 } // namespace

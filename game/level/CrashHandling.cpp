@@ -23,16 +23,17 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-void ShowMessage(const std::string& text, float height = 50.0f)
+/// Gives the number by which the message can be stopped.
+int ShowMessage(const std::string& text, float height = 50.0f)
 {
     constexpr float animationTime = 0.25f; // s
     constexpr float displayTime = 2.5f;    // s
-    if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
-    {
-        display->DisplayMessage(text, MessageStyle::Warning,
-                                display->defaultPosition + engine::Vector3{0.0f, height, 0.0f},
-                                animationTime, displayTime);
-    }
+    const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
+    return display != nullptr ? display->DisplayMessage(text, MessageStyle::Warning,
+                                                        display->defaultPosition +
+                                                            engine::Vector3{0.0f, height, 0.0f},
+                                                        animationTime, displayTime)
+                              : MessageDisplayManager::noMessage;
 }
 
 GameManager& Level()
@@ -226,7 +227,7 @@ bool CrashHandling::TryStartCrashHandlingMethod()
 
 void CrashHandling::StartTimeRewind()
 {
-    ShowMessage("Rewind available!");
+    rewindMessage = ShowMessage("Rewind available!");
     isHandlingCrash = true;
     const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
     recorder->StartRewind();
@@ -236,7 +237,15 @@ void CrashHandling::StartTimeRewind()
 void CrashHandling::HandleStateChanged(RecorderState state)
 {
     engine::LogInfo("==== RECORDER STATE CHANGED AND DETATCHED " + engine::NameOf(state));
-    if (state != RecorderState::Recording)
+    if (state == RecorderState::Rewinding)
+    {
+        return;
+    }
+    if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
+    {
+        display->StopMessageDisplay(rewindMessage);
+    }
+    if (state != RecorderState::Recording) // the player has given up
     {
         return;
     }

@@ -109,6 +109,7 @@ private:
     std::string currentMenuName; ///< of an open choice
     CrashContext currentCrashContext = CrashContext::RegularCrash;
     engine::RoutineHandle rewindOffer;
+    int rewindMessage = -1; ///< number of the message about a rewind; -1: none
     IntervalAction crashAdPopupInterval;
     IntervalAction outOfTimeAdPopupInterval;
 };

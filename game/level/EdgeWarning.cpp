@@ -13,6 +13,6 @@ void EdgeWarning::Show(const std::string& text)
     if (display != nullptr && now > lastTime + silence)
     {
         lastTime = now;
-        display->DisplayMessage(text, MessageStyle::Warning, fade, duration);
+        display->Warn(text, fade, duration);
     }
 }

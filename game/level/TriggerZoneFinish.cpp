@@ -34,6 +34,7 @@ void TriggerZoneFinish::OnCreate()
         level->LevelLoaded.Add(this, &TriggerZoneFinish::HandleLevelLoaded);
         level->GameRestart.Add(this, &TriggerZoneFinish::HandleGameRestart);
         level->GameFinished.Add(this, &TriggerZoneFinish::HandleGameFinished);
+        level->GameStateChanged.Add(this, &TriggerZoneFinish::HandleGameStateChanged);
     }
     if (const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance())
     {
@@ -65,12 +66,18 @@ void TriggerZoneFinish::OnTriggerEnter(engine::Collider& other)
 void TriggerZoneFinish::SetWasVisited(bool visited)
 {
     wasVisited = visited;
+    ShowMessageWhilePlayed();
+}
+
+void TriggerZoneFinish::ShowMessageWhilePlayed()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
     const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
-    if (!visited)
+    if (!wasVisited || level == nullptr || level->GameState() != Gameplay::GameState::Playing)
     {
         StopMessage();
     }
-    else if (display != nullptr)
+    else if (display != nullptr && warrningMessageID == noMessage)
     {
         constexpr float untilStopped = 1000000.0f; // s
         warrningMessageID =

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/level/GameFinishMonitor.h"
+#include "game/level/GameState.h"
 
 #include <string>
 
@@ -33,6 +34,10 @@ private:
     void HandleWaypointVisited(Waypoint& waypoint, bool result);
     void HandleGameRestart();
     void HandleGameFinished();
+    void HandleGameStateChanged(Gameplay::GameState) { ShowMessageWhilePlayed(); }
+
+    /// Tells the player to stop, but not beside what is said about a crash.
+    void ShowMessageWhilePlayed();
     void StopMessage();
 
     static constexpr int noMessage = -1;

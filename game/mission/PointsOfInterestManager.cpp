@@ -14,6 +14,7 @@
 
 using VorurazIvoz::GameConfiguration::TimeFlow;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
 
 void PointsOfInterestManager::Describe(engine::TypeBuilder<PointsOfInterestManager>& type)
 {
@@ -99,12 +100,13 @@ void PointsOfInterestManager::LoadNextStep()
 
 void PointsOfInterestManager::ShowBonus(const PointOfInterest& point) const
 {
-    // More time says nothing to whom time doesn't run out.
+    // More time says nothing to whom time doesn't run out, nor while a rewind shows the visit.
     const bool isTimeRunningOut =
         GameConfigDataManager::Instance().Config().TimeSettings->TimeFlow == TimeFlow::Decrease &&
         GameSettings::Instance().levelSettings.GameDifficulty() != GameDifficulty::Baby;
+    const bool isPlayed = GameManager::Instance()->GameState() == GameState::Playing;
     const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
-    if (isTimeRunningOut && display != nullptr)
+    if (isTimeRunningOut && isPlayed && display != nullptr)
     {
         constexpr float textAnimationTime = 0.5f; // s
         constexpr float duration = 0.25f;         // s

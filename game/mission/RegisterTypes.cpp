@@ -9,6 +9,7 @@
 #include "game/mission/DolphinBehaviour.h"
 #include "game/mission/DownTimer.h"
 #include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/Evacuee.h"
 #include "game/mission/Explosive.h"
 #include "game/mission/FBXWaypointVisual.h"
 #include "game/mission/Fire.h"
@@ -107,6 +108,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<DolphinBehaviour>(module);
     types.Add<DownTimer>(module);
     types.Add<EmergencyCheckpoint>(module);
+    types.Add<Evacuee>(module);
     types.Add<Explosive>(module);
     types.Add<Fire>(module);
     types.Add<FireBar>(module);

@@ -164,12 +164,20 @@ void BikeWheel::MeasureFriction()
 
 bool BikeWheel::FindGround()
 {
-    const engine::Ray ray{pos, -Vector3::Up()};
+    const Vector3 down = -Vector3::Up();
     const engine::QueryFilter filter{
         .length = suspensionTravel + radiusLoaded, .layers = layerMask, .triggers = false};
-    const std::optional<engine::RayHit> hit =
-        useSphereCast ? engine::Physics::SphereCast(ray, radiusLoaded, filter)
-                      : engine::Physics::RayCast(ray, filter);
+    std::optional<engine::RayHit> hit =
+        useSphereCast ? engine::Physics::SphereCast({pos, down}, radiusLoaded, filter)
+                      : engine::Physics::RayCast({pos, down}, filter);
+
+    // Its hub is never higher than here. What the wheel touches above that is a wall and carries
+    // nothing: what is straight below the hub does.
+    const Vector3 highestHub = Transform().Position();
+    if (hit && hit->point.y > highestHub.y)
+    {
+        hit = engine::Physics::RayCast({highestHub, down}, filter);
+    }
     if (!hit)
     {
         return false;

@@ -45,7 +45,6 @@ public:
         {
             record.wheels.resize(axles != nullptr ? axles->allWheels.size() : 0);
         }
-        state.gears.Follow(drivetrain, controller);
     }
 
     void StartRewind(float time) override
@@ -101,6 +100,7 @@ public:
         axles = this->template GetComponent<Axles>();
         drivetrain = this->template GetComponent<Drivetrain>();
         controller = this->template GetComponent<Controller>();
+        state.gears.Follow(drivetrain, controller);
         this->RegisterIfAllowed();
     }
 

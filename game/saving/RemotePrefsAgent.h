@@ -82,6 +82,6 @@ private:
     static void SaveHere();
 
     static inline int writesHeld = 0;
-    static inline bool isSaveDue = false; ///< somebody has saved meanwhile
+    static inline bool isSaveDue = false; ///< something waits to be stored
     static inline std::vector<std::function<void()>> whenStored;
 };

@@ -73,11 +73,13 @@ void CameraFreeMove::HandleColliderMoving(ObserverTouch& touch)
         return;
     }
     constexpr float angleForWay = 10.0f;
+    // Fingers are heard of less often than there are frames on a quick device. The time for which
+    // one rested doesn't count.
+    constexpr double longestWait = 1.0 / 30; // s
     const double now = engine::Time::Real();
-    const auto waited = static_cast<float>(now - std::exchange(lastTurnTime, now)); // s
-    // Fingers are heard of less often than there are frames on a quick device.
-    const float most =
-        maxCameraRotationIncrease * std::max(engine::Time::FramesAt60(), waited * 60.0f);
+    const double waited = std::min(now - std::exchange(lastTurnTime, now), longestWait);
+    const float most = maxCameraRotationIncrease *
+                       std::max(engine::Time::FramesAt60(), static_cast<float>(waited * 60));
     engine::Vector2 turn{std::clamp(touch.deltaWorldPosition.x * angleForWay, -most, most),
                          -std::clamp(touch.deltaWorldPosition.y * angleForWay, -most, most)};
     if (PlayerInput::Instance().ReverseSteering)

@@ -85,6 +85,7 @@ Routine XmlLoader::LoadXmlFromServer(std::string url)
     co_await Until([&] { return transfer->IsDone() || (limit > 0 && Time::Real() >= end); });
 
     const bool isTooLate = !transfer->IsDone();
+    bool mayUseCopy = true;
     if (isTooLate)
     {
         ZQLogger::Warning(From(*this), "FAILED to download config, TIMEOUT reached! ", url);
@@ -105,8 +106,14 @@ Routine XmlLoader::LoadXmlFromServer(std::string url)
         XmlLoadEvent(*document);
         co_return;
     }
+    else
+    {
+        LogWarning("XmlLoader :: What has arrived is damaged, or no configuration at all: " + url);
+        // At the start the copy is better than nothing; later the game has what it runs on.
+        mayUseCopy = !PluginManager::IsPluginManagerReady();
+    }
 
-    const std::optional<TextDictionary> copy = ReadCopy(url);
+    const std::optional<TextDictionary> copy = mayUseCopy ? ReadCopy(url) : std::nullopt;
     if (!copy)
     {
         XmlLoadFailEvent(url);

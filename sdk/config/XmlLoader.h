@@ -9,7 +9,8 @@
 
 /// Loads one configuration document at a time: from a web address, or by the path of a resource.
 /// Each that arrives from the web is kept on the device, under the path that it has on its server,
-/// and serves again when the server cannot be reached or sends something else.
+/// and serves again when the server cannot be reached, and at the start also when it sends
+/// something else. Later that is a failure: the game keeps what it has.
 class XmlLoader final : public engine::Component
 {
 public:

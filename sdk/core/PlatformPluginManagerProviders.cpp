@@ -1,5 +1,6 @@
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
@@ -94,6 +95,8 @@ Ref<IProvider> PlatformPluginManager::InitProvider(const PMProvider& record)
     const Ref<IProvider> provider = MakeProvider(record.className, record.className);
     if (provider == nullptr)
     {
+        LogWarning("The provider \"" + record.tag + "\" cannot start: there is no class \"" +
+                   record.className + "\" among the registered providers");
         return nullptr;
     }
     auto* tracking = dynamic_cast<IProviderTracking*>(provider.Get());
@@ -149,6 +152,9 @@ std::vector<std::string> PlatformPluginManager::GetProviderIds(const PMProvider&
         {
             ZQLogger::Info("PLUGIN MANAGER DOESN'T HAVE PARAMETER <", key,
                            "> SO ADD THIS PARAMETER TO PLIST OR XML");
+            LogWarning("The provider \"" + record.tag + "\" needs the parameter \"" + key +
+                       "\", which is missing or empty: the application ends, unless the "
+                       "remote parameter PM_FORCE_QUIT_ON is FALSE");
             QuitAppWhenMissingPlistKey(key);
         }
     }

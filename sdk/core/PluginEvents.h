@@ -21,8 +21,11 @@ class PluginEvents
 public:
     // --- Start, background and touches
     static engine::Event<> PluginManagerIsReadyEvent; ///< once a run
+
+    /// Remote parameters have been applied. When their server is slow, the first ones come after
+    /// "ready".
     static engine::Event<> RefreshConfigSuccessEvent;
-    static engine::Event<> RefreshConfigFailEvent;
+    static engine::Event<> RefreshConfigFailEvent; ///< the parameters stay as they are
     static engine::Event<> BackFromBackgroundEvent;
     static engine::Event<> PluginManagerMakePauseEvent; ///< the game shall pause itself
     static engine::Event<const std::string& /*item*/> StartWithShortcutItemEvent;

@@ -78,6 +78,11 @@ void PluginManager::StartPluginManager()
         return;
     }
     ZQLogger::Info("Start Plugin Manager v.", version, " Initialization");
+    if (TypeRegistry::Instance().Find("PluginManager") == nullptr)
+    {
+        LogWarning("RegisterSdkTypes was not called before the SDK's start: there will be no "
+                   "adverts, no sign-in and no analytics");
+    }
     SceneObject& root = SceneObject::Create("PluginManagerStuff");
     root.KeepAcrossScenes();
     SceneObject& facade = SceneObject::Create("PluginManager", &root.Transform());

@@ -86,7 +86,8 @@ public:
     static void RefreshConfig(Text configUrl) { Platform().RefreshConfig(configUrl); }
     static void RefreshConfig(const TextDictionary& config) { Platform().RefreshConfig(config); }
 
-    // --- Interstitials, by the name of their sequence
+    // --- Interstitials, by the name of their sequence. Each wish to show one ends with
+    // `EndOfAdEvent` or `AdFailEvent`; when none can show now, the latter comes inside the call.
 
     static void ShowAdIfPossible() { Platform().ShowAdIfPossible(); }
     static void ShowAdWithVariant(Text adVariant, bool alwaysShow = false);
@@ -118,6 +119,9 @@ public:
 
     // --- Rewarded videos and offer walls, by the name of their sequence
 
+    /// Whether a video can show now. Some networks load theirs by themselves. Others, such as the
+    /// cross-promotion, have none before they are told to load: by `CacheVideo`, or by asking with
+    /// `isVideoCaching`. Neither does so while the game's state is `gameplay`.
     static bool IsAnyVideoAdAvaileable(Text variant, bool isVideoCaching)
     {
         return Platform().IsAnyVideoAdAvaileable(variant, isVideoCaching);
@@ -136,6 +140,8 @@ public:
     {
         Platform().ShowVideoForCoin(variant, ignoreBlockAllAds, std::nullopt);
     }
+
+    /// Has the networks load videos until one is there.
     static void CacheVideo(Text variant) { Platform().CacheVideo(variant); }
     static void ShowOfferWall(Text variant) { Platform().ShowOfferWall(variant); }
     static void GetOfferWallPoints(Text variant) { Platform().GetOfferWallPoints(variant); }
@@ -379,7 +385,8 @@ public:
     static std::string FacebookDeepLinkingMessage();
     static void SetFacebookDeepLinkingMessage(std::string message);
 
-    // --- Analytics
+    // --- Analytics. What goes to game analytics (GA) is lost until its provider runs: some frames
+    // after the SDK is ready, and once the player agrees to analytics.
 
     static void LogEvent(Text eventName, const TextDictionary& parameters = {})
     {
@@ -487,7 +494,8 @@ public:
     static void ClearGameNotifications() { Platform().ClearGameNotifications(); }
     static void ClearReceivedLocalNotifications() { Platform().ClearReceivedLocalNotifications(); }
 
-    // --- Codes that players redeem; the outcome arrives as an event
+    // --- Codes that players redeem. Each reward arrives as an event, and so does a failure; a code
+    // that grants nothing brings none, nor does a player who enters none.
 
     static void GetRewardForCode(Text userId) { Platform().GetRewardForCode(userId); }
     static void GetRewardForCode(Text userId, Text code)

@@ -1,8 +1,8 @@
 #include "engine/core/Time.h"
-#include "engine/sprites/SpriteFont.h"
 #include "game/controls/MessageDisplayManager.h"
 #include "game/controls/MessageManager.h"
 #include "tests/support/GameScene.h"
+#include "tests/support/MessageDisplay.h"
 
 #include <gtest/gtest.h>
 
@@ -14,18 +14,6 @@ namespace
 class Messages : public testing::Test
 {
 protected:
-    static std::string Shown()
-    {
-        std::string texts;
-        for (const Ref<MessageLabel>& label :
-             FindObject("Messages")->GetComponentsInChildren<MessageLabel>())
-        {
-            const Ref<SpriteFont> font = label->GetComponent<SpriteFont>();
-            texts += font->Enabled() ? font->Text() + "|" : "";
-        }
-        return texts;
-    }
-
     static void NoteEnd() { ++countdowns; }
     static inline int countdowns = 0;
 
@@ -44,20 +32,20 @@ TEST_F(Messages, HoldTheirPlaceUntilTheyHaveGone)
 {
     EXPECT_EQ(display.DisplayMessage("Go"), 0);
     EXPECT_EQ(display.DisplayMessage("Stop"), -1) << "the place is taken";
-    EXPECT_EQ(Shown(), "GO|");
+    EXPECT_EQ(ShownMessages(), "GO|");
     EXPECT_EQ(display.DisplayMessage("Elsewhere", Vector3{0, 10, 0}), 1);
     EXPECT_EQ(display.DisplayMessage("Stop"), -1) << "and stays so";
     scene.Step(60);
-    EXPECT_EQ(Shown(), "") << "after a second";
+    EXPECT_EQ(ShownMessages(), "") << "after a second";
     EXPECT_EQ(display.DisplayMessage("Stop"), 0);
 
     // Two labels take turns: the third message needs that of the first.
     display.DisplayMessage("a", Vector3{0, 10, 0});
     display.DisplayMessage("b", Vector3{0, 20, 0});
-    EXPECT_EQ(Shown(), "B|A|");
+    EXPECT_EQ(ShownMessages(), "B|A|");
     display.StopMessageDisplay(0);
     display.StopMessageDisplay(-1);
-    EXPECT_EQ(Shown(), "A|");
+    EXPECT_EQ(ShownMessages(), "A|");
 }
 
 TEST_F(Messages, CountDownWhileTheGameIsPaused)
@@ -68,9 +56,9 @@ TEST_F(Messages, CountDownWhileTheGameIsPaused)
     std::string seen;
     for (int tenth = 0; tenth < 20; ++tenth)
     {
-        if (!seen.ends_with(Shown()))
+        if (!seen.ends_with(ShownMessages()))
         {
-            seen += Shown();
+            seen += ShownMessages();
         }
         scene.Step(5);
     }
@@ -80,7 +68,7 @@ TEST_F(Messages, CountDownWhileTheGameIsPaused)
     manager.PlayCountDown();
     scene.Step(40);
     manager.StopCountDown();
-    EXPECT_EQ(Shown(), "");
+    EXPECT_EQ(ShownMessages(), "");
     scene.Step(100);
     EXPECT_EQ(countdowns, 1) << "a countdown that was stopped never ends";
 }

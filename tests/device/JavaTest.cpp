@@ -71,6 +71,7 @@ TEST(Java, MessagesReachTheObjectOfThatNameThatHasTheMethod)
 
 TEST(Java, WithNobodyAtTheScreenPromptsAreCancelledAndRequiredConsentsGiven)
 {
+    const engine::LogCapture log;
     TestWorld world;
     NativeDialogs::SetCurrent(std::make_shared<NativeDialogs>());
     DialogReceiver& receiver = world.Add<DialogReceiver>("AndroidUtilitiesManager");
@@ -78,6 +79,7 @@ TEST(Java, WithNobodyAtTheScreenPromptsAreCancelledAndRequiredConsentsGiven)
         .Call("ShowPrompt", "Code", "Enter it", "here", nullptr, "OK", "NO");
     world.Step(2);
     EXPECT_EQ(receiver.heard, std::vector<std::string>{"cancelled"});
+    EXPECT_TRUE(log.Texts(engine::LogKind::Warning).empty()) << "nobody has agreed to anything";
 
     std::string response;
     auto listener = std::make_shared<JavaListener>();
@@ -89,10 +91,19 @@ TEST(Java, WithNobodyAtTheScreenPromptsAreCancelledAndRequiredConsentsGiven)
         {"type": 2, "required": false, "granted": false},
         {"type": 8, "hidden": true, "granted": true},
         {"type": 17, "required": true, "granted": false}]})";
-    JavaClass("com.stavix.privacy.ConsentScreen")
-        .CallForObject("getInstance")
-        ->Call("requestDisplay", request, listener);
-    world.Step(2);
+    const auto ask = [&] {
+        JavaClass("com.stavix.privacy.ConsentScreen")
+            .CallForObject("getInstance")
+            ->Call("requestDisplay", request, listener);
+        world.Step(2);
+    };
+    NativeDialogs::Current().isPlayerThere = false;
+    ask();
+    EXPECT_TRUE(log.Texts(engine::LogKind::Warning).empty()) << "nobody plays";
+    NativeDialogs::Current().isPlayerThere = true;
+    ask();
+    ask();
+    EXPECT_EQ(log.Texts(engine::LogKind::Warning).size(), 1u) << "once is enough";
 
     std::vector<bool> granted;
     const engine::JsonValue answer = engine::ParseJson(response);

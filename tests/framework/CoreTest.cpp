@@ -264,6 +264,22 @@ TEST(Core, StartsWithTheFirstScene)
     EXPECT_TRUE(Core::IsInitialized());
 }
 
+TEST(Core, WarnsWhenNobodyHasRegisteredTheTypes)
+{
+    const engine::LogCapture log;
+    {
+        FrameworkWorld world;
+        Core::Initialize();
+        EXPECT_TRUE(log.Texts(engine::LogKind::Warning).empty());
+    }
+    TestWorld world;
+    engine::Resources::Provide("Core/config", std::make_unique<engine::TextAsset>("{}"));
+    Core::Initialize();
+    const std::vector<std::string> warnings = log.Texts(engine::LogKind::Warning);
+    ASSERT_EQ(warnings.size(), 1u);
+    EXPECT_TRUE(warnings[0].starts_with("RegisterFrameworkTypes")) << warnings[0];
+}
+
 TEST(LoggerConfigurator, DevelopmentBuildsLogEverything)
 {
     const FilteredLoggerConfigurator::LoggerConfiguratorConfigNode node;

@@ -2,6 +2,7 @@
 #include "game/boats/TowableBoat.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/GameSettings.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -10,32 +11,38 @@ using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
+namespace
+{
+
+/// Lets a mission be driven until one of its steps has begun, and lets go of the keys.
+void PlayInto(Launch& game, const std::string& mission, const std::string& step)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load(mission));
+    driver.Begin();
+    const auto hasBegun = [&] {
+        driver.Play();
+        return GameSettings::Instance().levelSettings.LevelName() == step &&
+               game.IsAt(GameState::Playing);
+    };
+    ASSERT_TRUE(game.PlayUntil(hasBegun, 120));
+    for (const Key key : {Key::Left, Key::Right, Key::Up, Key::Down})
+    {
+        game.input->Release(key);
+    }
+}
+
+} // namespace
+
 TEST(Tow, IsTakenAlongWhenAShipThatRanAgroundGoesBack)
 {
     const TemporaryFolder device;
     Launch game(FolderOfAPlayer(device));
-    ASSERT_TRUE(game.PlayUntilOpen("Play"));
-    MissionDriver driver(*game.input, Mission::Load("level73"));
-    driver.Begin();
-    const auto isTowing = [] {
-        return GameSettings::Instance().levelSettings.LevelName() == "level73a" &&
-               GameManager::Instance() != nullptr &&
-               GameManager::Instance()->GameState() == GameState::Playing;
-    };
-    ASSERT_TRUE(game.PlayUntil(
-        [&] {
-            driver.Play();
-            return isTowing();
-        },
-        120));
+    ASSERT_NO_FATAL_FAILURE(PlayInto(game, "level73", "level73a"));
     const Transform& ship = GameManager::Instance()->Vehicle()->Transform();
     const Transform& tow = Find<TowableBoat>()->Transform();
     const auto rope = [&] { return Distance(ship.Position(), tow.Position()); };
     const float length = rope();
-    for (const Key key : {Key::Left, Key::Right, Key::Down})
-    {
-        game.input->Release(key);
-    }
     game.input->Hold(Key::Up);
     ASSERT_TRUE(game.PlayUntil([&] { return IsWindowOpen("TimeRewind"); }, 60));
     game.input->Release(Key::Up);
@@ -52,4 +59,30 @@ TEST(Tow, IsTakenAlongWhenAShipThatRanAgroundGoesBack)
     ASSERT_TRUE(game.PlayUntil(GameState::Playing));
     game.Step(200);
     EXPECT_NEAR(rope(), length, 3.0f);
+}
+
+TEST(Tow, LiesOnItsSandbankUntilItIsPulledOff)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_NO_FATAL_FAILURE(PlayInto(game, "level34", "level34"));
+    const Transform& boat = Find<TowableBoat>()->Transform();
+    const Vector3 sandbank = boat.Position();
+    const auto lies = [&] { return Distance(boat.Position(), sandbank) < 0.05f; };
+    game.Step(500);
+    EXPECT_TRUE(lies()) << "as long as nobody pulls";
+    const float rest = GameManager::Instance()->ElapsedTime();
+
+    game.input->Hold(Key::Up);
+    game.Step(400);
+    game.input->Release(Key::Up);
+    EXPECT_GT(Distance(boat.Position(), sandbank), 10.0f);
+    EXPECT_TRUE(game.IsAt(GameState::Playing)) << "the sand is no crash";
+
+    GameStateRecorder& past = *GameStateRecorder::Instance();
+    past.StartRewind();
+    past.SetTime(rest);
+    past.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    game.Step(500);
+    EXPECT_TRUE(lies()) << "again";
 }

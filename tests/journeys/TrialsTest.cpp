@@ -16,6 +16,7 @@
 #include "game/mission/AnimationManager.h"
 #include "game/mission/DolphinBehaviour.h"
 #include "game/mission/EmergencyCheckpoint.h"
+#include "game/mission/Evacuee.h"
 #include "game/mission/LevelAnimation.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsManager.h"
@@ -347,6 +348,7 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     Drive(35);
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 1);
     EXPECT_EQ(Level().TimeLimit(), limit + 10.0f);
+    EXPECT_EQ(FindAll<Evacuee>().size(), 1u) << "who waited there has come along";
     const auto drifted = [] {
         float furthest = 0.0f;
         for (const auto& point : FindAll<PointOfInterest>())
@@ -362,6 +364,7 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     EXPECT_NEAR(drifted(), 0.2f * 0.5f, 0.02f) << "it comes back";
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 0);
     EXPECT_EQ(Level().TimeLimit(), limit) << "the time is taken back";
+    EXPECT_EQ(FindAll<Evacuee>().size(), 2u) << "and waits again";
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
     Drive(90);
     EXPECT_TRUE(HasEnded());

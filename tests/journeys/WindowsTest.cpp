@@ -1,6 +1,7 @@
 #include "device/NativeDialogs.h"
 #include "engine/core/Time.h"
 #include "engine/files/Files.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/scene/Preferences.h"
 #include "engine/scene/TimeHold.h"
 #include "game/cameras/ActionCamera.h"
@@ -91,6 +92,12 @@ public:
     std::vector<std::string> titles;
 };
 
+/// Whether the screen says what is to be done.
+bool IsDescribed()
+{
+    return FindObject("Display/Gauges/Goal/Panel") != nullptr;
+}
+
 /// How many cameras show the whole level.
 int Views()
 {
@@ -160,6 +167,44 @@ TEST_F(Windows, ATalkWaitsForThePlayerAndCanBeLeft)
     ASSERT_TRUE(game.PlayUntilOpen("StoryMenu")) << "it begins again";
     ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
     EXPECT_FALSE(IsWindowOpen("Loading"));
+}
+
+TEST_F(Windows, WhoHoldsAKeyDrivesOnceTheLastOneHasClosed)
+{
+    const auto speedAhead = [this] {
+        const Vehicle& car = *Level().Vehicle();
+        return Dot(car.Rigidbody()->Velocity(), car.Transform().Forward());
+    };
+    Load("level05");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntilOpen("MissionDescription"));
+    game.Step(100);
+    EXPECT_TRUE(IsWindowOpen("MissionDescription"));
+    EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
+    game.Tap("MissionDescription/Panel/OK");
+    game.Step(50);
+    EXPECT_GT(speedAhead(), 3);
+
+    Level().RestartLevel();
+    game.Step(5);
+    game.input->Release(Key::Up);
+    game.input->Hold(Key::Down);
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing));
+    game.Step(100);
+    EXPECT_TRUE(IsDescribed()) << "nobody can have read it yet";
+    EXPECT_LT(speedAhead(), -3);
+
+    game.input->Release(Key::Down);
+    game.input->Hold(Key::Up);
+    game.Step(300);
+    EXPECT_NEAR(speedAhead(), 0, 0.1f) << "who brakes stands until the key is pressed again";
+    EXPECT_FALSE(IsDescribed());
+    game.input->Release(Key::Up);
+    game.Step();
+    game.input->Hold(Key::Up);
+    game.Step(100);
+    EXPECT_GT(speedAhead(), 3);
 }
 
 TEST_F(Windows, APauseAfterLeavingTheAreaTakesNoRewindAway)

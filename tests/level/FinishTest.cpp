@@ -3,6 +3,7 @@
 #include "game/level/BoatZoneFinish.h"
 #include "game/level/PreciseParkingFinish.h"
 #include "tests/level/LevelScene.h"
+#include "tests/support/MessageDisplay.h"
 
 #include <gtest/gtest.h>
 
@@ -17,13 +18,13 @@ namespace
 /// A level that ends at "Zone", 50 m ahead; the vehicle waits at the origin.
 LevelScene PlayLevelWith(const std::string& zone, const ElementParameterMap& parameters = {})
 {
-    return LevelScene(
-        "", {{"Levels/Quarnel/level01.document", LevelFile("level01")
-                                                     .Place("Vehicles/Car")
-                                                     .Place("Zone", {0, 0, 50}, parameters)
-                                                     .NextStep("tow")},
-             {"Levels/steps/tow.document", LevelScene::Drive("tow")},
-             {"Moldins/PerLevel/Zone.template.json", zone}});
+    return LevelScene(messageDisplay, {{"Levels/Quarnel/level01.document",
+                                        LevelFile("level01")
+                                            .Place("Vehicles/Car")
+                                            .Place("Zone", {0, 0, 50}, parameters)
+                                            .NextStep("tow")},
+                                       {"Levels/steps/tow.document", LevelScene::Drive("tow")},
+                                       {"Moldins/PerLevel/Zone.template.json", zone}});
 }
 
 constexpr const char* bay = R"({"name": "Zone", "tag": "TruckPlacement", "components": [
@@ -140,6 +141,12 @@ TEST(TriggerZoneFinish, WantsTheVehicleToStopAndGoesOnToTheNextStep)
     scene.Car().Rigidbody()->SetVelocity({0, 0, 2.1f});
     scene.Step(10);
     EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+    const std::string order = "STOP!\nEMERGENCY ALERT!|";
+    EXPECT_EQ(ShownMessages(), order);
+    scene.Crash(10.0f);
+    EXPECT_EQ(ShownMessages(), "") << "a crash has its own message";
+    ASSERT_TRUE(scene.PlayUntil(GameState::Playing));
+    EXPECT_EQ(ShownMessages(), order);
     scene.Car().Rigidbody()->SetVelocity({0, 0, 1.9f});
     scene.Step(LevelScene::loadingFrames);
     EXPECT_TRUE(scene.Level().CurrentLevelIsSubStep());

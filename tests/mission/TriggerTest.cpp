@@ -1,7 +1,10 @@
+#include "game/common/MiscTexts.h"
 #include "game/level/CrashHandling.h"
 #include "game/mission/triggers/TutorialTrigger.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "tests/level/LevelScene.h"
+#include "tests/support/MessageDisplay.h"
 
 #include <gtest/gtest.h>
 
@@ -45,6 +48,37 @@ TEST(EndOfTheArea, IsNotForgottenAfterABump)
     scene.Step(5);
     EXPECT_EQ(scene.Level().GameState(), GameState::CheckingContinue);
     EXPECT_TRUE(scene.PlayUntil(GameState::EndGameAnimation));
+}
+
+TEST(EndOfTheArea, WarnsOnlyWhileTheLevelIsPlayedAndNoLongerThanUntilACrash)
+{
+    LevelScene scene(messageDisplay + R"(,
+           {"name": "Past", "components": [{"type": "GameStateRecorder"}]},
+           {"name": "Crate", "components": [{"type": "Rigidbody", "usesGravity": false}, {"type": "RigidbodyStateRecorder"}]},
+           {"name": "Edge", "position": [30, 0, 0], "components": [
+               {"type": "BoxCollider", "isTrigger": true, "size": [4, 4, 4]}, {"type": "EndGameWarningTrigger"}]})");
+    scene.Config().EndGameAtCrash = true;
+    const auto driveToTheEdge = [&scene] {
+        scene.Car().Transform().SetPosition({});
+        scene.Step(3);
+        scene.Car().Transform().SetPosition({30, 0, 0});
+        scene.Step(3);
+    };
+    driveToTheEdge();
+    EXPECT_EQ(ShownMessages(), "") << "before the start";
+    scene.Level().StartGame();
+    driveToTheEdge();
+    EXPECT_EQ(ShownMessages(), MiscTexts::levelEndZoneWarning + std::string("|"));
+
+    scene.Level().StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash, 1.0f);
+    EXPECT_EQ(ShownMessages(), "");
+    driveToTheEdge();
+    EXPECT_EQ(ShownMessages(), "") << "while the crash is being decided";
+    scene.Step(120);
+    EXPECT_EQ(GameStateRecorder::Instance()->State(), RecorderState::Rewinding);
+    EXPECT_EQ(ShownMessages(), "Rewind available!|");
+    CrashHandling::Instance()->EndGame();
+    EXPECT_EQ(ShownMessages(), "Crash!|") << "the player gives up";
 }
 
 TEST(TutorialTrigger, LeavesTheLevelRunningWithoutItsWindow)

@@ -248,6 +248,50 @@ TEST_F(BikeTest, FallsWhenItHitsAWallAndIsPickedUp)
     EXPECT_GT(Speed(), 8);
 }
 
+TEST_F(BikeTest, StopsAtWallsAndRollsOverKerbs)
+{
+    for (const float speed : {5 * kmh, 10 * kmh})
+    {
+        for (const float height : {0.12f, 0.2f, 0.8f, 1.0f, 3.0f})
+        {
+            bike->Transform().SetPose({30, 0, -200}, {});
+            body->SetVelocity({});
+            BoxCollider& wall = Add<BoxCollider>("Wall");
+            wall.SetSize({10, height, 2});
+            wall.Transform().SetPosition({30, height / 2, -194});
+            float highest = 0;
+            float steepest = 0;
+            for (int part = 0; part < 120; ++part)
+            {
+                Ride(0.1, Speed() < speed ? 0.6f : 0, 0);
+                highest = std::max(highest, Place().y);
+                steepest = std::max(steepest, std::abs(Pitch()));
+            }
+            if (height < 0.5f)
+            {
+                EXPECT_GT(Place().z, -193) << height;
+            }
+            else
+            {
+                EXPECT_NEAR(Place().z, -195.8f, 0.2f) << height;
+                EXPECT_LT(highest, 0.15f) << height;
+                EXPECT_LT(steepest, 12) << height;
+            }
+            EXPECT_FALSE(IsDown()) << height;
+            DestroyNow(wall.Object());
+        }
+    }
+}
+
+TEST_F(BikeTest, SoonRollsOutAfterATapOfTheThrottle)
+{
+    Ride(1, 1, 0);
+    const float start = Place().z;
+    Ride(12, 0, 0);
+    EXPECT_NEAR(Speed(), 0, 0.1f);
+    EXPECT_LT(Place().z - start, 20);
+}
+
 TEST_F(BikeTest, IsAtRestWhileItLies)
 {
     TimeTo(20);

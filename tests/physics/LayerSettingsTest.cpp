@@ -14,6 +14,9 @@ TEST(LayerSettings, NameLayersAndKeepThemApart)
 {
     TemporaryFolder folder;
     Resources::SetFolders({folder.Path()});
+    EXPECT_THAT(LoadLayerSettings,
+                testing::ThrowsMessage<std::runtime_error>(testing::HasSubstr(folder.Path())));
+
     WriteFile(folder / "Layers.json",
               R"({"layers": {"Car": 8, "Ghost": 12}, "passThrough": {"Ghost": ["Car"]}})");
     LoadLayerSettings();

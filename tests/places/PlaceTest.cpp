@@ -164,6 +164,41 @@ TEST_F(PlaceTest, LandToDriveOnIsNoDitchBesideARoad)
     EXPECT_GT(lowest, -0.1f);
 }
 
+TEST_F(PlaceTest, NoGrassShowsThroughAStreetThatRunsOverHills)
+{
+    const Place place = Build("land -60,-60 60,60 cells 5 solid\n"
+                              "hill -20,0 radius 25 height 8\n"
+                              "hill 20,4 radius 20 height -5\n"
+                              "street Track -60,2 60,2 quiet width 4.5 pavement 0 edge moss\n");
+    const auto surfaceOf = [&place](std::string_view part) {
+        Surface surface;
+        for (const auto& [name, mesh] : place.Parts())
+        {
+            const std::vector<int>& corners = mesh->Triangles();
+            for (std::size_t first = 0; name.starts_with(part) && first < corners.size();
+                 first += 3)
+            {
+                const auto corner = [&](std::size_t index) {
+                    return mesh->Vertices()[static_cast<std::size_t>(corners[first + index])];
+                };
+                surface.Add({corner(0), corner(1), corner(2)}, Vector3::Up(), {});
+            }
+        }
+        return surface;
+    };
+    const Surface land = surfaceOf("Land");
+    const Surface street = surfaceOf("GroundAsphalt"); // its verges are of moss
+    for (float east = -58.0f; east < 58.0f; east += 0.5f)
+    {
+        for (const float north : {0.1f, 2.0f, 3.9f})
+        {
+            const Vector2 at{east, north};
+            EXPECT_LT(land.HeightAt(at).value_or(-100.0f), street.HeightAt(at).value())
+                << "at " << east << "," << north;
+        }
+    }
+}
+
 TEST_F(PlaceTest, StreamsRunDownhillInABedOfTheirOwn)
 {
     const std::string slope = "land -60,-60 60,60 cells 3\n"

@@ -6,6 +6,8 @@
 #include <gtest/gtest.h>
 
 using namespace engine;
+using Performance::DevicePerformance;
+using Performance::DevicePerformanceClass;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
@@ -37,4 +39,10 @@ TEST(CarRewind, BringsBackPlaceSpeedAndGearOfTheCar)
 
     recorder.StopRewind(GameStateRecorder::StopRewindMethod::BulletTime);
     EXPECT_TRUE(game.PlayUntil([&] { return drivetrain.gear > gear; })) << "and drives on";
+
+    DevicePerformance::Instance().SetPerformanceClass(DevicePerformanceClass::Slow);
+    game.Step(10);
+    recorder.StartRewind();
+    recorder.SetTime(time);
+    EXPECT_EQ(drivetrain.gear, gear) << "also from before the device's class changed";
 }

@@ -1,6 +1,7 @@
 #include "device/Java.h"
 #include "device/NativeDialogs.h"
 #include "device/Phone.h"
+#include "engine/core/Log.h"
 #include "sdk/core/PlatformPluginManager.h"
 #include "sdk/core/providers/PMProvidersManager.h"
 #include "sdk/core/providers/PMSerializer.h"
@@ -40,6 +41,13 @@ struct AgreeingPerson : device::NativeDialogs
 
     std::vector<std::string> titles;
 };
+
+long WarningsAbout(const std::string& subject, const engine::LogCapture& log)
+{
+    return std::ranges::count_if(log.Texts(engine::LogKind::Warning), [&](const std::string& text) {
+        return text.find(subject) != std::string::npos;
+    });
+}
 
 } // namespace
 
@@ -81,9 +89,12 @@ TEST(Providers, AMissingIdentifierEndsTheApplicationUnlessThatIsSwitchedOff)
     const auto person = std::make_shared<AgreeingPerson>();
     device::NativeDialogs::SetCurrent(person);
     AdvertWorld world(AdvertWorld::Network("A", "1,GONE,0"));
+    ZQLogger::DisableDebug(); // as in a release: its log says nothing then
+    const engine::LogCapture log;
     world.Start("<AD_SEQUENCE>A</AD_SEQUENCE><PM_FORCE_QUIT_ON>FALSE</PM_FORCE_QUIT_ON>");
     EXPECT_TRUE(Registry().ContainsKey("A"));
     EXPECT_TRUE(person->titles.empty());
+    EXPECT_EQ(WarningsAbout("parameter \"GONE\"", log), 1);
 
     PluginManager::RefreshConfig({{"PM_FORCE_QUIT_ON", "false"}}); // not exactly that word
     engine::Find<PlatformPluginManager>()->InitProvider(
@@ -138,6 +149,8 @@ TEST(Providers, StartPastRecordsThatMakeNone)
     AdvertWorld world("A,A,XmlLoader,on_start,utility,0,0\nB,B,Nothing,on_start,utility,0,0\n"
                       "D,D,BrokenProvider,on_start,utility,0,0\n" +
                       AdvertWorld::Network("C"));
+    ZQLogger::DisableDebug();
+    const engine::LogCapture log;
     world.Start("<AD_SEQUENCE>C</AD_SEQUENCE>");
     PluginManager::RefreshConfig();
     world.test.Step(10);
@@ -146,6 +159,9 @@ TEST(Providers, StartPastRecordsThatMakeNone)
     EXPECT_TRUE(engine::FindAll<BrokenProvider>().empty()) << "a broken one goes again";
     EXPECT_EQ(ScriptedNetworkProvider::All.size(), 1u);
     EXPECT_FALSE(Registry().ContainsKey("D"));
+    EXPECT_GT(WarningsAbout("class \"XmlLoader\"", log), 0) << "it is no provider";
+    EXPECT_GT(WarningsAbout("class \"Nothing\"", log), 0);
+    EXPECT_EQ(WarningsAbout("ScriptedNetworkProvider", log), 0);
 }
 
 TEST(Providers, AreExcludedByTagDeviceAndVersion)

@@ -143,23 +143,39 @@ TEST(Start, WhatWasKeptServesUntilASlowServerAnswers)
     EXPECT_EQ(PluginManager::GetRemoteParameter("MORE"), "");
 }
 
-TEST(Start, WhatIsNoConfigurationDoesNotReplaceTheKeptOne)
+TEST(Start, WhatIsNoConfigurationIsAFailureUnlessThereIsOnlyTheKeptOne)
 {
     SdkWorld sdk;
+    Reports reports;
     const std::string file = XmlLoader::GetXmlDirectoryPath() + "/config.test/main.xml";
     const std::string kept = "<config><A>1</A></config>";
     engine::WriteFile(file, std::string_view(kept));
     sdk.http->Answer(SdkWorld::configUrl, {.body = "<config><A>2</A>"});
     sdk.http->Answer(SdkWorld::configUrl, {.body = "<html><p>Please log in</p></html>"});
     PluginManager::StartPluginManager();
-    for (int download = 0; download < 2; ++download)
-    {
-        sdk.test.Step(3);
-        EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "1");
-        EXPECT_FALSE(PluginManager::IsConfigDownloaded());
-        EXPECT_EQ(engine::ReadTextFile(file), kept);
-        PluginManager::RefreshConfig();
-    }
+    sdk.test.Step(3);
+    EXPECT_EQ(reports.all, (Lines{"ready", "success"}));
+    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "1");
+
+    PluginManager::RefreshConfig({{"A", "3"}}); // newer than what is kept
+    const engine::LogCapture log;
+    PluginManager::RefreshConfig();
+    sdk.test.Step(3);
+    EXPECT_EQ(reports.all, (Lines{"ready", "success", "success", "fail"}));
+    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "3");
+    EXPECT_EQ(log.Texts(engine::LogKind::Warning).size(), 1u);
+    EXPECT_FALSE(PluginManager::IsConfigDownloaded());
+    EXPECT_EQ(engine::ReadTextFile(file), kept);
+}
+
+TEST(Start, WarnsWhenNobodyHasRegisteredTheTypes)
+{
+    SdkWorld sdk;
+    const engine::LogCapture log;
+    PluginManager::StartPluginManager();
+    const Lines warnings = log.Texts(engine::LogKind::Warning);
+    ASSERT_EQ(warnings.size(), 1u);
+    EXPECT_TRUE(warnings[0].starts_with("RegisterSdkTypes")) << warnings[0];
 }
 
 TEST(Start, WithoutItsLocalConfigurationTheApplicationQuits)
@@ -200,6 +216,7 @@ TEST(Start, EveryProviderThatShipsWithTheGameCanStart)
     engine::Resources::SetFolders({RepositoryFolder() + "/content"});
     RegisterSdkTypes(engine::TypeRegistry::Instance());
     TestWorld test;
+    const engine::LogCapture log;
     PluginManager::StartPluginManager();
     test.Step(3);
     const PMProvidersManager& registry = *engine::Find<PMProvidersManager>();
@@ -212,6 +229,7 @@ TEST(Start, EveryProviderThatShipsWithTheGameCanStart)
     }
     test.Step(3);
     EXPECT_FALSE(engine::Application::Current().IsQuitting()) << "an identifier is missing";
+    EXPECT_EQ(log.Texts(engine::LogKind::Warning), Lines());
 }
 
 TEST(Start, OnceItsObjectIsGoneNothingStartsTheSdkAgain)

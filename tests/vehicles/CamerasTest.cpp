@@ -32,6 +32,7 @@ protected:
         {"name": "Inside", "components": [{"type": "CabinCamera", "cabCam": "Lens"}],
          "children": [{"name": "Lens", "components": [{"type": "Camera", "enabled": false}]}]},
         {"name": "Surface", "components": [{"type": "CameraFreeMove"}]},
+        {"name": "Keys", "components": [{"type": "KeyboardControls"}]},
         {"name": "Behind", "components": [{"type": "SwitchButton"}, {"type": "CameraPositionCommand"}]},
         {"name": "Left", "components": [{"type": "SwitchButton"},
             {"type": "CameraPositionCommand", "cameraPosition": "Left"}]},
@@ -141,6 +142,21 @@ TEST_F(View, ButtonsChooseTheCamera)
     EXPECT_EQ(outside.distance, 42.0f);
 }
 
+TEST_F(View, AKeyChoosesTheCameraBehindTheVehicleAfterADrag)
+{
+    ObserverTouch finger(observer, 0);
+    surface.HandleColliderBeginMove(finger);
+    surface.HandleColliderEndMove(finger);
+    for (const Position next : {Position::Back, Position::Left})
+    {
+        scene.input->Hold(KeyOf('c'));
+        scene.Step();
+        scene.input->Release(KeyOf('c'));
+        scene.Step();
+        EXPECT_EQ(cameras.CurrentCameraPosition(), next);
+    }
+}
+
 TEST_F(View, ThePictureLeansWithTheVehicleButDoesNotFallOver)
 {
     const auto leanOfPicture = [this](float roll) {
@@ -196,6 +212,9 @@ TEST_F(View, OneFingerTurnsTheCameraAndTwoChangeItsDistance)
     scene.Step(1, 1.0 / 60);
     Drag(first, {100, 0});
     EXPECT_NEAR(outside.yawAngle - yaw, 10.0f + 1.0f / 3.0f, 1e-3f) << "no more in 1/60 s";
+    scene.Step(60, 1.0 / 60);
+    Drag(first, {-100, 0});
+    EXPECT_NEAR(outside.yawAngle - yaw, -10.0f + 1.0f / 3.0f, 1e-3f) << "a rest is no part of it";
 
     second.position = {100, 0, 0};
     surface.HandleColliderBeginMove(second);

@@ -1,3 +1,4 @@
+#include "engine/carphysics/Drivetrain.h"
 #include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "game/boats/Boat.h"
@@ -62,23 +63,25 @@ void PrintTo(const Figures& figures, std::ostream* out)
     *out << figures.vehicle << (figures.surface == road ? " on the road" : " on the water");
 }
 
+constexpr double moment = 0.02; // s
+
+/// Drives straight on at full throttle until the vehicle is that fast, in m/s.
+float TimeTo(float speed, ProvingGround& ground)
+{
+    float time = 0;
+    for (; ground.vehicle->DrivingDirection() < speed && time < 60;
+         time += static_cast<float>(moment))
+    {
+        ground.Drive(moment, 1, 0);
+    }
+    return time;
+}
+
 class Fleet : public testing::TestWithParam<Figures>
 {
 protected:
-    static constexpr double moment = 0.02; // s
-
     float Speed() const { return ground.vehicle->DrivingDirection(); }
     Vehicle& Driven() { return *ground.vehicle; }
-
-    float TimeTo(float speed)
-    {
-        float time = 0;
-        for (; Speed() < speed && time < 60; time += static_cast<float>(moment))
-        {
-            ground.Drive(moment, 1, 0);
-        }
-        return time;
-    }
 
     float BrakingWay()
     {
@@ -134,7 +137,7 @@ TEST_P(Fleet, DrivesLikeTheRealThing)
 {
     const Figures& real = GetParam();
     const float mark = (real.surface == road ? 50 : 30) * kmh;
-    ExpectWithin(TimeTo(mark), real.timeToSpeed, "time to speed, s");
+    ExpectWithin(TimeTo(mark, ground), real.timeToSpeed, "time to speed, s");
     ExpectWithin(BrakingWay(), real.braking, "braking way, m");
     ExpectWithin(TurningCircle(), real.turningCircle, "turning circle, m");
     ground.Drive(60, 1, 0);
@@ -178,7 +181,7 @@ TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
     };
     const auto tryOut = [&] {
         Feel feel{};
-        feel.time = TimeTo(25 * kmh);
+        feel.time = TimeTo(25 * kmh, ground);
         const float before = Driven().Transform().EulerAngles().y;
         for (int i = 0; i < 50; ++i)
         {
@@ -224,10 +227,83 @@ TEST(Quads, RightThemselvesInTheAir)
     EXPECT_LT(ground.Lean(), 15);
 }
 
+TEST(Hovercraft, SlidesRoundABendWithoutSpinning)
+{
+    ProvingGround ground("Hovercraft", ProvingGround::Surface::Water);
+    const auto slide = [&ground] {
+        return Angle(ground.vehicle->Transform().Forward(),
+                     ground.vehicle->Rigidbody()->Velocity());
+    };
+    TimeTo(60 * kmh, ground);
+    ground.Drive(2, 1, 0, 1);
+    EXPECT_GT(slide(), 40);
+    ground.Drive(3, 1, 0);
+    EXPECT_LT(slide(), 15);
+    EXPECT_NEAR(ground.vehicle->Transform().EulerAngles().y, 95, 15);
+}
+
+TEST(Pickup, FollowsItsNoseUnderFullThrottle)
+{
+    for (const float speed : {20 * kmh, 40 * kmh, 60 * kmh, 80 * kmh})
+    {
+        ProvingGround ground("ClassicAmerican", ProvingGround::Surface::Road);
+        TimeTo(speed, ground);
+        float tail = 0; // degrees
+        for (int i = 0; i < 20; ++i)
+        {
+            ground.Drive(0.1, 1, 0, 1);
+            tail = std::max(tail, Angle(ground.vehicle->Transform().Forward(),
+                                        ground.vehicle->Rigidbody()->Velocity()));
+        }
+        EXPECT_LT(tail, 9) << "from " << speed / kmh << " km/h";
+    }
+}
+
+constexpr const char* trucks[] = {"FireTruck", "BigFiretruck", "Six_Wheeler"};
+
+TEST(Trucks, StopTurningWhenTheKeyIsLetGo)
+{
+    for (const char* truck : trucks)
+    {
+        ProvingGround ground(truck, ProvingGround::Surface::Road);
+        TimeTo(60 * kmh, ground);
+        ground.Drive(2, 0.3f, 0, 1);
+        const Vector3 before = ground.vehicle->Transform().Forward();
+        ground.Drive(4, 0.3f, 0);
+        EXPECT_LT(Angle(ground.vehicle->Transform().Forward(), before), 15) << truck;
+    }
+}
+
+TEST(Trucks, StayInGearWhileTapsHoldTheirSpeed)
+{
+    for (const char* truck : trucks)
+    {
+        for (const float tolerance : {1 * kmh, 3 * kmh})
+        {
+            constexpr float speed = 40 * kmh;
+            ProvingGround ground(truck, ProvingGround::Surface::Road);
+            TimeTo(speed, ground);
+            const Ref<carphysics::Drivetrain> gearbox =
+                ground.vehicle->GetComponent<carphysics::Drivetrain>();
+            int changes = 0;
+            bool isPressed = false;
+            for (int i = 0; i < 1500; ++i)
+            {
+                const int gear = gearbox->gear;
+                const float most = isPressed ? speed + tolerance : speed - tolerance;
+                isPressed = ground.vehicle->DrivingDirection() < most;
+                ground.Drive(moment, isPressed ? 1.0f : 0.0f, 0);
+                changes += gearbox->gear != gear ? 1 : 0;
+            }
+            EXPECT_LE(changes, 2) << truck << " in 30 s";
+        }
+    }
+}
+
 TEST(Trucks, ClimbTheSameSlopes)
 {
     constexpr float slope = 22 * degreesToRadians;
-    for (const std::string truck : {"FireTruck", "BigFiretruck", "Six_Wheeler"})
+    for (const char* truck : trucks)
     {
         ProvingGround ground(truck, ProvingGround::Surface::Road);
         Physics::SetGravity({0, -9.81f * std::cos(slope), -9.81f * std::sin(slope)});

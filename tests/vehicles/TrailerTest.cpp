@@ -22,19 +22,25 @@ void PrintTo(const Pair& pair, std::ostream* out)
     *out << pair.trailer << " behind " << pair.vehicle;
 }
 
+SceneObject& Couple(const std::string& trailerName, Vehicle& vehicle)
+{
+    const Ref<SceneObject> original = Templates::Load("Moldins/PerLevel/Trailers/" + trailerName);
+    SceneObject& trailer = Instantiate(*original, {30, 0, -30}, {});
+    trailer.GetComponent<TrailerCoupling>()->Couple(vehicle);
+    return trailer;
+}
+
 class Towing : public testing::TestWithParam<Pair>
 {
+protected:
+    ProvingGround ground{GetParam().vehicle, ProvingGround::Surface::Road};
+    SceneObject& trailer = Couple(GetParam().trailer, *ground.vehicle);
 };
 
 } // namespace
 
 TEST_P(Towing, TheTrailerFollowsItsVehicle)
 {
-    ProvingGround ground(GetParam().vehicle, ProvingGround::Surface::Road);
-    const Ref<SceneObject> original =
-        Templates::Load(std::string("Moldins/PerLevel/Trailers/") + GetParam().trailer);
-    SceneObject& trailer = Instantiate(*original, {30, 0, -30}, {});
-    trailer.GetComponent<TrailerCoupling>()->Couple(*ground.vehicle);
     trailer.GetComponent<Trailer>()->BrakeWith(*ground.vehicle);
 
     const auto gap = [&] {
@@ -67,14 +73,20 @@ TEST_P(Towing, TheTrailerFollowsItsVehicle)
     EXPECT_TRUE(ground.log.Texts(LogKind::Error).empty());
 }
 
+TEST_P(Towing, TheTrailerStaysUprightInAFastBend)
+{
+    ground.Drive(20, 1, 0);
+    EXPECT_GT(ground.vehicle->DrivingDirection(), 60 / 3.6f);
+    for (int i = 0; i < 50; ++i)
+    {
+        ground.Drive(0.1, 0.5f, 0, 1);
+        EXPECT_LT(Angle(trailer.Transform().Up(), Vector3::Up()), 5.0f);
+    }
+}
+
 /// Whoever pushes it about a corner finds it beside the vehicle, never under it.
 TEST_P(Towing, TheTrailerFoldsOnlySoFar)
 {
-    ProvingGround ground(GetParam().vehicle, ProvingGround::Surface::Road);
-    const Ref<SceneObject> original =
-        Templates::Load(std::string("Moldins/PerLevel/Trailers/") + GetParam().trailer);
-    SceneObject& trailer = Instantiate(*original, {30, 0, -30}, {});
-    trailer.GetComponent<TrailerCoupling>()->Couple(*ground.vehicle);
     ground.vehicle->SetManualReverse(true);
     PlayerInput::Instance().GearDown();
     for (int second = 0; second < 40; ++second)
@@ -96,10 +108,8 @@ TEST(Trailer, StandsStillOnItsSingleAxleWhereverItIs)
     for (const float place : {-9.0f, -20.0f, -22.0f, 30.0f})
     {
         ProvingGround ground("Quarnel", ProvingGround::Surface::Road);
-        const Ref<SceneObject> original = Templates::Load("Moldins/PerLevel/Trailers/JetSki");
         ground.vehicle->Transform().SetPose({place, 0, 88}, Quaternion::Euler(0, 90, 0));
-        SceneObject& trailer = Instantiate(*original, {place, 0, 88}, {});
-        trailer.GetComponent<TrailerCoupling>()->Couple(*ground.vehicle);
+        Couple("JetSki", *ground.vehicle);
         ground.Drive(1, 0, 0);
         EXPECT_NEAR(ground.Place().x, place, 0.1f);
         EXPECT_NEAR(ground.Place().y, 0, 0.1f);

@@ -16,6 +16,10 @@ constexpr float belowStreets = 0.35f;
 /// The same for land that is driven on, where it must not become a ditch.
 constexpr float belowStreetsToDriveOn = 0.05f;
 
+/// Between its corners the land is flat, and comes up to a street that bends down: at most so near,
+/// m.
+constexpr float leastBelowStreets = 0.03f;
+
 /// Beside a street the land rises or falls to its own height within this distance, m.
 constexpr float slopeLength = 18.0f;
 
@@ -124,7 +128,34 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
     return {{place.x, height, place.y}, top.has_value()};
 }
 
-Surface Land::Build(const StreetNetwork& network, const Surface& built) const
+void Land::KeepBelow(const Surface& streets, const Face& face)
+{
+    constexpr int steps = 8; // along each side
+    for (int first = 0; first <= steps; ++first)
+    {
+        for (int second = 0; first + second <= steps; ++second)
+        {
+            // How much each corner has to do with this place.
+            const Vector3 shares = Vector3(static_cast<float>(first), static_cast<float>(second),
+                                           static_cast<float>(steps - first - second)) /
+                                   static_cast<float>(steps);
+            const Vector3 place =
+                face.a.place * shares.x + face.b.place * shares.y + face.c.place * shares.z;
+            const std::optional<float> street = streets.HeightAt(OnMap(place));
+            if (street && place.y > *street - leastBelowStreets)
+            {
+                const Vector3 lower =
+                    shares * ((place.y - *street + leastBelowStreets) / Dot(shares, shares));
+                face.a.place.y -= lower.x;
+                face.b.place.y -= lower.y;
+                face.c.place.y -= lower.z;
+            }
+        }
+    }
+}
+
+Surface Land::Build(const StreetNetwork& network, const Surface& streets,
+                    const Surface& built) const
 {
     constexpr float mottle = 0.11f;   ///< by how much the faces differ in brightness
     constexpr float steepest = 0.75f; ///< upward part of a face on which something grows
@@ -148,22 +179,12 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
             }
         }
 
-        const auto add = [&](const Corner& a, const Corner& b, const Corner& c, float light) {
-            const float height = (a.place.y + b.place.y + c.place.y) / 3.0f;
-            const Vector3 up = Cross(b.place - a.place, c.place - a.place).Normalised();
-            const bool isCliff = !field.cliffs.empty() && std::abs(up.y) < steepest;
-            const std::vector<Statement::Band>& bands = isCliff ? field.cliffs : field.colours;
-            const auto band = std::find_if(
-                bands.begin(), bands.end() - 1,
-                [height](const Statement::Band& candidate) { return height <= candidate.top; });
-            surface.Add({a.place, b.place, c.place}, Vector3::Up(), band->colour,
-                        1.0f + light * mottle);
-        };
+        std::vector<Face> faces;
         for (int row = 0; row < rows; ++row)
         {
             for (int column = 0; column < columns; ++column)
             {
-                const auto at = [&](int right, int up) -> const Corner& {
+                const auto at = [&](int right, int up) -> Corner& {
                     return corners[static_cast<std::size_t>((row + up) * (columns + 1) + column +
                                                             right)];
                 };
@@ -178,15 +199,31 @@ Surface Land::Build(const StreetNetwork& network, const Surface& built) const
                 const float otherLight = Noise(column, -row);
                 if ((row + column) % 2 == 0)
                 {
-                    add(at(0, 0), at(0, 1), at(1, 1), light);
-                    add(at(0, 0), at(1, 1), at(1, 0), otherLight);
+                    faces.push_back({at(0, 0), at(0, 1), at(1, 1), light});
+                    faces.push_back({at(0, 0), at(1, 1), at(1, 0), otherLight});
                 }
                 else
                 {
-                    add(at(0, 0), at(0, 1), at(1, 0), light);
-                    add(at(1, 0), at(0, 1), at(1, 1), otherLight);
+                    faces.push_back({at(0, 0), at(0, 1), at(1, 0), light});
+                    faces.push_back({at(1, 0), at(0, 1), at(1, 1), otherLight});
                 }
             }
+        }
+        for (const Face& face : faces)
+        {
+            KeepBelow(streets, face);
+        }
+        for (const auto& [a, b, c, light] : faces)
+        {
+            const float height = (a.place.y + b.place.y + c.place.y) / 3.0f;
+            const Vector3 up = Cross(b.place - a.place, c.place - a.place).Normalised();
+            const bool isCliff = !field.cliffs.empty() && std::abs(up.y) < steepest;
+            const std::vector<Statement::Band>& bands = isCliff ? field.cliffs : field.colours;
+            const auto band = std::find_if(
+                bands.begin(), bands.end() - 1,
+                [height](const Statement::Band& candidate) { return height <= candidate.top; });
+            surface.Add({a.place, b.place, c.place}, Vector3::Up(), band->colour,
+                        1.0f + light * mottle);
         }
     }
     return surface;

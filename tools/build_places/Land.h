@@ -43,7 +43,9 @@ public:
     bool Covers(const engine::Vector2& place) const { return FieldAt(place) != nullptr; }
 
     /// The land with its cuttings and dams, and without what lies below the built ground.
-    Surface Build(const StreetNetwork& network, const Surface& built) const;
+    /// @param streets what it must not show through
+    /// @param built all that one can drive on, with the streets
+    Surface Build(const StreetNetwork& network, const Surface& streets, const Surface& built) const;
 
 private:
     struct Corner
@@ -51,6 +53,18 @@ private:
         engine::Vector3 place;
         bool isCovered = false;
     };
+
+    /// Three of the land's corners, which other faces have, too.
+    struct Face
+    {
+        Corner& a;
+        Corner& b;
+        Corner& c;
+        float light; ///< -1..1
+    };
+
+    /// Presses the corners of a face down until no street lies under it.
+    static void KeepBelow(const Surface& streets, const Face& face);
 
     const Field* FieldAt(const engine::Vector2& place) const;
     Corner CornerAt(const Field& field, const engine::Vector2& place, const StreetNetwork& network,

@@ -124,7 +124,7 @@ Place::Place(const std::string& page)
 
     const auto natural = [this](const Vector2& place) { return land.HeightAt(place); };
     Paving paving(*network, entrances, natural);
-    ground = std::move(paving.ground);
+    ground = paving.ground;
     markings = std::move(paving.markings);
     doubleLines = std::move(paving.doubleLines);
     for (Patch& patch : patches)
@@ -137,7 +137,7 @@ Place::Place(const std::string& page)
         Paving::Paint(map, line, -width / 2, width / 2, Palette::Read(ParseJson("\"paint\"")));
     }
     lanes = std::make_unique<Lanes>(*network);
-    country = land.Build(*network, ground);
+    country = land.Build(*network, paving.ground, ground);
     ground.Add(paving.verges);
     Furnish();
 }

@@ -228,6 +228,17 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     }
     AddHint(mission, number, -2, step.readFirst);
     AddHint(mission, number, -1, step.hint);
+    if (!step.arrivalHint.empty())
+    {
+        constexpr int hintNumber = 1;
+        constexpr double triggerRadius = 20.0; // m
+        Mission::Element trigger;
+        trigger.kind = "Hints/Trigger";
+        trigger.place = step.road.back().place;
+        Place(trigger, 0.0f, *level,
+              {{"hintNumber", hintNumber}, {"triggerRadius", triggerRadius}});
+        AddHint(mission, number, hintNumber, step.arrivalHint);
+    }
     return level;
 }
 

@@ -89,8 +89,7 @@ void EndGameWarningTrigger::VehicleEnteredTrigger(engine::Collider&)
     {
         constexpr float textAnimationTime = 0.25f; // s
         constexpr float duration = 2.0f;           // s
-        display->DisplayMessage(MiscTexts::levelEndZoneWarning, MessageStyle::Warning,
-                                textAnimationTime, duration);
+        display->Warn(MiscTexts::levelEndZoneWarning, textAnimationTime, duration);
     }
 }
 

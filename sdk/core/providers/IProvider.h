@@ -45,7 +45,9 @@ public:
     std::string PluginVersion;    ///< of the outside service's client
 };
 
-/// A provider that must know whether the player agrees to what it does.
+/// A provider that must know whether it may recognise the player. One that shows adverts hears
+/// whether the phone gives advertisers its identifier, whatever the player has answered; any other
+/// hears whether the player agrees to analytics.
 class IConsent
 {
 public:
@@ -54,7 +56,7 @@ public:
     /// Before `Initialize`.
     virtual void SetConsent(bool hasConsent) = 0;
 
-    /// The player has changed their mind.
+    /// Something about consent has changed; the answer may be the same.
     virtual void ChangeConsent(bool hasConsent) = 0;
 };
 

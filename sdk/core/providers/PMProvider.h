@@ -42,7 +42,8 @@ struct PMProvider
 
     bool useInMediation = false; ///< another provider's mediation shows its adverts
 
-    // --- What the player must have agreed to
+    // --- What the player must have agreed to. Only analytics and privacy hold a provider back; the
+    // other three are read and written, and change nothing.
 
     bool idfaConsent = false;
     bool analitycsConsent = false;

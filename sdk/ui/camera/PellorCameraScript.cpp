@@ -10,6 +10,7 @@
 void PellorCameraScript::OnCreate()
 {
     instance = this;
+    Object().KeepAcrossScenes();
     pellorCamera = GetComponent<engine::Camera>();
     engine::Screen::Resized.Add(this, &PellorCameraScript::RecalculateSizeNow);
     StartRoutine(CheckForAWhile());

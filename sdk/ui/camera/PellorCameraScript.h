@@ -3,7 +3,8 @@
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
 
-/// Keeps the camera for the SDK's own screens at one unit of the world for each pixel.
+/// Keeps the camera for the SDK's own screens at one unit of the world for each pixel, in whatever
+/// scene the game is.
 class PellorCameraScript final : public engine::Component
 {
 public:
