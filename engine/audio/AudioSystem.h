@@ -36,7 +36,7 @@ public:
 private:
     class Device;
 
-    static constexpr double shortestPause = 1.0;
+    static constexpr double shortestPause = 1.0; ///< between two searches, s
 
     static std::unique_ptr<Device> OpenSpeakers();
 

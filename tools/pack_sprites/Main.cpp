@@ -149,7 +149,7 @@ void WriteAtlas(const std::string& atlas, std::vector<Picture> pictures)
     {
         throw std::runtime_error(atlas + ": the pictures do not fit into one atlas");
     }
-    width = 0;
+    width = 0; // what is left free at the right would only be unpacked in vain
     for (const Picture& picture : pictures)
     {
         width = std::max(width, picture.x + picture.width + padding);
