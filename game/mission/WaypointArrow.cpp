@@ -267,8 +267,12 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
     const auto& trailers = GameManager::Instance()->Trailers();
     const Vector3 toLast =
         trailers.empty() ? Vector3() : trailers.back()->Transform().Position() - vehicle.Position();
+    // Who looks down on the vehicle sees it on the bonnet: a hint covers what is farther up.
+    const float steepness = -Dot(camera->Transform().Forward(), up);
+    Vector3 offset = selectedArrowOffset.offset;
+    offset.z *= engine::Lerp(1.0f, 0.5f, engine::InverseLerp(0.8f, 0.95f, steepness));
     return vehicle.Position() + ahead * std::max(Dot(toLast, ahead), 0.0f) +
-           Quaternion::LookRotation(ahead, up) * selectedArrowOffset.offset;
+           Quaternion::LookRotation(ahead, up) * offset;
 }
 
 /// Larger for ships and trailers, which are seen from farther away, and in the cabin, whose camera
