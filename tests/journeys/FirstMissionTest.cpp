@@ -90,7 +90,7 @@ TEST(Journey, AnalyticsFollowThePlayerFromMissionToMission)
         game.Step(200);
         network->Diary();
         game.Tap(button);
-        game.Step(400);
+        game.Step(600); // also through a talk
         return network->Diary();
     };
 
