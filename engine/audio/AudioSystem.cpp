@@ -18,6 +18,8 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <filesystem>
+#include <optional>
 #include <unordered_map>
 
 namespace engine
@@ -26,13 +28,16 @@ namespace engine
 namespace
 {
 
-/// Whether opening the speakers can succeed; trying in vain would fill the screen with complaints.
+/// Whether opening the speakers can succeed. Trying in vain would fill the screen with complaints,
+/// and the sound library gives up for good on a server that it doesn't find at its first try.
 bool HasSoundCard()
 {
     const char* const runtimeFolder = std::getenv("XDG_RUNTIME_DIR");
+    std::error_code unreadable;
     return FolderExists("/dev/snd") || std::getenv("PULSE_SERVER") != nullptr ||
            std::getenv("ALSOFT_DRIVERS") != nullptr ||
-           (runtimeFolder != nullptr && FolderExists(std::string(runtimeFolder) + "/pulse"));
+           (runtimeFolder != nullptr &&
+            std::filesystem::exists(std::string(runtimeFolder) + "/pulse/native", unreadable));
 }
 
 /// The sound library's z axis points backwards.
@@ -141,6 +146,7 @@ private:
         Motion motion;
         bool isStill = false;
         bool isWanted = true;
+        std::optional<double> silentSince; ///< on the wall clock; it is about to go
     };
 
     struct Echo
@@ -237,7 +243,11 @@ private:
         alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(BufferOf(*sound.clip)));
         alSourcei(voice.source, AL_SOURCE_RELATIVE, !source.isInSpace);
         alSourcef(voice.source, AL_ROLLOFF_FACTOR, source.isInSpace ? 1.0f : 0.0f);
-        alSourcef(voice.source, AL_SEC_OFFSET, static_cast<float>(sound.position));
+        // Loops begin in the middle of a wave: a click, had the device not a way to fade in
+        // whatever starts later than at its first value.
+        const bool isLoop = source.IsLooping() && !sound.isShot;
+        const float start = std::max(static_cast<float>(sound.position), isLoop ? 1e-4f : 0.0f);
+        alSourcef(voice.source, AL_SEC_OFFSET, start);
         voices.push_back(voice);
         Update(voices.back(), source, sound);
         if (!voices.back().isStill)
@@ -247,42 +257,64 @@ private:
         return &voices.back();
     }
 
-    /// Sounds that were stopped end at once. Those that are over by the clock may still have a
-    /// moment to go on the device.
+    /// Sounds that were stopped grow silent first: cut off as they play, they would click.
     void DropUnwantedVoices()
     {
-        constexpr float longestRest = 0.2f;     // s
-        constexpr ALint longSize = 1024 * 1024; // bytes; longer ones, as tunes, are read anew
-        std::erase_if(voices, [this](const Voice& voice) {
-            if (voice.isWanted)
+        // A new volume is heard from the device's next period on, which is 20 ms as a rule.
+        constexpr double silence = 0.05; // s
+        const double now = Time::Real();
+        for (Voice& voice : voices)
+        {
+            if (!voice.isWanted && !voice.silentSince && !IsEnding(voice))
             {
-                return false;
+                alSourcef(voice.source, AL_GAIN, 0.0f);
+                voice.silentSince = now;
             }
-            ALint state = 0;
-            ALint isLooping = 0;
-            ALint buffer = 0;
-            ALint size = 0;
-            ALint frequency = 1;
-            ALint position = 0;
-            alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
-            alGetSourcei(voice.source, AL_LOOPING, &isLooping);
-            alGetSourcei(voice.source, AL_BUFFER, &buffer);
-            alGetSourcei(voice.source, AL_BYTE_OFFSET, &position);
-            alGetBufferi(static_cast<ALuint>(buffer), AL_SIZE, &size);
-            alGetBufferi(static_cast<ALuint>(buffer), AL_FREQUENCY, &frequency);
-            const float rest = static_cast<float>(size - position) /
-                               static_cast<float>(frequency * static_cast<int>(sizeof(short)));
-            if (state == AL_PLAYING && isLooping == 0 && rest < longestRest)
+        }
+        std::erase_if(voices, [&](const Voice& voice) {
+            const bool isOver = voice.silentSince && now - *voice.silentSince > silence;
+            if (isOver)
             {
-                return false;
+                Free(voice);
             }
-            alDeleteSources(1, &voice.source);
-            if (size > longSize)
-            {
-                FreeBuffer(static_cast<ALuint>(buffer));
-            }
-            return true;
+            return isOver;
         });
+    }
+
+    /// Sounds that are over by the clock may still have a moment to go on the device.
+    static bool IsEnding(const Voice& voice)
+    {
+        constexpr float longestRest = 0.2f; // s
+        ALint state = 0;
+        ALint isLooping = 0;
+        ALint buffer = 0;
+        ALint size = 0;
+        ALint frequency = 1;
+        ALint position = 0;
+        alGetSourcei(voice.source, AL_SOURCE_STATE, &state);
+        alGetSourcei(voice.source, AL_LOOPING, &isLooping);
+        alGetSourcei(voice.source, AL_BUFFER, &buffer);
+        alGetSourcei(voice.source, AL_BYTE_OFFSET, &position);
+        alGetBufferi(static_cast<ALuint>(buffer), AL_SIZE, &size);
+        alGetBufferi(static_cast<ALuint>(buffer), AL_FREQUENCY, &frequency);
+        const float rest = static_cast<float>(size - position) /
+                           static_cast<float>(frequency * static_cast<int>(sizeof(short)));
+        return state == AL_PLAYING && isLooping == 0 && rest < longestRest;
+    }
+
+    /// Long sounds, as tunes, go with their last voice, and are read anew when they come back.
+    void Free(const Voice& voice)
+    {
+        constexpr ALint longSize = 1024 * 1024; // bytes
+        ALint buffer = 0;
+        ALint size = 0;
+        alGetSourcei(voice.source, AL_BUFFER, &buffer);
+        alGetBufferi(static_cast<ALuint>(buffer), AL_SIZE, &size);
+        alDeleteSources(1, &voice.source);
+        if (size > longSize)
+        {
+            FreeBuffer(static_cast<ALuint>(buffer));
+        }
     }
 
     /// Nothing happens while another voice still plays it.
@@ -364,7 +396,7 @@ AudioSystem::AudioSystem(Output output)
         device = std::make_unique<Device>(alcLoopbackOpenDeviceSOFT(nullptr), attributes);
         return;
     }
-    device = HasSoundCard() ? OpenSpeakers() : nullptr;
+    device = OpenSpeakers();
     if (device == nullptr)
     {
         LogInfo("there is no sound card: all sounds are silent");
@@ -375,31 +407,31 @@ AudioSystem::~AudioSystem() = default;
 
 std::unique_ptr<AudioSystem::Device> AudioSystem::OpenSpeakers()
 {
-    ALCdevice* const speakers = alcOpenDevice(nullptr);
+    ALCdevice* const speakers = HasSoundCard() ? alcOpenDevice(nullptr) : nullptr;
     return speakers != nullptr ? std::make_unique<Device>(speakers, nullptr) : nullptr;
 }
 
-void AudioSystem::FindLostSpeakers()
+void AudioSystem::FindSpeakers()
 {
-    constexpr double searchInterval = 1.0; // s
+    constexpr double longestPause = 30.0; // s
     if (device != nullptr && !device->IsConnected())
     {
         LogInfo("the sound server has ended: all sounds are silent until it is back");
         device.reset();
-        areSpeakersLost = true;
+        searchPause = shortestPause;
     }
-    if (areSpeakersLost && Time::Real() - lastSearch > searchInterval)
+    if (device == nullptr && Time::Real() - lastSearch > searchPause)
     {
         lastSearch = Time::Real();
+        searchPause = std::min(2.0 * searchPause, longestPause);
         device = OpenSpeakers();
-        areSpeakersLost = device == nullptr;
         SetMuted(isMuted);
     }
 }
 
 void AudioSystem::Draw()
 {
-    FindLostSpeakers();
+    FindSpeakers();
     if (device != nullptr)
     {
         device->Update();

@@ -36,13 +36,17 @@ public:
 private:
     class Device;
 
+    static constexpr double shortestPause = 1.0; ///< between two searches, s
+
     static std::unique_ptr<Device> OpenSpeakers();
-    void FindLostSpeakers();
+
+    /// The sound server may start after the game, end, and come back.
+    void FindSpeakers();
 
     std::unique_ptr<Device> device; ///< null when there is no sound card
     bool isMuted = false;
-    bool areSpeakersLost = false; ///< the sound server has ended; it may come back
-    double lastSearch = 0.0;      ///< on the wall clock
+    double lastSearch = 0.0;            ///< on the wall clock
+    double searchPause = shortestPause; ///< until the next one; grows with each in vain, s
 };
 
 } // namespace engine

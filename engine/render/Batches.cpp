@@ -1,11 +1,13 @@
 #include "engine/render/Batches.h"
 
+#include "engine/render/Camera.h"
 #include "engine/render/Frustum.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/RenderSettings.h"
 #include "engine/render/Renderer.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Transform.h"
 
 #include <algorithm>
 #include <bit>
@@ -23,6 +25,7 @@ const PropertyId tintId("_TintColor");
 const PropertyId mainTextureId("_MainTex");
 const PropertyId opacityTextureId("_AlphaTex");
 const PropertyId clipId("_ClipRect");
+const PropertyId fadeId("_FadeDistance");
 const PropertyId intensityId("_Intensity");
 
 /// Meshes of up to so many vertices are joined where that saves draw calls.
@@ -112,14 +115,14 @@ const Texture* FindLightmap(const Renderer& renderer)
     return index < maps.size() ? maps[index].Get() : nullptr;
 }
 
-bool IsReached(const Bounds& bounds, const View::PointLight& light)
+/// Whether some of a box is nearer to a point than that.
+bool IsNear(const Bounds& bounds, const Vector3& point, float distance)
 {
     const Vector3 min = bounds.Min();
     const Vector3 max = bounds.Max();
-    const Vector3 nearest{std::clamp(light.position.x, min.x, max.x),
-                          std::clamp(light.position.y, min.y, max.y),
-                          std::clamp(light.position.z, min.z, max.z)};
-    return (nearest - light.position).SquaredLength() < light.range * light.range;
+    const Vector3 nearest{std::clamp(point.x, min.x, max.x), std::clamp(point.y, min.y, max.y),
+                          std::clamp(point.z, min.z, max.z)};
+    return (nearest - point).SquaredLength() < distance * distance;
 }
 
 bool IsMirrored(const DrawList::Item& item)
@@ -146,15 +149,21 @@ Surface SurfaceOf(const DrawList::Item& item, const Look& look, const View& view
         surface.clip = clip->value;
         surface.isClipped = true;
     }
+    if (const Properties::Entry* fade = look.Find(fadeId))
+    {
+        const Vector3 eye = view.camera.Transform().Position();
+        surface.fadeDistance = IsNear(item.bounds, eye, fade->value.x) ? fade->value.x : 0.0f;
+    }
     surface.isMirrored = IsMirrored(item);
     if (surface.shader->lighting != Lighting::Unlit)
     {
         surface.lightmap = FindLightmap(*item.renderer);
         surface.isShadowed =
             !view.shadowMaps.empty() && item.renderer->receivesShadow && shadowed.Sees(item.bounds);
-        surface.isNearLamp =
-            std::any_of(view.pointLights.begin(), view.pointLights.end(),
-                        [&item](const auto& light) { return IsReached(item.bounds, light); });
+        surface.isNearLamp = std::any_of(
+            view.pointLights.begin(), view.pointLights.end(), [&item](const auto& light) {
+                return IsNear(item.bounds, light.position, light.range);
+            });
     }
     return surface;
 }
@@ -173,7 +182,7 @@ std::uint32_t Hash(const Surface& surface)
     mix(reinterpret_cast<std::uintptr_t>(surface.lightmap));
     for (const float part : {surface.texturePlacement.x, surface.texturePlacement.y,
                              surface.texturePlacement.z, surface.texturePlacement.w, surface.clip.x,
-                             surface.clip.y, surface.clip.z, surface.clip.w})
+                             surface.clip.y, surface.clip.z, surface.clip.w, surface.fadeDistance})
     {
         mix(std::bit_cast<std::uint32_t>(part));
     }
@@ -261,8 +270,11 @@ void Batches::Build(const DrawList& list, const View& view)
     {
         const Look look(item);
         const Surface surface = SurfaceOf(item, look, view, shadowed);
-        const int queue =
-            item.material != nullptr ? item.material->RenderQueue() : RenderQueue::geometry;
+        int queue = item.material != nullptr ? item.material->RenderQueue() : RenderQueue::geometry;
+        if (surface.fadeDistance > 0.0f)
+        {
+            queue = std::max(queue, RenderQueue::transparent); // what lies behind comes first
+        }
         entries.push_back({&item, surface, look.FindPaint(), GroupOf(surface, item), queue});
     }
 

@@ -37,7 +37,8 @@ struct Surface
     const Texture* opacityTexture = nullptr; ///< its red channel counts as opacity
     const Texture* lightmap = nullptr;
     Vector4 texturePlacement{1.0f, 1.0f, 0.0f, 0.0f}; ///< scale and offset
-    Vector4 clip; ///< middle x and y, width and height in the world
+    Vector4 clip;              ///< middle x and y, width and height in the world
+    float fadeDistance = 0.0f; ///< from the eye; what is nearer than that fades, m. 0: nothing does
     bool isClipped = false;
     bool isShadowed = false;
     bool isNearLamp = false; ///< a point light reaches it

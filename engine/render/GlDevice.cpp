@@ -400,7 +400,8 @@ private:
         for (const Batches::Batch& batch : batches.All())
         {
             // What is solid hides most of the sky, what is not needs it behind.
-            const bool isSolid = batch.surface.shader->writesDepth;
+            const bool isSolid =
+                batch.surface.shader->writesDepth && batch.surface.fadeDistance == 0.0f;
             if (isSkyDue && !isSolid)
             {
                 DrawSky();
@@ -446,6 +447,7 @@ private:
         features.hasFog =
             RenderSettings::Current().hasFog && !camera.isOrthographic && shader.testsDepth;
         features.isClipped = surface.isClipped;
+        features.fadesNearby = surface.fadeDistance > 0.0f;
         features.isCutout = shader.blending == Blending::Cutout;
         features.isAdditive = shader.blending == Blending::Add;
         features.isTransparent = features.isAdditive || shader.blending == Blending::Alpha;
@@ -456,11 +458,13 @@ private:
         const Vector4& placement = surface.texturePlacement;
         glUniform4f(program.texturePlacement, placement.x, placement.y, placement.z, placement.w);
         glUniform4f(program.clip, surface.clip.x, surface.clip.y, surface.clip.z, surface.clip.w);
+        glUniform1f(program.fadeDistance, surface.fadeDistance);
         BindTexture(GlPrograms::MainTexture, surface.texture);
         BindTexture(GlPrograms::OpacityTexture, surface.opacityTexture);
         BindTexture(GlPrograms::Lightmap, surface.lightmap);
 
-        SetBlending(shader.blending);
+        const bool isSolidFromAfar = features.fadesNearby && !features.isTransparent;
+        SetBlending(isSolidFromAfar ? Blending::Alpha : shader.blending);
         glDepthMask(shader.writesDepth ? GL_TRUE : GL_FALSE);
         SetState(GL_DEPTH_TEST, shader.testsDepth || shader.writesDepth);
         glDepthFunc(shader.testsDepth ? GL_LEQUAL : GL_ALWAYS);

@@ -74,7 +74,7 @@ out vec2 inLightmap;
 #ifdef HAS_LETTERS
 out vec2 ink;
 #endif
-#if defined(LAMP_COUNT) || defined(IS_CLIPPED) || defined(WATER)
+#ifdef NEEDS_PLACE
 out vec3 place;
 #endif
 #ifdef LAMP_COUNT
@@ -125,7 +125,7 @@ void main()
 #endif
 #endif
 
-#if defined(LAMP_COUNT) || defined(IS_CLIPPED) || defined(WATER)
+#ifdef NEEDS_PLACE
     place = world;
 #endif
 #ifdef HAS_TEXTURE
@@ -170,7 +170,7 @@ uniform sampler2D lightmap;
 in vec2 ink;
 const float letterSlope = 16.0 / 255.0; // of a letter's texture, a texel; see Font.cpp
 #endif
-#if defined(LAMP_COUNT) || defined(IS_CLIPPED) || defined(WATER)
+#ifdef NEEDS_PLACE
 in vec3 place;
 #endif
 #ifdef LAMP_COUNT
@@ -180,6 +180,7 @@ in vec3 facing;
 in float depth;
 #endif
 uniform vec4 clip; // middle x and y, width, height in the world
+uniform float fadeDistance; // from the eye, m
 
 out vec4 result;
 
@@ -358,6 +359,13 @@ void main()
 #else
     colour = mix(colour, fogColour.rgb, far * (2.0 - far));
 #endif
+#endif
+#ifdef FADES_NEARBY
+    opacity *= clamp(2.0 * distance(place, eye.xyz) / fadeDistance - 1.0, 0.0, 1.0);
+    if (opacity == 0.0)
+    {
+        discard; // or it would still hide what is drawn later
+    }
 #endif
     result = vec4(colour, opacity);
 }
@@ -578,6 +586,10 @@ std::string Switches(const ProgramFeatures& features)
         "NEEDS_OWN_COLOUR");
     add(features.hasFog, "HAS_FOG");
     add(features.isClipped, "IS_CLIPPED");
+    add(features.fadesNearby, "FADES_NEARBY");
+    add(features.lampCount > 0 || features.isClipped || features.fadesNearby ||
+            features.lighting == Lighting::Water,
+        "NEEDS_PLACE");
     add(features.isCutout, "IS_CUTOUT");
     add(features.isAdditive, "IS_ADDITIVE");
     add(features.hasLetters, "HAS_LETTERS");
@@ -635,6 +647,7 @@ GlProgram Link(const ProgramFeatures& features)
     glUniform1i(place("shadowMap"), GlPrograms::ShadowMap);
     program.texturePlacement = place("texturePlacement");
     program.clip = place("clip");
+    program.fadeDistance = place("fadeDistance");
     program.screenSize = place("screenSize");
     return program;
 }

@@ -29,6 +29,7 @@ struct ProgramFeatures
     int lampCount = 0;
     bool hasFog = false;
     bool isClipped = false;
+    bool fadesNearby = false;
     bool isCutout = false;
     bool isTransparent = false;
     bool isAdditive = false;
@@ -43,6 +44,7 @@ struct GlProgram
     GlObject object;
     int texturePlacement = -1;
     int clip = -1;
+    int fadeDistance = -1;
     int screenSize = -1;
 };
 

@@ -27,7 +27,8 @@ class Shader;
 /// - "Sprite" with "_AlphaTex", "2D/UnlitAlpha Opacity" and "Hidden/Internal-Colored", which lies
 ///   over everything.
 /// Whatever the shader, the red of an "_AlphaTex" counts as opacity, and nothing shows outside of a
-/// "_ClipRect": its middle's x and y, width and height in the world.
+/// "_ClipRect": its middle's x and y, width and height in the world. With a "_FadeDistance" it fades
+/// where the camera is nearer than that, in metres, and is gone at half of it.
 /// They throw what is wrong, and where.
 std::unique_ptr<Material> ReadMaterial(const std::string& file);
 std::unique_ptr<Shader> ReadShader(const std::string& file);

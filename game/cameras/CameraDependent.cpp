@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
@@ -23,6 +24,33 @@ void DisableInCabin::OnCreate()
 void DisableInCabin::SetState(VorurazIvoz::Cameras::CameraType type)
 {
     Object().SetActive(type != VorurazIvoz::Cameras::CameraType::Cabin);
+}
+
+// --- Looking past lamp posts
+
+void ClearSight::Describe(engine::TypeBuilder<ClearSight>& type)
+{
+    type.Field("materials", &ClearSight::materials)
+        .Field("fadeDistance", &ClearSight::fadeDistance);
+}
+
+void ClearSight::OnBeforeCamera(engine::Camera&)
+{
+    SetFadeDistance(fadeDistance);
+}
+
+void ClearSight::OnAfterCamera(engine::Camera&)
+{
+    SetFadeDistance(0.0f);
+}
+
+void ClearSight::SetFadeDistance(float distance)
+{
+    static const engine::PropertyId property("_FadeDistance");
+    for (const engine::Ref<engine::Material>& material : materials)
+    {
+        material->SetFloat(property, distance);
+    }
 }
 
 // --- Shaking

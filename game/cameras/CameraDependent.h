@@ -3,12 +3,15 @@
 #include "engine/core/Component.h"
 #include "game/vehicles/CameraSettingsManager.h"
 
+#include <vector>
+
 // Small components that go by the camera that shows the level.
 
 namespace engine
 {
 class Animator;
-}
+class Material;
+} // namespace engine
 class Vehicle;
 
 /// Hides its object in the cabin view.
@@ -21,6 +24,23 @@ public:
 
 private:
     void SetState(VorurazIvoz::Cameras::CameraType type);
+};
+
+/// Lets lamp posts fade that come between its camera and the vehicle. To other cameras, as the one
+/// in the cabin, they stay solid: somebody might drive into them.
+class ClearSight final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<ClearSight>& type);
+
+    void OnBeforeCamera(engine::Camera& camera) override;
+    void OnAfterCamera(engine::Camera& camera) override;
+
+private:
+    void SetFadeDistance(float distance);
+
+    std::vector<engine::Ref<engine::Material>> materials; ///< of what fades, and of nothing else
+    float fadeDistance = 3.5f;                            ///< from the camera, m
 };
 
 /// Shakes the view when the vehicle hits something: the camera's state machine knows how.

@@ -18,6 +18,7 @@ void RegisterCameraTypes(engine::TypeRegistry& types)
     types.Add<CameraLens>(module);
     types.Add<CameraSettingsCollider>(module);
     types.Add<CarCameraShakeController>(module);
+    types.Add<ClearSight>(module);
     types.Add<DisableInCabin>(module);
     types.Add<ObjectTransparencyController>(module);
     types.Add<ObstaclesCheck>(module);

@@ -86,7 +86,7 @@ private:
     engine::Routine FinishAfterFailure();
 
     engine::Ref<engine::Sprite> background; ///< behind the dialogue at the end
-    std::string failPicture = "Sprites/Story/failed";
+    std::string failPicture = "Sprites/Story/failed/picture";
     std::vector<engine::Ref<StoryLineWindow>> lineWindows;
     engine::Ref<Button> skipLineButton; ///< its object's own unless it is set
 

@@ -74,6 +74,21 @@ TEST_F(BatchesTest, CopiesShareACallWhateverTheirColour)
     EXPECT_EQ(Build().size(), 2u) << "another texture needs a call of its own";
 }
 
+TEST_F(BatchesTest, WhatFadesBeforeTheCameraComesAfterWhatLiesBehindIt)
+{
+    Material post("Standard");
+    post.SetFloat("_FadeDistance", 4);
+    for (const float distance : {3.0f, 10.0f, 20.0f})
+    {
+        Place(*ball, distance, post);
+    }
+    Place(*ball, 30, paint);
+    ASSERT_EQ(Build().size(), 2u) << "from afar posts are drawn like everything else";
+    EXPECT_EQ(batches.All()[0].instanceCount, 3);
+    EXPECT_EQ(batches.All()[0].surface.fadeDistance, 0);
+    EXPECT_EQ(batches.All()[1].surface.fadeDistance, 4);
+}
+
 TEST_F(BatchesTest, SmallMeshesAreJoinedInTheWorldsSpace)
 {
     const std::unique_ptr<Mesh> wide = Mesh::Quad(4, 1);

@@ -123,6 +123,25 @@ TEST_F(YardTest, NothingHasVanishedFromThePicture)
     EXPECT_LT(lost, 10);
     panel->SetOwnProperties({});
 
+    // What fades before the camera still throws its shadow.
+    const Ref<Renderer> station = FindObject("Yard/Station")->GetComponent<Renderer>();
+    const float away = Distance(station->Bounds().centre, Camera::Main()->Transform().Position());
+    const auto fadeFrom = [&](float distance) {
+        Properties fade;
+        fade.SetFloat("_FadeDistance", distance);
+        station->SetOwnProperties(fade);
+        return TakePicture();
+    };
+    const double lostFromAfar = Difference(*complete, *fadeFrom(0.5f * away));
+    const std::unique_ptr<Texture> faded = fadeFrom(4.0f * away);
+    station->SetEnabled(false);
+    const double shadow = Difference(*faded, *TakePicture());
+    station->SetEnabled(true);
+    EXPECT_EQ(lostFromAfar, 0);
+    EXPECT_GT(Difference(*complete, *faded), 3);
+    EXPECT_GT(shadow, 0.5);
+    station->SetOwnProperties({});
+
     const Ref<Light> sun = FindObject("Yard/Sun")->GetComponent<Light>();
     sun->castsShadow = false;
     EXPECT_GT(Difference(*complete, *TakePicture()), 2) << "the shadow";

@@ -75,7 +75,7 @@ std::string PictureOf(const std::string& speaker)
 /// What one sees behind a last conversation: the mission's own picture, or else the place itself.
 std::string BackgroundOf(const Mission& mission, const std::string& sourceFolder)
 {
-    const std::string picture = "Sprites/Story/" + mission.name;
+    const std::string picture = "Sprites/Story/" + mission.name + "/picture";
     return FileExists(sourceFolder + "/" + picture + ".svg") ? picture : "";
 }
 

@@ -149,6 +149,11 @@ void WriteAtlas(const std::string& atlas, std::vector<Picture> pictures)
     {
         throw std::runtime_error(atlas + ": the pictures do not fit into one atlas");
     }
+    width = 0; // what is left free at the right would only be unpacked in vain
+    for (const Picture& picture : pictures)
+    {
+        width = std::max(width, picture.x + picture.width + padding);
+    }
 
     std::vector<unsigned char> pixels(std::size_t(4) * width * height);
     for (const Picture& picture : pictures)

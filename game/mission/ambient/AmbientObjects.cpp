@@ -89,6 +89,7 @@ void AnimatorRandom::OnEnter(engine::Animator& animator, const engine::AnimatorS
 void AudioRandomPlay::Describe(engine::TypeBuilder<AudioRandomPlay>& type)
 {
     type.Field("longestPause", &AudioRandomPlay::longestPause)
+        .Field("pitchSpread", &AudioRandomPlay::pitchSpread)
         .Field("audioTimer", &AudioRandomPlay::audioTimer);
 }
 
@@ -107,6 +108,10 @@ void AudioRandomPlay::OnLateFrame()
     audioTimer -= engine::Time::Delta();
     if (audioTimer <= 0.0f)
     {
+        if (pitchSpread > 0.0f)
+        {
+            audioSource->SetPitch(Chance().Float(1.0f - pitchSpread, 1.0f + pitchSpread));
+        }
         audioSource->Play();
     }
 }

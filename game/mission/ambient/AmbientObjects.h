@@ -87,7 +87,8 @@ private:
     std::string outputParameterName;
 };
 
-/// Plays the sound of its object again and again, with pauses of different lengths.
+/// Plays the sound of its object again and again, with pauses of different lengths and, if it is to
+/// sound like several voices, at different pitches.
 class AudioRandomPlay final : public engine::Component
 {
 public:
@@ -97,6 +98,7 @@ public:
     void OnLateFrame() override;
 
     float longestPause = 10.0f; ///< s
+    float pitchSpread = 0.0f;   ///< 0.2: up to 20 % higher or lower each time
 
 private:
     engine::Ref<engine::AudioSource> audioSource;
