@@ -38,6 +38,11 @@ void LevelDescription::OnFrame()
     panel->SetActive(isShown);
 }
 
+bool LevelDescription::IsShown() const
+{
+    return panel->IsActiveInHierarchy();
+}
+
 void LevelDescription::HandleLevelLoaded()
 {
     const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
