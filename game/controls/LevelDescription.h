@@ -19,7 +19,6 @@ public:
 
 private:
     void HandleLevelLoaded();
-    void Hide() { isWanted = false; }
 
     engine::Ref<engine::SceneObject> panel; ///< holds the label
     engine::Ref<Label> label;

@@ -208,6 +208,18 @@ TEST_F(Windows, WhoHoldsAKeyDrivesOnceTheLastOneHasClosed)
     EXPECT_GT(speedAhead(), 3);
 }
 
+TEST_F(Windows, WhatIsToBeDoneGoesWithALevelThatEndsAtOnce)
+{
+    Begin("level03");
+    EXPECT_TRUE(IsDescribed());
+    Level().StartGame();
+    game.Step(10);
+    EXPECT_TRUE(IsDescribed());
+    Level().PlayEndGameAnimation(GameResult::Failed);
+    game.Step(2);
+    EXPECT_FALSE(IsDescribed());
+}
+
 TEST_F(Windows, AHintWaitsUntilTheDescriptionHasBeenRead)
 {
     Load("level03");
