@@ -21,7 +21,7 @@ constexpr float clutchReserve = 2.0f;
 constexpr float shortestTimeInGear = 0.8f;
 
 /// How slowly the shift points follow the throttle, s: who holds a speed with taps stays in gear.
-constexpr float timeToHurry = 2.0f;
+constexpr float timeToHurry = 1.0f;
 constexpr float timeToCalmDown = 5.0f;
 
 /// Mean angular velocity of the wheels, rad/s.

@@ -11,6 +11,7 @@
 
 using VorurazIvoz::GameConfiguration::MissionConfigurationParameters;
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Gameplay::GameState;
 
 void LevelDescription::Describe(engine::TypeBuilder<LevelDescription>& type)
 {
@@ -22,7 +23,6 @@ void LevelDescription::OnCreate()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &LevelDescription::HandleLevelLoaded);
-        level->GameRestart.Add(this, &LevelDescription::Hide);
     }
     panel->SetActive(false);
 }
@@ -31,10 +31,16 @@ void LevelDescription::OnFrame()
 {
     constexpr float readingTime = 4.0f; // s
     const GameManager& level = *GameManager::Instance();
-    isWanted = isWanted && (!level.IsGameStarted() || shownFor < readingTime);
+    isWanted = isWanted && (level.GameState() == GameState::WaitingForPlayer ||
+                            (level.GameState() == GameState::Playing && shownFor < readingTime));
     const bool isShown = isWanted && !level.IsHeldByHint();
     shownFor += isShown ? engine::Time::UnscaledDelta() : 0.0f;
     panel->SetActive(isShown);
+}
+
+bool LevelDescription::IsShown() const
+{
+    return panel->IsActiveInHierarchy();
 }
 
 void LevelDescription::HandleLevelLoaded()

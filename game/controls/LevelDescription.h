@@ -5,7 +5,8 @@
 class Label;
 
 /// Says what the level is about until the player drives off, and long enough to be read: a key that
-/// was held while the level loaded starts it at once. A hint that must be read comes first.
+/// was held while the level loaded starts it at once. A hint that must be read comes first, and all
+/// others wait for it.
 class LevelDescription final : public engine::Component
 {
 public:
@@ -14,9 +15,10 @@ public:
     void OnCreate() override;
     void OnFrame() override;
 
+    bool IsShown() const;
+
 private:
     void HandleLevelLoaded();
-    void Hide() { isWanted = false; }
 
     engine::Ref<engine::SceneObject> panel; ///< holds the label
     engine::Ref<Label> label;

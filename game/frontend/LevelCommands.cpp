@@ -44,7 +44,7 @@ engine::Routine RestartLevel()
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (!level->IsFreeToLoad())
     {
-        co_await engine::Until([level] { return level == nullptr || level->IsFreeToLoad(); });
+        co_await engine::Until([&] { return level == nullptr || level->IsFreeToLoad(); });
         if (level == nullptr)
         {
             co_return;

@@ -172,11 +172,11 @@ void WaypointArrow::OnLateFrame()
     for (const ArrowTarget& arrow : arrows)
     {
         const std::optional<Vector3> target = Target(arrow);
-        arrow.modelRenderer->SetEnabled(target.has_value() && isDriverView);
         if (target.has_value())
         {
             PointTo(arrow, *target, level->Vehicle()->Transform());
         }
+        arrow.modelRenderer->SetEnabled(target.has_value() && isDriverView);
     }
 }
 
@@ -224,7 +224,8 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
     engine::Transform& arrowTransform = *arrow.modelTransform;
     engine::Material& material = arrow.modelRenderer->OwnMaterial();
-    const bool wasSeen = material.Colour().a > 0.0f; // else it appears as it has to point
+    // Else it appears as it has to point.
+    const bool wasSeen = arrow.modelRenderer->Enabled() && material.Colour().a > 0.0f;
     const float share =
         wasSeen ? engine::Time::ShareAt60(engine::Time::StepLength() * arrowLerpSpeed) : 1.0f;
     arrowTransform.SetPose(PlaceAt(vehicle), Lerp(arrowTransform.Rotation(), towards, share));
@@ -258,16 +259,16 @@ Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const
     {
         return vehicle.ToWorldPoint(selectedArrowOffset.offset);
     }
-    // Farther up on the screen than the vehicle: behind it and its trailers for who sees it from
-    // the front, as one does in reverse.
+    // Farther up on the screen than the vehicle and its trailers: behind them for who sees them
+    // from the front, as one does in reverse.
     const Vector3 up = vehicle.Up();
     const Vector3 view = camera->Transform().Forward() + camera->Transform().Up();
-    const Vector3 ahead = view - up * Dot(view, up);
+    const Vector3 ahead = (view - up * Dot(view, up)).Normalised();
     const auto& trailers = GameManager::Instance()->Trailers();
-    const bool isBehindTrailers = !trailers.empty() && Dot(ahead, vehicle.Forward()) < 0.0f;
-    const Vector3 from =
-        isBehindTrailers ? trailers.back()->Transform().Position() : vehicle.Position();
-    return from + Quaternion::LookRotation(ahead, up) * selectedArrowOffset.offset;
+    const Vector3 toLast =
+        trailers.empty() ? Vector3() : trailers.back()->Transform().Position() - vehicle.Position();
+    return vehicle.Position() + ahead * std::max(Dot(toLast, ahead), 0.0f) +
+           Quaternion::LookRotation(ahead, up) * selectedArrowOffset.offset;
 }
 
 /// Larger for ships and trailers, which are seen from farther away, and in the cabin, whose camera

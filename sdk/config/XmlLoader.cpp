@@ -143,7 +143,7 @@ std::optional<TextDictionary> XmlLoader::ReadXml(const std::string& text)
 {
     pugi::xml_document document;
     const pugi::xml_parse_result result =
-        document.load_string(text.c_str(), pugi::parse_default | pugi::parse_comments);
+        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_comments);
     if (!result)
     {
         LogInfo(std::string("XmlLoader :: Exception during Read XML From file: ") +

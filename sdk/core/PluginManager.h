@@ -495,7 +495,7 @@ public:
     static void ClearReceivedLocalNotifications() { Platform().ClearReceivedLocalNotifications(); }
 
     // --- Codes that players redeem. Each reward arrives as an event, and so does a failure; a code
-    // that grants nothing brings none, nor does a player who enters none.
+    // that grants nothing brings none, nor does a player who cancels.
 
     static void GetRewardForCode(Text userId) { Platform().GetRewardForCode(userId); }
     static void GetRewardForCode(Text userId, Text code)

@@ -9,6 +9,7 @@
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/vehicles/CameraSettingsManager.h"
+#include "game/vehicles/Trailer.h"
 #include "sdk/ui/lists/ListElement.h"
 #include "tests/journeys/Launch.h"
 
@@ -167,4 +168,34 @@ TEST_F(ScreenAndKeys, TheArrowThatLeadsIsSeenFromEveryCamera)
         const Vector3 besideIt = arrow.Position() + view.Transform().Right() * model.LossyScale().x;
         EXPECT_GT(view.WorldToScreen(besideIt).x - place.x, 0.05f * view.PixelRect().height);
     }
+}
+
+TEST_F(ScreenAndKeys, TheArrowThatLeadsMovesEvenlyWhenTheViewTurnsForWhoBacksUp)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level12"));
+    driver.Begin();
+    ASSERT_TRUE(game.PlayUntil([&] {
+        driver.Play();
+        return game.IsAt(GameState::Playing);
+    }));
+    driver.LetGo();
+    const Transform& arrow = *FindObject("WayThere")->Transform().Children().front();
+    const auto onScreen = [&arrow] {
+        const Camera& view = *CameraSettingsManager::Instance().GetCurrentCamera();
+        return view.WorldToScreen(arrow.Position()) / static_cast<float>(view.PixelRect().height);
+    };
+    game.input->Hold(Key::Down);
+    Vector3 before = onScreen();
+    for (int frame = 0; frame < 100; ++frame)
+    {
+        game.Step();
+        const Vector3 now = onScreen();
+        EXPECT_LT(std::hypot(now.x - before.x, now.y - before.y), 0.05f) << "frame " << frame;
+        before = now;
+    }
+    const GameManager& level = *GameManager::Instance();
+    EXPECT_LT(Distance(arrow.Position(), level.Trailers().back()->Transform().Position()),
+              Distance(arrow.Position(), level.Vehicle()->Transform().Position()))
+        << "it lies beyond the trailer";
 }

@@ -4,6 +4,7 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Preferences.h"
 #include "engine/scene/TimeHold.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/cameras/ActionCamera.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
@@ -205,6 +206,32 @@ TEST_F(Windows, WhoHoldsAKeyDrivesOnceTheLastOneHasClosed)
     game.input->Hold(Key::Up);
     game.Step(100);
     EXPECT_GT(speedAhead(), 3);
+}
+
+TEST_F(Windows, WhatIsToBeDoneGoesWithALevelThatEndsAtOnce)
+{
+    Begin("level03");
+    EXPECT_TRUE(IsDescribed());
+    Level().StartGame();
+    game.Step(10);
+    EXPECT_TRUE(IsDescribed());
+    Level().PlayEndGameAnimation(GameResult::Failed);
+    game.Step(2);
+    EXPECT_FALSE(IsDescribed());
+}
+
+TEST_F(Windows, AHintWaitsUntilTheDescriptionHasBeenRead)
+{
+    Load("level03");
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing));
+    const SpriteFont& hint = *FindObject("Hints/Box/Text")->GetComponent<SpriteFont>();
+    game.Step(100);
+    EXPECT_TRUE(IsDescribed());
+    EXPECT_EQ(hint.Text(), "");
+    game.Step(200);
+    EXPECT_FALSE(IsDescribed());
+    EXPECT_NE(hint.Text(), "");
 }
 
 TEST_F(Windows, APauseAfterLeavingTheAreaTakesNoRewindAway)

@@ -148,7 +148,7 @@ TEST(Providers, StartPastRecordsThatMakeNone)
     engine::TypeRegistry::Instance().Add<BrokenProvider>("Test");
     AdvertWorld world("A,A,XmlLoader,on_start,utility,0,0\nB,B,Nothing,on_start,utility,0,0\n"
                       "D,D,BrokenProvider,on_start,utility,0,0\n" +
-                      AdvertWorld::Network("C"));
+                      AdvertWorld::Network("C") + "C,C,Another,on_start,ad,0,0\n");
     ZQLogger::DisableDebug();
     const engine::LogCapture log;
     world.Start("<AD_SEQUENCE>C</AD_SEQUENCE>");
@@ -162,6 +162,7 @@ TEST(Providers, StartPastRecordsThatMakeNone)
     EXPECT_GT(WarningsAbout("class \"XmlLoader\"", log), 0) << "it is no provider";
     EXPECT_GT(WarningsAbout("class \"Nothing\"", log), 0);
     EXPECT_EQ(WarningsAbout("ScriptedNetworkProvider", log), 0);
+    EXPECT_EQ(WarningsAbout("\"C\" is listed twice", log), 1);
 }
 
 TEST(Providers, AreExcludedByTagDeviceAndVersion)
@@ -224,17 +225,22 @@ TEST(ProviderRecords, ReadBackAsTheyWereWritten)
     EXPECT_EQ(PMSerializer::Deserialize(PMSerializer::Serialize({record})).at(0).type, record.type);
 }
 
-TEST(ProviderRecords, DamagedOnesAreLeftOut)
+TEST(ProviderRecords, DamagedOnesAreLeftOutWithAWarning)
 {
+    const engine::LogCapture log;
+    const auto warnings = [&] { return log.Texts(engine::LogKind::Warning).size(); };
     const auto count = [](const std::string& lines) {
         return PMSerializer::Deserialize(" PMProviderList \r\n" + lines).size();
     };
-    EXPECT_EQ(count("A,A,C,on_start,ad,0,0"), 1u);
+    EXPECT_EQ(count("A,A,C,on_start,ad,0,0\n"), 1u);
     EXPECT_EQ(count("A,A,C,1,2,0,0"), 1u) << "values may be numbers";
     EXPECT_EQ(count("A,A,C,on_start,ad"), 0u);
+    EXPECT_EQ(warnings(), 0u);
     EXPECT_EQ(count("A,A,C,sometimes,ad,0,0"), 0u);
     EXPECT_EQ(count("A,A,C,on_start,ad,5,K"), 0u) << "fewer keys than announced";
     EXPECT_EQ(count("A,A,C,on_start,ad,-1,0"), 0u);
+    EXPECT_EQ(warnings(), 3u);
     EXPECT_TRUE(PMSerializer::Deserialize("Other\nA,A,C,on_start,ad,0,0").empty());
+    EXPECT_EQ(warnings(), 4u);
     EXPECT_TRUE(PMSerializer::Deserialize("").empty());
 }

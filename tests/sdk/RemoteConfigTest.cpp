@@ -75,6 +75,27 @@ TEST(RemoteConfig, AnAddressCannotLeadOutOfTheFolderOfKeptConfigurations)
     EXPECT_FALSE(engine::FolderExists(XmlLoader::GetXmlDirectoryPath()));
 }
 
+TEST(RemoteConfig, MayBeWrittenInAnotherCharacterSet)
+{
+    const std::string text =
+        "<?xml version=\"1.0\" encoding=\"UTF-16\"?><config><A>yes</A></config>";
+    std::string wide = "\xff\xfe";
+    for (const char letter : text)
+    {
+        wide += {letter, '\0'};
+    }
+    SdkWorld sdk;
+    sdk.http->Answer(SdkWorld::configUrl, {.body = "<?xml version=\"1.0\" encoding=\"ISO-8859-1\"?>"
+                                                   "<config><A>caf\xe9</A></config>"});
+    sdk.http->Answer(SdkWorld::configUrl, {.body = wide});
+    PluginManager::StartPluginManager();
+    sdk.test.Step(3);
+    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "café");
+    PluginManager::RefreshConfig();
+    sdk.test.Step(3);
+    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "yes");
+}
+
 TEST(RemoteConfig, TheLogInPageOfANetworkDoesNotReplaceTheKeptCopy)
 {
     SdkWorld sdk;

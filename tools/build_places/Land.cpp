@@ -16,8 +16,8 @@ constexpr float belowStreets = 0.35f;
 /// The same for land that is driven on, where it must not become a ditch.
 constexpr float belowStreetsToDriveOn = 0.05f;
 
-/// Between its corners the land is flat, and comes up to a street that bends down: at most so near,
-/// m.
+/// Between its corners the land is flat, while a street may bend down: so much is always left
+/// between them, m.
 constexpr float leastBelowStreets = 0.03f;
 
 /// Beside a street the land rises or falls to its own height within this distance, m.

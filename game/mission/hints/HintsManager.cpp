@@ -5,9 +5,11 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/common/RandomChoice.h"
+#include "game/controls/LevelDescription.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/mission/hints/HintSkipping.h"
@@ -140,6 +142,12 @@ engine::Routine HintsManager::ShowQueue()
     constexpr float readingTime = 8.0f; // s after the last letter
     const auto isMoving = [this] { return hintBorder->IsPlaying(); };
     hintBorderText->SetText("");
+    // Two texts at once would hide the way, and nobody reads them while driving off.
+    const engine::Ref<LevelDescription> description = engine::Find<LevelDescription>();
+    while (description != nullptr && description->IsShown())
+    {
+        co_await engine::EndOfFrame();
+    }
     while (!hintsQueue.empty())
     {
         const StepHint hint = hintsQueue.front();

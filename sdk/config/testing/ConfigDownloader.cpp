@@ -87,7 +87,7 @@ Routine ConfigDownloader::Download(std::string url, bool isConfig)
 XmlDocument ConfigDownloader::ParseXml(const std::string& text)
 {
     auto document = std::make_shared<pugi::xml_document>();
-    const pugi::xml_parse_result result = document->load_string(text.c_str());
+    const pugi::xml_parse_result result = document->load_buffer(text.data(), text.size());
     if (!result)
     {
         throw std::runtime_error(result.description());

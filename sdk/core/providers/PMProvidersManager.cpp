@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Guard.h"
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Resources.h"
@@ -64,7 +65,10 @@ void PMProvidersManager::LoadProvidersData()
         for (PMProvider& record : PMSerializer::Deserialize(text->Text()))
         {
             const std::string tag = record.tag;
-            providersData.Add(tag, std::move(record));
+            if (!providersData.Add(tag, std::move(record)))
+            {
+                LogWarning("The provider \"" + tag + "\" is listed twice: the first one counts");
+            }
         }
     }
 }

@@ -1,5 +1,6 @@
 #include "sdk/core/providers/PMSerializer.h"
 
+#include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "sdk/config/ZQLogger.h"
@@ -113,6 +114,8 @@ std::vector<PMProvider> PMSerializer::Deserialize(const std::string& input)
     if (Trim(lines.front()) != header)
     {
         ZQLogger::Info("PMSerializer can't deserialize unknown type ", lines.front());
+        LogWarning("The list of providers does not begin with \"" + std::string(header) +
+                   "\": none of them starts");
         return {};
     }
     std::vector<PMProvider> providers;
@@ -129,7 +132,7 @@ std::vector<PMProvider> PMSerializer::Deserialize(const std::string& input)
         }
         else
         {
-            ZQLogger::Warning("This is no provider: ", lines[index]);
+            LogWarning("This is no provider: " + lines[index]);
         }
     }
     return providers;
