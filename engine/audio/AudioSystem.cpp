@@ -21,6 +21,7 @@
 #include <filesystem>
 #include <optional>
 #include <unordered_map>
+#include <utility>
 
 namespace engine
 {
@@ -144,9 +145,9 @@ private:
         ALuint source = 0;
         int number = 0; ///< of the AudioSource::Sound
         Motion motion;
-        bool isStill = false;
+        bool isPlaying = false;
         bool isWanted = true;
-        std::optional<double> silentSince; ///< on the wall clock; it is about to go
+        std::optional<double> silentSince; ///< on the wall clock; it is about to stop
     };
 
     struct Echo
@@ -197,6 +198,16 @@ private:
     void Update(Voice& voice, const AudioSource& source, const AudioSource::Sound& sound)
     {
         const ALuint id = voice.source;
+        if (source.StandsStill())
+        {
+            if (voice.isPlaying && Silence(voice))
+            {
+                alSourcePause(id);
+                voice.isPlaying = false;
+            }
+            return;
+        }
+        voice.silentSince.reset();
         const float hearing = source.ignoresListenerVolume ? 1.0f : AudioListener::Volume();
         alSourcef(id, AL_GAIN, std::max(source.volume * sound.volumeFactor * hearing, 0.0f));
         alSourcef(id, AL_PITCH, std::max(source.Pitch(), 0.01f));
@@ -215,14 +226,32 @@ private:
             alSourcef(id, AL_MAX_DISTANCE, std::max(source.maxDistance, source.minDistance));
         }
 
-        if (voice.isStill != source.StandsStill())
+        if (!std::exchange(voice.isPlaying, true))
         {
-            voice.isStill = !voice.isStill;
-            voice.isStill ? alSourcePause(id) : alSourcePlay(id);
+            // Loops begin in the middle of a wave: a click, had the device not a way to fade in
+            // whatever starts later than at its first value.
+            const bool isLoop = source.IsLooping() && !sound.isShot;
+            const float start = std::max(static_cast<float>(sound.position), isLoop ? 1e-4f : 0.0f);
+            alSourcef(id, AL_SEC_OFFSET, start);
+            alSourcePlay(id);
         }
     }
 
-    /// The voice of a sound, begun where the sound is now. Null when the device has no more.
+    /// Takes away a voice's sound before it stops: cut off as it plays, it would click. True as
+    /// soon as nothing of it is heard.
+    static bool Silence(Voice& voice)
+    {
+        // A new volume is heard from the device's next period on, which is 20 ms as a rule.
+        constexpr double longestPeriod = 0.05; // s
+        if (!voice.silentSince)
+        {
+            alSourcef(voice.source, AL_GAIN, 0.0f);
+            voice.silentSince = Time::Real();
+        }
+        return Time::Real() - *voice.silentSince > longestPeriod;
+    }
+
+    /// The voice of a sound. Null when the device has no more.
     Voice* FindVoice(const AudioSource& source, const AudioSource::Sound& sound)
     {
         const auto known = std::find_if(voices.begin(), voices.end(), [&](const Voice& voice) {
@@ -243,36 +272,14 @@ private:
         alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(BufferOf(*sound.clip)));
         alSourcei(voice.source, AL_SOURCE_RELATIVE, !source.isInSpace);
         alSourcef(voice.source, AL_ROLLOFF_FACTOR, source.isInSpace ? 1.0f : 0.0f);
-        // Loops begin in the middle of a wave: a click, had the device not a way to fade in
-        // whatever starts later than at its first value.
-        const bool isLoop = source.IsLooping() && !sound.isShot;
-        const float start = std::max(static_cast<float>(sound.position), isLoop ? 1e-4f : 0.0f);
-        alSourcef(voice.source, AL_SEC_OFFSET, start);
-        voices.push_back(voice);
-        Update(voices.back(), source, sound);
-        if (!voices.back().isStill)
-        {
-            alSourcePlay(voice.source);
-        }
-        return &voices.back();
+        return &voices.emplace_back(voice);
     }
 
-    /// Sounds that were stopped grow silent first: cut off as they play, they would click.
     void DropUnwantedVoices()
     {
-        // A new volume is heard from the device's next period on, which is 20 ms as a rule.
-        constexpr double silence = 0.05; // s
-        const double now = Time::Real();
-        for (Voice& voice : voices)
-        {
-            if (!voice.isWanted && !voice.silentSince && !IsEnding(voice))
-            {
-                alSourcef(voice.source, AL_GAIN, 0.0f);
-                voice.silentSince = now;
-            }
-        }
-        std::erase_if(voices, [&](const Voice& voice) {
-            const bool isOver = voice.silentSince && now - *voice.silentSince > silence;
+        std::erase_if(voices, [this](Voice& voice) {
+            const bool isOver =
+                !voice.isWanted && (voice.silentSince || !IsEnding(voice)) && Silence(voice);
             if (isOver)
             {
                 Free(voice);

@@ -79,34 +79,39 @@ TEST_F(AudioSystemTest, HearsWhereASoundComesFromAndHowFarItIs)
     EXPECT_EQ(Listen().Sum(), 0.0f);
 }
 
-TEST_F(AudioSystemTest, LoopsBeginAndEndWithoutAClick)
+TEST_F(AudioSystemTest, LoopsBeginStandStillAndEndWithoutAClick)
 {
     constexpr int rate = 22050;
     source.SetClip(Resources::Provide<AudioClip>(
         "level", std::make_unique<AudioClip>(std::vector<std::int16_t>(rate, 16000), 1, rate)));
     source.isInSpace = false;
 
-    float largestStep = 0.0f;
-    float loudest = 0.0f;
     float last = 0.0f;
-    for (int frame = 0; frame < 20; ++frame)
+    const auto change = [&](auto&& makeChange, bool isHeardAfterwards) {
+        makeChange();
+        float largestStep = 0.0f;
+        for (int frame = 0; frame < 5; ++frame)
+        {
+            test.Step(1, frame == 0 ? 0.0 : 0.02); // a loop is heard from its first value on
+            const std::vector<float> samples = audio.Record(0.02f);
+            for (std::size_t index = 0; index < samples.size(); index += 2)
+            {
+                largestStep = std::max(largestStep, std::abs(samples[index] - last));
+                last = samples[index];
+            }
+        }
+        EXPECT_LT(largestStep, 0.01f);
+        EXPECT_EQ(last > 0.3f, isHeardAfterwards);
+    };
+    for (int round = 0; round < 2; ++round)
     {
-        const bool starts = frame % 10 == 0;
-        if (frame % 5 == 0)
-        {
-            starts ? source.Play() : source.Stop();
-        }
-        test.Step(1, starts ? 0.0 : 0.02); // it is heard from its first value on
-        const std::vector<float> samples = audio.Record(0.02f);
-        for (std::size_t index = 0; index < samples.size(); index += 2)
-        {
-            largestStep = std::max(largestStep, std::abs(samples[index] - last));
-            last = samples[index];
-            loudest = std::max(loudest, last);
-        }
+        change([&] { source.Play(); }, true);
+        change([&] { source.Pause(); }, false);
+        change([&] { source.Resume(); }, true);
+        change([] { AudioListener::SetPaused(true); }, false);
+        change([] { AudioListener::SetPaused(false); }, true);
+        change([&] { source.Stop(); }, false);
     }
-    EXPECT_GT(loudest, 0.3f);
-    EXPECT_LT(largestStep, 0.01f);
 }
 
 TEST_F(AudioSystemTest, ATuneGoesOnWithoutItsFirstPlayerAndComesBackAfterItsLast)

@@ -10,6 +10,7 @@
 #include "game/level/LevelLoader.h"
 #include "game/vehicles/CameraSettingsManager.h"
 #include "tests/journeys/Launch.h"
+#include "tests/support/ScriptedNetwork.h"
 #include "tests/support/ScriptedSocialNetwork.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -69,6 +70,18 @@ TEST(Journey, FromTheFirstLaunchToStarsThatTheNextLaunchRemembers)
     game.Tap(FindAll<PlayMission>(true).at(0)->Transform());
     EXPECT_EQ(Preferences().GetInt("FirstModeSelectLogged"), 1) << "analytics hear of the press";
     EXPECT_TRUE(game.PlayUntil(GameState::Playing));
+}
+
+TEST(Journey, ATrialBeginsWithoutTheWeb)
+{
+    const TemporaryFolder device;
+    const auto network = std::make_shared<ScriptedNetwork>();
+    network->isReachable = false;
+    Platform platform;
+    platform.network = network;
+    Launch game(device.Path(), std::move(platform));
+    game.world.Scenes().Load("trials/fire");
+    EXPECT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
 }
 
 TEST(Journey, AnalyticsFollowThePlayerFromMissionToMission)
