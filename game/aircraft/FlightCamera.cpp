@@ -6,8 +6,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/controls/PlayerInput.h"
-#include "game/vehicles/CameraSettingsManager.h"
 
 using engine::Quaternion;
 using engine::Vector3;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/vehicles/CarCameras.h"
+#include "game/cameras/CarCameras.h"
 
 /// The camera outside of the arcade aeroplane: follows its pitch and heading, and keeps its horizon
 /// level. It turns with the physics steps, as the aeroplane does, and is shown between the last

@@ -5,13 +5,13 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/controls/MessageDisplayManager.h"
+#include "game/cameras/CarCameras.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/scenes/SceneSingleton.h"
-#include "game/vehicles/CarCameras.h"
 
 #include <limits>
 

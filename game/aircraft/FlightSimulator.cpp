@@ -12,13 +12,13 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/SteeringOptionsManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/WaypointVisual.h"
-#include "game/vehicles/CarCameras.h"
 
 using engine::ForceMode;
 using engine::Lerp;

@@ -9,10 +9,10 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/boats/WaterSurface.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/common/Util.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
-#include "game/vehicles/CameraSettingsManager.h"
 
 using engine::Vector3;
 using VorurazIvoz::Util;

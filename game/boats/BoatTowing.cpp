@@ -8,10 +8,10 @@
 #include "engine/scene/Transform.h"
 #include "game/boats/BoatController.h"
 #include "game/boats/TowingRope.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameManager.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 

@@ -7,13 +7,13 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/common/PlaceText.h"
 #include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/scenes/SceneSingleton.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Vehicle.h"
 
 using engine::Vector3;

@@ -7,8 +7,8 @@
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CarCameras.h"
 #include "game/level/GameManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Vehicle.h"
 
 using VorurazIvoz::Cameras::CameraSettingsManager;

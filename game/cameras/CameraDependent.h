@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/vehicles/CameraSettingsManager.h"
+#include "game/cameras/CameraSettingsManager.h"
 
 #include <vector>
 

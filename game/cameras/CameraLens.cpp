@@ -3,7 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/vehicles/CarCameras.h"
+#include "game/cameras/CarCameras.h"
 
 using engine::Quaternion;
 using engine::Vector3;

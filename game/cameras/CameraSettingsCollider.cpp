@@ -3,9 +3,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/level/GameManager.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 
 namespace VorurazIvoz::Cameras
 {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/cameras/RelativeCameraPosition.h"
 #include "game/level/NestedLevelElement.h"
-#include "game/vehicles/RelativeCameraPosition.h"
 
 namespace VorurazIvoz::Cameras
 {

@@ -6,11 +6,11 @@
 #include "engine/render/SkinnedRenderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/common/Util.h"
 #include "game/level/GameManager.h"
 #include "game/performance/DevicePerformance.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 

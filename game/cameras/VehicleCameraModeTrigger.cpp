@@ -1,7 +1,7 @@
 #include "game/cameras/VehicleCameraModeTrigger.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/vehicles/CameraSettingsManager.h"
+#include "game/cameras/CameraSettingsManager.h"
 
 using VorurazIvoz::Cameras::CameraSettingsManager;
 

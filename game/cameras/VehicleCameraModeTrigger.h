@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/cameras/CarCameras.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
-#include "game/vehicles/CarCameras.h"
 
 #include <optional>
 

@@ -3,11 +3,11 @@
 #include "engine/core/Log.h"
 #include "engine/files/Files.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
-#include "game/vehicles/CameraSettingsManager.h"
 
 #include <iostream>
 

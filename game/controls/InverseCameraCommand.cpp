@@ -3,8 +3,8 @@
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
+#include "game/cameras/InvertCamera.h"
 #include "game/controls/PlayerInput.h"
-#include "game/vehicles/InvertCamera.h"
 
 void InverseCameraCommand::Describe(engine::TypeBuilder<InverseCameraCommand>& type)
 {

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/input/InputLayer.h"
 #include "engine/scene/Find.h"
+#include "game/cameras/CameraPositionCommand.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/VehicleCommands.h"
@@ -13,7 +14,6 @@
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/touch/DragObserver.h"
-#include "game/vehicles/CameraPositionCommand.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 

@@ -7,6 +7,7 @@
 #include "engine/scene/Preferences.h"
 #include "engine/scene/SceneObject.h"
 #include "game/economy/StoreManager.h"
+#include "game/economy/WatchVideoAdCondition.h"
 #include "game/frontend/EndScreen.h"
 #include "game/frontend/LevelReward.h"
 #include "game/level/GameManager.h"
@@ -15,7 +16,6 @@
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/TextUtils.h"
 #include "game/ui/buttons/Button.h"
-#include "game/ui/buttons/WatchVideoAdCondition.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/menu/MenuManager.h"
 

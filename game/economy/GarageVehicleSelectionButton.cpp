@@ -6,6 +6,7 @@
 #include "game/economy/GarageManager.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
+#include "game/economy/StoreDisplays.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/frontend/LevelCommands.h"
@@ -13,7 +14,6 @@
 #include "game/frontend/MissionNames.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/ui/displays/Label.h"
-#include "game/ui/displays/StoreDisplays.h"
 
 #include <map>
 

@@ -3,14 +3,14 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
-#include "game/controls/MessageDisplayManager.h"
+#include "game/cameras/CabinCamera.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/controls/VehicleCommands.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/BusStop.h"
 #include "game/mission/WaypointManager.h"
 #include "game/scenes/SceneSingleton.h"
-#include "game/vehicles/CabinCamera.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/RoadVehicle.h"
 
 #include <cmath>

@@ -3,7 +3,7 @@
 #include "engine/animation/Curve.h"
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "game/controls/MessageStyle.h"
+#include "game/hud/MessageStyle.h"
 
 #include <cstdint>
 #include <string>

@@ -3,9 +3,10 @@
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/controls/MessageDisplayManager.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
+#include "game/hud/MessageDisplayManager.h"
+#include "game/level/EndGameAnimation.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -15,7 +16,6 @@
 #include "game/saving/PrefNamesInt.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/menu/MenuManager.h"
-#include "game/vehicles/EndGameAnimation.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;

@@ -1,7 +1,7 @@
 #include "game/level/EdgeWarning.h"
 
 #include "engine/core/Time.h"
-#include "game/controls/MessageDisplayManager.h"
+#include "game/hud/MessageDisplayManager.h"
 
 void EdgeWarning::Show(const std::string& text)
 {

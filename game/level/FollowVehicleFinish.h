@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/controls/FollowIndicator.h"
+#include "game/hud/FollowIndicator.h"
 #include "game/level/GameFinishMonitor.h"
 
 #include <string>

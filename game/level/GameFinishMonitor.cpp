@@ -1,9 +1,9 @@
 #include "game/level/GameFinishMonitor.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/level/EndGameAnimation.h"
 #include "game/level/GameManager.h"
 #include "game/mission/WaypointManager.h"
-#include "game/vehicles/EndGameAnimation.h"
 
 namespace VorurazIvoz::Levels
 {

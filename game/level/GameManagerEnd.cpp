@@ -1,4 +1,5 @@
 #include "engine/core/TypeBuilder.h"
+#include "game/level/EndGameAnimation.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -8,7 +9,6 @@
 #include "game/mission/StoryManager.h"
 #include "game/online/LeaderboardManager.h"
 #include "game/saving/RemotePrefsAgent.h"
-#include "game/vehicles/EndGameAnimation.h"
 
 namespace VorurazIvoz::Gameplay
 {

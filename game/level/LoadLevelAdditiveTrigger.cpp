@@ -3,9 +3,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/RenderSettings.h"
 #include "engine/scene/World.h"
+#include "game/hud/LoadingIndicator.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelElementManager.h"
-#include "game/level/LoadingIndicator.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
 #include "game/scenes/VantorSceneManager.h"
 

@@ -3,7 +3,7 @@
 #include "engine/audio/AudioListener.h"
 #include "engine/core/TypeBuilder.h"
 #include "game/common/Util.h"
-#include "game/controls/MessageManager.h"
+#include "game/hud/MessageManager.h"
 #include "game/level/GameManager.h"
 #include "game/sound/AudioManager.h"
 #include "game/ui/menu/MenuManager.h"

@@ -5,10 +5,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/mission/triggers/TriggerObject.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
 #include "game/ui/tween/ScenodeAnimation.h"
-#include "game/vehicles/CameraSettingsManager.h"
 
 void TextTrigger::Describe(engine::TypeBuilder<TextTrigger>& type)
 {

@@ -6,7 +6,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/controls/radar/MRRadarPointer.h"
+#include "game/hud/radar/MRRadarPointer.h"
 #include "game/level/GameManager.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/hints/HintsManager.h"

@@ -2,7 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
-#include "game/controls/MessageDisplayManager.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"

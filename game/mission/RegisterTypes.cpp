@@ -1,6 +1,8 @@
 #include "game/mission/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/hud/FireBar.h"
+#include "game/hud/TsunamiBar.h"
 #include "game/mission/AnimationManager.h"
 #include "game/mission/BusStop.h"
 #include "game/mission/Checkpoint.h"
@@ -13,7 +15,6 @@
 #include "game/mission/Explosive.h"
 #include "game/mission/FBXWaypointVisual.h"
 #include "game/mission/Fire.h"
-#include "game/mission/FireBar.h"
 #include "game/mission/Flood.h"
 #include "game/mission/FloodWave.h"
 #include "game/mission/FrameVisual.h"
@@ -33,7 +34,6 @@
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsManager.h"
 #include "game/mission/PointsOfInterestManager.h"
-#include "game/mission/Road.h"
 #include "game/mission/ShipSinking.h"
 #include "game/mission/StepTime.h"
 #include "game/mission/StoryLevelElement.h"
@@ -41,13 +41,11 @@
 #include "game/mission/StoryManager.h"
 #include "game/mission/StoryMissionDecription.h"
 #include "game/mission/Tide.h"
-#include "game/mission/TsunamiBar.h"
 #include "game/mission/TsunamiCamera.h"
 #include "game/mission/VehiclePlacement.h"
 #include "game/mission/VehicleVisualPlacement.h"
 #include "game/mission/WaterCannon.h"
 #include "game/mission/Waypoint.h"
-#include "game/mission/WaypointArrow.h"
 #include "game/mission/WaypointGroup.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/achievements/AchievementManager.h"
@@ -70,6 +68,8 @@
 #include "game/mission/weather/PoolWater.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/mission/weather/ScreenDrop.h"
+#include "game/scenes/Road.h"
+#include "game/traffic/guidance/WaypointArrow.h"
 
 void RegisterMissionTypes(engine::TypeRegistry& types)
 {

@@ -5,12 +5,12 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/controls/HUDElementAnimationController.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/hud/HUDElementAnimationController.h"
 #include "game/level/GameManager.h"
 #include "game/level/LevelData.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>

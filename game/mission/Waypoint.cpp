@@ -7,10 +7,10 @@
 #include "engine/scene/Templates.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/hud/TranslatePosition.h"
 #include "game/level/GameManager.h"
 #include "game/mission/ParticleWaypointVisualCircle.h"
 #include "game/mission/WaypointManager.h"
-#include "game/ui/placement/TranslatePosition.h"
 
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;

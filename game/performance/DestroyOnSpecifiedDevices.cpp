@@ -4,9 +4,9 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
+#include "game/level/ShowElementInLevel.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/startup/ApplicationInitialization.h"
-#include "game/ui/visibility/ShowElementInLevel.h"
 
 using Performance::DevicePerformance;
 using Performance::PerformanceFunctionality;

@@ -1,6 +1,14 @@
 #include "game/performance/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/devtools/DebugMode.h"
+#include "game/devtools/DevGUITools.h"
+#include "game/devtools/FlyThrough.h"
+#include "game/devtools/HUDFPS.h"
+#include "game/devtools/RenderTimeInMs.h"
+#include "game/devtools/SceneAids.h"
+#include "game/devtools/ScreenShotMaker.h"
+#include "game/devtools/TestPanels.h"
 #include "game/performance/ChangeCameraDistanceRealtime.h"
 #include "game/performance/ChangeCameraParamsOnTargetPerformance.h"
 #include "game/performance/ChangeEffectsTargetPerformance.h"
@@ -14,14 +22,6 @@
 #include "game/performance/QualityChangeButtonCommand.h"
 #include "game/performance/ScreenSizeSwitches.h"
 #include "game/performance/SetDrawDistanceToFPS.h"
-#include "game/performance/devtools/DebugMode.h"
-#include "game/performance/devtools/DevGUITools.h"
-#include "game/performance/devtools/FlyThrough.h"
-#include "game/performance/devtools/HUDFPS.h"
-#include "game/performance/devtools/RenderTimeInMs.h"
-#include "game/performance/devtools/SceneAids.h"
-#include "game/performance/devtools/ScreenShotMaker.h"
-#include "game/performance/devtools/TestPanels.h"
 
 void RegisterPerformanceTypes(engine::TypeRegistry& types)
 {

@@ -1,24 +1,24 @@
 #include "game/rewind/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/mission/MissionRecorders.h"
+#include "game/motorbike/VantorBikeStateRecorder.h"
 #include "game/rewind/AnimationStateRecorder.h"
 #include "game/rewind/AnimatorStateRecorder.h"
 #include "game/rewind/AudioSourceStateRecorder.h"
-#include "game/rewind/CarDamageStateRecorder.h"
 #include "game/rewind/GameStateRecorder.h"
-#include "game/rewind/MissionRecorders.h"
 #include "game/rewind/ReplayView.h"
 #include "game/rewind/RewindCommands.h"
 #include "game/rewind/RewindPanel.h"
 #include "game/rewind/RewindReason.h"
 #include "game/rewind/RigidbodyStateRecorder.h"
-#include "game/rewind/VantorBikeStateRecorder.h"
-#include "game/rewind/VantorCarStateRecorder.h"
 #include "game/rewind/ghosts/GhostLevelElement.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/rewind/ghosts/GhostRecorder.h"
 #include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
+#include "game/vehicles/CarDamageStateRecorder.h"
+#include "game/vehicles/VantorCarStateRecorder.h"
 
 void RegisterRewindTypes(engine::TypeRegistry& types)
 {

@@ -7,6 +7,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/scene/World.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/level/GameManager.h"
 #include "game/online/PluginManagerUtil.h"
 #include "game/startup/ApplicationInitialization.h"
@@ -14,8 +16,6 @@
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/touch/ObserverCollider.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "game/vehicles/Vehicle.h"
 
 using VorurazIvoz::Cameras::CameraSettingsManager;

@@ -8,14 +8,14 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/TimeHold.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/ReplayView.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/DragSlider.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 
 using engine::Ref;
 using engine::Vector3;

@@ -8,7 +8,7 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/mission/Road.h"
+#include "game/scenes/Road.h"
 
 namespace
 {

@@ -5,7 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/vehicles/CameraSettingsManager.h"
+#include "game/cameras/CameraSettingsManager.h"
 
 using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Cameras::CameraType;

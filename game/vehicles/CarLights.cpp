@@ -7,9 +7,9 @@
 #include "engine/render/LensFlare.h"
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/motorbike/BikeController.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "game/vehicles/RoadVehicle.h"
 
 namespace

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/vehicles/RelativeCameraPosition.h"
+#include "game/cameras/RelativeCameraPosition.h"
 
 /// Marks a side of a vehicle, for cameras to look at.
 class CarProximitySensor final : public engine::Component

@@ -8,12 +8,12 @@
 #include "engine/render/Material.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/buttons/SwitchButton.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 

@@ -3,7 +3,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "engine/physics/Collision.h"
-#include "game/vehicles/RelativeCameraPosition.h"
+#include "game/cameras/RelativeCameraPosition.h"
 
 #include <cstdint>
 #include <string>

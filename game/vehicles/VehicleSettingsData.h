@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Array.h"
+#include "game/cameras/RelativeCameraPosition.h"
 #include "game/scenes/TransformValue.h"
-#include "game/vehicles/RelativeCameraPosition.h"
 
 #include <memory>
 

@@ -9,9 +9,9 @@
 #include "engine/physics/Collision.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/level/EndGameAnimation.h"
 #include "game/level/GameManager.h"
 #include "game/performance/DevicePerformance.h"
-#include "game/vehicles/EndGameAnimation.h"
 
 using engine::Clamp01;
 using engine::Vector3;

@@ -4,11 +4,11 @@
 #include "engine/render/MeshRenderer.h"
 #include "game/cameras/ActionCamera.h"
 #include "game/cameras/CameraDependent.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/cameras/ObstaclesCheck.h"
 #include "game/cameras/VehicleCameraModeTrigger.h"
 #include "game/ui/buttons/SwitchButton.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "tests/level/LevelScene.h"
 
 #include <gtest/gtest.h>

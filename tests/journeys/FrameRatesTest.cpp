@@ -1,10 +1,10 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/render/Screen.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/rewind/GameStateRecorder.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 

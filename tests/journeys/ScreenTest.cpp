@@ -1,6 +1,7 @@
 #include "engine/render/Screen.h"
 
 #include "device/NativeDialogs.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
@@ -8,7 +9,6 @@
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Trailer.h"
 #include "sdk/ui/lists/ListElement.h"
 #include "tests/journeys/Launch.h"

@@ -3,6 +3,8 @@
 #include "engine/particles/ParticleSystem.h"
 #include "engine/render/Screen.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/VehicleCommands.h"
@@ -35,8 +37,6 @@
 #include "game/traffic/pointchain/TrafficManager.h"
 #include "game/traffic/roadrules/Sign.h"
 #include "game/ui/menu/MenuManager.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 

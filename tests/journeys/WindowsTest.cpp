@@ -6,6 +6,8 @@
 #include "engine/scene/TimeHold.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/cameras/ActionCamera.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
 #include "game/level/GameSettings.h"
@@ -16,8 +18,6 @@
 #include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/navigation/MenuNavigation.h"
-#include "game/vehicles/CameraSettingsManager.h"
-#include "game/vehicles/CarCameras.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>

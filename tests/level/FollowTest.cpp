@@ -1,6 +1,6 @@
 #include "engine/sprites/SpriteFont.h"
-#include "game/controls/LevelLabels.h"
-#include "game/controls/MessageDisplayManager.h"
+#include "game/hud/LevelLabels.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/level/FollowVehicleFinish.h"
 #include "tests/level/LevelScene.h"
 

@@ -2,9 +2,9 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "game/cameras/CameraSettingsManager.h"
+#include "game/hud/CheckPointCounter.h"
 #include "game/mission/WaypointManager.h"
-#include "game/ui/displays/CheckPointCounter.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "tests/level/LevelScene.h"
 
 #include <gtest/gtest.h>

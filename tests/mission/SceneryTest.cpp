@@ -4,8 +4,8 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/controls/PlayerInput.h"
+#include "game/level/EndGameAnimation.h"
 #include "game/mission/LabeledWaypoint.h"
-#include "game/vehicles/EndGameAnimation.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 #include "tests/level/LevelScene.h"
 

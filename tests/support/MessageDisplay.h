@@ -2,7 +2,7 @@
 
 #include "engine/scene/Find.h"
 #include "engine/sprites/SpriteFont.h"
-#include "game/controls/MessageLabel.h"
+#include "game/hud/MessageLabel.h"
 
 #include <string>
 

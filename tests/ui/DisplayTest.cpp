@@ -1,15 +1,15 @@
 #include "engine/core/Time.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/economy/MenuWindowTimer.h"
+#include "game/hud/CheckPointCounter.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/displays/BarProgress.h"
-#include "game/ui/displays/CheckPointCounter.h"
 #include "game/ui/displays/DisplayItemCount.h"
 #include "game/ui/displays/Label.h"
 #include "game/ui/displays/RoundProgress.h"
 #include "game/ui/displays/exSpriteFontLayout.h"
 #include "game/ui/menu/MenuManager.h"
-#include "game/ui/menu/MenuWindowTimer.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>

@@ -7,8 +7,8 @@
 #include "engine/render/LensFlare.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CarCameras.h"
 #include "game/common/RandomChoice.h"
-#include "game/vehicles/CarCameras.h"
 
 void Describe(engine::TypeBuilder<HumanAnimatorController::Mode>& type)
 {

@@ -5,10 +5,10 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/controls/SteeringOptionsManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
-#include "game/vehicles/CameraSettingsManager.h"
 
 using VorurazIvoz::Cameras::CameraSettingsManager;
 using VorurazIvoz::Cameras::CameraType;

@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraFreeMove.h"
 #include "game/controls/SteeringOptionsManager.h"
 #include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
@@ -17,7 +18,6 @@
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/placement/PlacementManager.h"
 #include "game/ui/tween/ScenodeAnimation.h"
-#include "game/vehicles/CameraFreeMove.h"
 #include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>

@@ -9,7 +9,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/common/RandomChoice.h"
-#include "game/controls/LevelDescription.h"
+#include "game/hud/LevelDescription.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/mission/hints/HintSkipping.h"

@@ -5,7 +5,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/common/MiscTexts.h"
-#include "game/controls/MessageDisplayManager.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameManager.h"
 

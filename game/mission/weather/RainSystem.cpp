@@ -8,11 +8,11 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/common/RandomChoice.h"
 #include "game/level/GameManager.h"
 #include "game/mission/weather/ScreenDrop.h"
 #include "game/scenes/SceneSingleton.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/RoadVehicle.h"
 
 namespace VorurazIvoz::Weather

@@ -6,6 +6,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/level/GameManager.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/traffic/guidance/GPSMarker.h"
@@ -15,7 +16,6 @@
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
 #include "game/traffic/roadrules/GPSPlayerCar.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <limits>

@@ -3,10 +3,10 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
-#include "game/vehicles/CameraSettingsManager.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 

@@ -1,0 +1,134 @@
+#include "game/cameras/CarCameras.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Transform.h"
+#include "game/cameras/CameraSettingsManager.h"
+
+namespace VorurazIvoz::Cameras
+{
+
+using engine::Quaternion;
+using engine::Vector3;
+
+namespace
+{
+
+/// How much of the way is done in a time, at any frame rate.
+float Share(float rate, float seconds)
+{
+    return 1.0f - std::exp(-rate * seconds);
+}
+
+/// The picture leans with the vehicle, but does not fall over with it.
+float ShownRoll(float roll)
+{
+    constexpr float fullyTo = 35.0f; // degrees
+    constexpr float levelFrom = 70.0f;
+    const float lean = engine::DeltaAngle(0.0f, roll);
+    return lean * engine::InverseLerp(levelFrom, fullyTo, std::abs(lean));
+}
+
+/// Follows a moving point closely without jerks.
+Vector3 SmoothApproach(const Vector3& past, const Vector3& pastTarget, const Vector3& target,
+                       float speed, float seconds)
+{
+    if (seconds <= 0.0f)
+    {
+        return past;
+    }
+    const float time = seconds * speed;
+    const Vector3 lag = (target - pastTarget) / time;
+    return target - lag + (past - pastTarget + lag) * std::exp(-time);
+}
+
+} // namespace
+
+void Describe(engine::TypeBuilder<CarCameras::CameraMode>& type)
+{
+    type.Value("WorldRelative", CarCameras::CameraMode::WorldRelative)
+        .Value("TargetRelative", CarCameras::CameraMode::TargetRelative);
+}
+
+void CarCameras::Describe(engine::TypeBuilder<CarCameras>& type)
+{
+    type.Field("cameraMode", &CarCameras::cameraMode)
+        .Field("target", &CarCameras::target)
+        .Field("distance", &CarCameras::distance)
+        .Field("yawAngle", &CarCameras::yawAngle)
+        .Field("pitchAngle", &CarCameras::pitchAngle)
+        .Field("rotationDampening", &CarCameras::rotationDampening)
+        .Field("targetPositionDampening", &CarCameras::targetPositionDampening)
+        .Field("distanceDamping", &CarCameras::distanceDamping)
+        .Field("pitchAngleMin", &CarCameras::pitchAngleMin)
+        .Field("pitchAngleMax", &CarCameras::pitchAngleMax)
+        .Field("distanceMin", &CarCameras::distanceMin)
+        .Field("distanceMax", &CarCameras::distanceMax);
+}
+
+void CarCameras::OnCreate()
+{
+    camera = GetComponentInChildren<engine::Camera>();
+    CameraSettingsManager::Instance().RegisterCarCam(*this);
+}
+
+void CarCameras::OnLateFrame()
+{
+    if (target != nullptr)
+    {
+        FollowTarget();
+    }
+    previosTime = engine::Time::Real();
+}
+
+void CarCameras::FollowTarget()
+{
+    const Vector3 place = target->Position();
+    const bool isPaused = engine::Time::Scale() == 0.0f;
+    const float seconds =
+        isPaused ? static_cast<float>(engine::Time::Real() - previosTime) : engine::Time::Delta();
+    targetPosition = isPaused ? place
+                              : SmoothApproach(targetPosition, lastTargetPosition, place,
+                                               targetPositionDampening, seconds);
+
+    KeepLimits();
+
+    const Quaternion rotation =
+        Lerp(Transform().Rotation(), TargetRotation(), Share(rotationDampening, seconds));
+    currentDistance +=
+        (distance - currentDistance) * engine::Clamp01(Share(distanceDamping, seconds));
+    Transform().SetPose(targetPosition + rotation * Vector3{0.0f, 0.0f, -currentDistance},
+                        rotation);
+    lastTargetPosition = place;
+}
+
+void CarCameras::KeepLimits()
+{
+    distance = std::clamp(distance, distanceMin, std::max(distanceMin, distanceMax));
+    pitchAngle += pitchAngle < -360.0f ? 360.0f : pitchAngle > 360.0f ? -360.0f : 0.0f;
+    pitchAngle = std::clamp(pitchAngle, pitchAngleMin, pitchAngleMax);
+}
+
+Quaternion CarCameras::TargetRotation() const
+{
+    if (cameraMode == CameraMode::WorldRelative)
+    {
+        const Vector3 turned = target->EulerAngles();
+        return Quaternion::Euler(pitchAngle, yawAngle + turned.y, ShownRoll(turned.z));
+    }
+    const Quaternion yaw = Quaternion::AngleAxis(yawAngle, target->Up());
+    const Quaternion pitch = Quaternion::AngleAxis(pitchAngle, yaw * target->Right());
+    return pitch * yaw * target->Rotation();
+}
+
+void CarCameras::SetInPlaceImmediately()
+{
+    currentDistance = distance;
+    targetPosition = lastTargetPosition = target->Position();
+    Transform().SetRotation(TargetRotation());
+    OnLateFrame();
+}
+
+} // namespace VorurazIvoz::Cameras
