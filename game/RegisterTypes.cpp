@@ -6,8 +6,10 @@
 #include "game/boats/RegisterTypes.h"
 #include "game/cameras/RegisterTypes.h"
 #include "game/controls/RegisterTypes.h"
+#include "game/devtools/RegisterTypes.h"
 #include "game/economy/RegisterTypes.h"
 #include "game/frontend/RegisterTypes.h"
+#include "game/hud/RegisterTypes.h"
 #include "game/level/RegisterTypes.h"
 #include "game/mission/RegisterTypes.h"
 #include "game/motorbike/RegisterTypes.h"
@@ -32,8 +34,10 @@ void RegisterGameTypes()
     RegisterBoatTypes(types);
     RegisterCameraTypes(types);
     RegisterControlTypes(types);
+    RegisterDevToolTypes(types);
     RegisterEconomyTypes(types);
     RegisterFrontEndTypes(types);
+    RegisterHudTypes(types);
     RegisterLevelTypes(types);
     RegisterMissionTypes(types);
     RegisterMotorbikeTypes(types);

@@ -3,9 +3,12 @@
 #include "engine/core/TypeBuilder.h"
 #include "game/economy/AdManager.h"
 #include "game/economy/AdvertIconManager.h"
+#include "game/economy/AutoAdvertMenu.h"
 #include "game/economy/ClaimDoubleReward.h"
+#include "game/economy/CurrencyOnlyCondition.h"
 #include "game/economy/DailyReward.h"
 #include "game/economy/FinishCounters.h"
+#include "game/economy/GameItemCondition.h"
 #include "game/economy/GarageColorsList.h"
 #include "game/economy/GarageConfig.h"
 #include "game/economy/GarageManager.h"
@@ -15,11 +18,16 @@
 #include "game/economy/GarageVehicleSelectionButton.h"
 #include "game/economy/GarageVehiclesList.h"
 #include "game/economy/InGameOfferManager.h"
+#include "game/economy/MenuWindowTimer.h"
 #include "game/economy/ShopData.h"
 #include "game/economy/ShowInMode.h"
+#include "game/economy/StarsCountDisplay.h"
+#include "game/economy/StoreCommands.h"
+#include "game/economy/StoreDisplays.h"
 #include "game/economy/VehicleUpgradeManager.h"
 #include "game/economy/VideoAdRequest.h"
 #include "game/economy/VideoUnlockMenus.h"
+#include "game/economy/WatchVideoAdCondition.h"
 
 void RegisterEconomyTypes(engine::TypeRegistry& types)
 {
@@ -70,4 +78,23 @@ void RegisterEconomyTypes(engine::TypeRegistry& types)
     types.Add<VantorCarUpgrades>(module);
     types.Add<UpgradeState>(module);
     types.Add<UpgradesState>(module);
+
+    types.Add<AutoAdvertMenu>(module);
+    types.Add<CurrencyOnlyCondition>(module);
+    types.Add<CurrencyIAPCondition>(module);
+    types.Add<GameItemCondition>(module);
+    types.Add<MenuWindowTimer>(module);
+    types.Add<StarsCountDisplay>(module);
+    types.Add<StarsPurchaseMenu>(module);
+    types.Add<AddCurrencyCommand>(module);
+    types.Add<AddGameItemCommand>(module);
+    types.Add<UseGameItemCommand>(module);
+    types.Add<OpenOfferWall>(module);
+    types.Add<OpenOfferWall::OfferWallVariant>(module);
+    types.Add<DisplayCurrencyCount>(module);
+    types.Add<DisplayCurrencyRewardCount>(module);
+    types.Add<DisplayGameItemCount>(module);
+    types.Add<DisplayIAPCurrencyCost>(module);
+    types.Add<DisplayRemoteParamInt>(module);
+    types.Add<WatchVideoAdCondition>(module);
 }

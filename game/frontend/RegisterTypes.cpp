@@ -1,6 +1,7 @@
 #include "game/frontend/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/frontend/AnimatedStarDisplay.h"
 #include "game/frontend/ChapterArrows.h"
 #include "game/frontend/ChapterListCommands.h"
 #include "game/frontend/ChapterOpenButtonCommand.h"
@@ -28,6 +29,7 @@
 #include "game/frontend/MapManager.h"
 #include "game/frontend/MapTouchSurface.h"
 #include "game/frontend/MissionButton.h"
+#include "game/frontend/MissionCounts.h"
 #include "game/frontend/MissionInfoPanel.h"
 #include "game/frontend/MissionListManager.h"
 #include "game/frontend/MissionsManager.h"
@@ -119,4 +121,10 @@ void RegisterFrontEndTypes(engine::TypeRegistry& types)
     types.Add<MapElementHider>(module);
     types.Add<UnlockLevelBlocker>(module);
     types.Add<SelectedMissionLabel>(module);
+
+    types.Add<AnimatedStarDisplay>(module);
+    types.Add<MissionCount>(module);
+    types.Add<MissionCountForAllGameModes>(module);
+    types.Add<MissionCountForCurrentGameMode>(module);
+    types.Add<MissionCountForSpecifiedVehicle>(module);
 }

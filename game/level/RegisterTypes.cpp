@@ -1,14 +1,11 @@
 #include "game/level/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/hud/CollectedCoinsDisplay.h"
-#include "game/hud/CrashInvulnerabilityIndicator.h"
-#include "game/hud/LoadingIndicator.h"
-#include "game/hud/ParkingIndicator.h"
 #include "game/level/BoatZoneFinish.h"
 #include "game/level/BorderWall.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/CrashHandling.h"
+#include "game/level/EndGameAnimation.h"
 #include "game/level/EnterZoneFinish.h"
 #include "game/level/FinishCrashHandlingCommand.h"
 #include "game/level/FollowVehicleFinish.h"
@@ -30,6 +27,8 @@
 #include "game/level/PreciseParkingFinish.h"
 #include "game/level/RealTimeManager.h"
 #include "game/level/SceneryDataManager.h"
+#include "game/level/ShowElementInLevel.h"
+#include "game/level/ShowElementWithSelection.h"
 #include "game/level/StaticBatching.h"
 #include "game/level/TextTrigger.h"
 #include "game/level/ToolSettings.h"
@@ -77,7 +76,6 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Gameplay::GameManager>(module);
     types.Add<BorderWall>(module);
     types.Add<CrashHandling>(module);
-    types.Add<CrashInvulnerabilityIndicator>(module);
     types.Add<FinishCrashHandlingCommand>(module);
     types.Add<LevelElement>(module);
     types.Add<Patient>(module);
@@ -90,11 +88,8 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<Levels::FollowVehicleFinish>(module);
     types.Add<Obstacle>(module);
     types.Add<AnimatedObstacle>(module);
-    types.Add<ParkingIndicator>(module);
-    types.Add<UI::LoadingIndicator>(module);
 
     types.Add<ChangeDayTime>(module);
-    types.Add<CollectedCoinsDisplay>(module);
     types.Add<DayTime>(module);
     types.Add<Levels::Mines::Mine>(module);
     types.Add<Gameplay::RuntimeBatching>(module);
@@ -121,4 +116,19 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<LevelManagerSettings>(module);
     types.Add<ResourcesManagerSettings>(module);
     types.Add<SceneryManagerSettings>(module);
+
+    types.Add<EnableInCabView>(module);
+    types.Add<EnableOnReverse>(module);
+    types.Add<HideElementInCabin>(module);
+    types.Add<ShowElementOnScene>(module);
+    types.Add<ShowElementWithNextLevelAvailable>(module);
+    types.Add<SkipButtonDisabler>(module);
+    types.Add<ShowElementWithDifficulty>(module);
+    types.Add<ShowElementWithGameplayType>(module);
+    types.Add<ShowElementWithMode>(module);
+    types.Add<ShowElementWithVehicle>(module);
+    types.Add<DisableObjectInMode>(module);
+    types.Add<EnableObjectForVehicle>(module);
+    types.Add<ToggleObjectInSandboxMode>(module);
+    types.Add<EndGameAnimation>(module);
 }

@@ -1,8 +1,6 @@
 #include "game/mission/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/hud/FireBar.h"
-#include "game/hud/TsunamiBar.h"
 #include "game/mission/AnimationManager.h"
 #include "game/mission/BusStop.h"
 #include "game/mission/Checkpoint.h"
@@ -24,6 +22,7 @@
 #include "game/mission/LabeledWaypoint.h"
 #include "game/mission/LadderPassenger.h"
 #include "game/mission/LevelAnimation.h"
+#include "game/mission/MissionRecorders.h"
 #include "game/mission/ObjectSoundManager.h"
 #include "game/mission/OnObjectAnimationPlayer.h"
 #include "game/mission/ParticleWaypointVisual.h"
@@ -68,8 +67,6 @@
 #include "game/mission/weather/PoolWater.h"
 #include "game/mission/weather/RainSystem.h"
 #include "game/mission/weather/ScreenDrop.h"
-#include "game/scenes/Road.h"
-#include "game/traffic/guidance/WaypointArrow.h"
 
 void RegisterMissionTypes(engine::TypeRegistry& types)
 {
@@ -97,7 +94,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<VehiclePlacement>(module);
     types.Add<VehicleVisualPlacement>(module);
     types.Add<Waypoint>(module);
-    types.Add<WaypointArrow>(module);
     types.Add<WaypointGroup>(module);
     types.Add<WaypointManager>(module);
     types.Add<AnimationManager>(module);
@@ -111,7 +107,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<Evacuee>(module);
     types.Add<Explosive>(module);
     types.Add<Fire>(module);
-    types.Add<FireBar>(module);
     types.Add<Flood>(module);
     types.Add<FloodWave>(module);
     types.Add<GuiTranslateObject>(module);
@@ -126,7 +121,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<ShipSinking>(module);
     types.Add<StepTime>(module);
     types.Add<Tide>(module);
-    types.Add<TsunamiBar>(module);
     types.Add<TsunamiCamera>(module);
     types.Add<WaterCannon>(module);
     types.Add<VorurazIvoz::Story::StoryLevelElement>(module);
@@ -177,5 +171,18 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
 
     types.Add<VorurazIvoz::Achievements::OpenAchievementsCommand>(module);
     types.Add<VorurazIvoz::Achievements::RegisterAchievementCommand>(module);
-    types.Add<Road>(module);
+
+    types.Add<GameStateRecording::CheckpointStateRecorder>(module);
+    types.Add<GameStateRecording::TrafficGroupTriggerStateRecorder>(module);
+    types.Add<GameStateRecording::WaypointStateRecorder>(module);
+    types.Add<EmergencyCheckpointStateRecorder>(module);
+    types.Add<PointOfInterestRecorder>(module);
+    types.Add<TriggerZoneFinishStateRecorder>(module);
+    types.Add<DriftStateRecorder>(module);
+    types.Add<BusStopStateRecorder>(module);
+    types.Add<ComfortStateRecorder>(module);
+    types.Add<PickupStateRecorder>(module);
+    types.Add<RainStateRecorder>(module);
+    types.Add<SignStateRecorder>(module);
+    types.Add<FloodStateRecorder>(module);
 }

@@ -16,6 +16,7 @@
 #include "game/motorbike/BoneTransform.h"
 #include "game/motorbike/MobileBikeController.h"
 #include "game/motorbike/TouchScreenBikeController.h"
+#include "game/motorbike/VantorBikeStateRecorder.h"
 
 void RegisterMotorbikeTypes(engine::TypeRegistry& types)
 {
@@ -39,4 +40,6 @@ void RegisterMotorbikeTypes(engine::TypeRegistry& types)
     types.Add<MobileBikeController::TouchButton>(module);
     types.Add<TouchScreenBikeController>(module);
     types.Add<WheelPosition>(module);
+
+    types.Add<VantorBikeStateRecorder>(module);
 }

@@ -2,8 +2,10 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/online/CloudControls.h"
+#include "game/online/LinkCommands.h"
 #include "game/online/LocalNotifications.h"
 #include "game/online/RemoteParamName.h"
+#include "game/online/ShowElementWithService.h"
 #include "game/online/SocialAgent.h"
 #include "game/online/Variants.h"
 
@@ -25,4 +27,25 @@ void RegisterOnlineTypes(engine::TypeRegistry& types)
     types.Add<Variants>(module);
     types.Add<VariantsManager>(module);
     types.Add<VariantsData>(module);
+
+    types.Add<OpenURLCommand>(module);
+    types.Add<OpenFacebookCommand>(module);
+    types.Add<OpenTwitterCommand>(module);
+    types.Add<RodoCommandButton>(module);
+    types.Add<RateThisAppCommand>(module);
+    types.Add<OpenAppStorePageCommand>(module);
+    types.Add<SocialShareCommand>(module);
+    types.Add<ShowMoreGamesCommand>(module);
+    types.Add<OpenLeaderbordsCommand>(module);
+    types.Add<OpenCurrentLeaderbordsCommand>(module);
+    types.Add<ShowElementInReview>(module);
+    types.Add<ShowElementWithAdIconsAvailable>(module);
+    types.Add<ShowElementWithAds>(module);
+    types.Add<ShowElementWithGameCenterAvailable>(module);
+    types.Add<ShowElementWithMoreGamesAvailable>(module);
+    types.Add<ShowElementWithRateThisAppAvailable>(module);
+    types.Add<ShowElementWithGameItemCount>(module);
+    types.Add<ShowElementWithOfferWall>(module);
+    types.Add<ShowElementWithVideoAdAvailable>(module);
+    types.Add<ShowElementWithRemoteParameterValue>(module);
 }

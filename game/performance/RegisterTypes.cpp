@@ -1,14 +1,6 @@
 #include "game/performance/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/devtools/DebugMode.h"
-#include "game/devtools/DevGUITools.h"
-#include "game/devtools/FlyThrough.h"
-#include "game/devtools/HUDFPS.h"
-#include "game/devtools/RenderTimeInMs.h"
-#include "game/devtools/SceneAids.h"
-#include "game/devtools/ScreenShotMaker.h"
-#include "game/devtools/TestPanels.h"
 #include "game/performance/ChangeCameraDistanceRealtime.h"
 #include "game/performance/ChangeCameraParamsOnTargetPerformance.h"
 #include "game/performance/ChangeEffectsTargetPerformance.h"
@@ -58,30 +50,4 @@ void RegisterPerformanceTypes(engine::TypeRegistry& types)
     types.Add<ScaleObjectToDevice>(module);
     types.Add<CameraQualitySettings>(module);
     types.Add<ExClippingShaderHandler>(module);
-
-    // --- Developers' tools
-    types.Add<CameraAspectRatio>(module);
-    types.Add<CarTest>(module);
-    types.Add<DebugMode>(module);
-    types.Add<DevGUITools>(module);
-    types.Add<DrawBounds>(module);
-    types.Add<FlyThrough>(module);
-    types.Add<GarageUpgradesTest>(module);
-    types.Add<GUICameraFarClipPlane>(module);
-    types.Add<GUIDebugLabel>(module);
-    types.Add<GUIDisplayLevelSettings>(module);
-    types.Add<GUIObjectEnabler>(module);
-    types.Add<GUITimeScale>(module);
-    types.Add<GUIUnlockAll>(module);
-    types.Add<HUDFPS>(module);
-    types.Add<LoadSceneGUI>(module);
-    types.Add<RenderTimeInMs>(module);
-    types.Add<ScreenShotMaker>(module);
-    types.Add<ShowVelocity>(module);
-    types.Add<FontLightmapDebug>(module);
-    types.Add<SetFPS>(module);
-    types.Add<DestroyOnLoad>(module);
-    types.Add<ResetTransformAtStart>(module);
-    types.Add<SliderText>(module);
-    types.Add<TreeMultiplicator>(module);
 }

@@ -1,8 +1,6 @@
 #include "game/rewind/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/mission/MissionRecorders.h"
-#include "game/motorbike/VantorBikeStateRecorder.h"
 #include "game/rewind/AnimationStateRecorder.h"
 #include "game/rewind/AnimatorStateRecorder.h"
 #include "game/rewind/AudioSourceStateRecorder.h"
@@ -17,8 +15,6 @@
 #include "game/rewind/ghosts/GhostPlayer.h"
 #include "game/rewind/ghosts/GhostRecorder.h"
 #include "game/rewind/ghosts/PellorAsyncMultiplayerManager.h"
-#include "game/vehicles/CarDamageStateRecorder.h"
-#include "game/vehicles/VantorCarStateRecorder.h"
 
 void RegisterRewindTypes(engine::TypeRegistry& types)
 {
@@ -26,27 +22,11 @@ void RegisterRewindTypes(engine::TypeRegistry& types)
     types.Add<RecorderState>(module);
     types.Add<GameStateRecorder::StopRewindMethod>(module);
     types.Add<GameStateRecorder>(module);
-    types.Add<VantorCarStateRecorder>(module);
-    types.Add<VantorBikeStateRecorder>(module);
     types.Add<RewindReason>(module);
     types.Add<RigidbodyStateRecorder>(module);
     types.Add<AudioSourceStateRecorder>(module);
     types.Add<AnimationStateRecorder>(module);
     types.Add<AnimatorStateRecorder>(module);
-    types.Add<GameStateRecording::CheckpointStateRecorder>(module);
-    types.Add<GameStateRecording::TrafficGroupTriggerStateRecorder>(module);
-    types.Add<GameStateRecording::WaypointStateRecorder>(module);
-    types.Add<EmergencyCheckpointStateRecorder>(module);
-    types.Add<PointOfInterestRecorder>(module);
-    types.Add<TriggerZoneFinishStateRecorder>(module);
-    types.Add<DriftStateRecorder>(module);
-    types.Add<BusStopStateRecorder>(module);
-    types.Add<ComfortStateRecorder>(module);
-    types.Add<PickupStateRecorder>(module);
-    types.Add<RainStateRecorder>(module);
-    types.Add<SignStateRecorder>(module);
-    types.Add<CarDamageStateRecorder>(module);
-    types.Add<FloodStateRecorder>(module);
 
     types.Add<StartRewindCommand>(module);
     types.Add<StopRewindCommand>(module);

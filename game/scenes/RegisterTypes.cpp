@@ -4,6 +4,7 @@
 #include "game/scenes/DontDestroyOnLoad.h"
 #include "game/scenes/FibrelHost.h"
 #include "game/scenes/MovementHelper.h"
+#include "game/scenes/Road.h"
 #include "game/scenes/SetRenderQueue.h"
 #include "game/scenes/TransformValue.h"
 
@@ -21,4 +22,6 @@ void RegisterSceneObjectTypes(engine::TypeRegistry& types)
     types.Add<ColliderSphereMovementHelper>(module);
     types.Add<ChildColliderMovementHelper>(module);
     types.Add<ChildRendererMovementHelper>(module);
+
+    types.Add<Road>(module);
 }

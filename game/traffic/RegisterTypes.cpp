@@ -12,6 +12,7 @@
 #include "game/traffic/guidance/GuidanceTargets.h"
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
+#include "game/traffic/guidance/WaypointArrow.h"
 #include "game/traffic/lanegraph/NewTrafficCarStateRecorder.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
@@ -135,4 +136,6 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic::TrafficPointsData>(module);
     types.Add<Traffic::TrafficRaycastManager>(module);
     types.Add<Traffic::VehicleSpawningMode>(module);
+
+    types.Add<WaypointArrow>(module);
 }

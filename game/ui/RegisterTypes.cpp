@@ -1,26 +1,6 @@
 #include "game/ui/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/cameras/Followers.h"
-#include "game/cameras/ToggleView.h"
-#include "game/controls/BackButtonHandler.h"
-#include "game/controls/PanelScaler.h"
-#include "game/economy/AutoAdvertMenu.h"
-#include "game/economy/CurrencyOnlyCondition.h"
-#include "game/economy/GameItemCondition.h"
-#include "game/economy/MenuWindowTimer.h"
-#include "game/economy/StarsCountDisplay.h"
-#include "game/economy/StoreCommands.h"
-#include "game/economy/StoreDisplays.h"
-#include "game/economy/WatchVideoAdCondition.h"
-#include "game/frontend/AnimatedStarDisplay.h"
-#include "game/frontend/MissionCounts.h"
-#include "game/hud/CheckPointCounter.h"
-#include "game/hud/TranslatePosition.h"
-#include "game/level/ShowElementInLevel.h"
-#include "game/level/ShowElementWithSelection.h"
-#include "game/online/LinkCommands.h"
-#include "game/online/ShowElementWithService.h"
 #include "game/ui/TextUtils.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/buttons/ButtonCondition.h"
@@ -97,7 +77,6 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<CorneredElement>(module);
     types.Add<CentredWhenAlone>(module);
     types.Add<IgnorParentScale>(module);
-    types.Add<PanelScaler>(module);
     types.Add<PlaceBoundsObjectsOnGrid>(module);
     types.Add<PlaceChildrenOnGrid>(module);
     types.Add<PlaceChildrenReorderedOnGrid>(module);
@@ -107,7 +86,6 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<StretchBoxColliderToScreen>(module);
     types.Add<StretchColliderToScreen>(module);
     types.Add<StretchScaleToScreen>(module);
-    types.Add<TranslatePosition>(module);
 
     // --- navigation
     types.Add<ControllerMenuSupportSettings>(module);
@@ -131,30 +109,16 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<ConditionalButton>(module);
     types.Add<ConditionalButton::ConditionFullfiledAction>(module);
     types.Add<ConditionalButton::ConditionLogicMerger>(module);
-    types.Add<CurrencyOnlyCondition>(module);
-    types.Add<CurrencyIAPCondition>(module);
     types.Add<EnablingStateControll>(module);
-    types.Add<GameItemCondition>(module);
     types.Add<InGameButton>(module);
     types.Add<SeamlessButtonGroup>(module);
     types.Add<StateControll>(module);
     types.Add<StateControll::Axis>(module);
     types.Add<SwitchButton>(module);
     types.Add<SwitchButtonGroup>(module);
-    types.Add<WatchVideoAdCondition>(module);
 
     // --- commands
     types.Add<ButtonCommand>(module);
-    types.Add<OpenURLCommand>(module);
-    types.Add<OpenFacebookCommand>(module);
-    types.Add<OpenTwitterCommand>(module);
-    types.Add<RodoCommandButton>(module);
-    types.Add<RateThisAppCommand>(module);
-    types.Add<OpenAppStorePageCommand>(module);
-    types.Add<SocialShareCommand>(module);
-    types.Add<ShowMoreGamesCommand>(module);
-    types.Add<OpenLeaderbordsCommand>(module);
-    types.Add<OpenCurrentLeaderbordsCommand>(module);
     types.Add<OpenMenuCommand>(module);
     types.Add<CloseMenuCommand>(module);
     types.Add<CloseMenuOrOpenScene>(module);
@@ -164,23 +128,14 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<AudioSwitchButtonCommand>(module);
     types.Add<StateControlCommand>(module);
     types.Add<PrefStateControlCommand>(module);
-    types.Add<AddCurrencyCommand>(module);
-    types.Add<AddGameItemCommand>(module);
-    types.Add<UseGameItemCommand>(module);
-    types.Add<OpenOfferWall>(module);
-    types.Add<OpenOfferWall::OfferWallVariant>(module);
     types.Add<SwitchButtonCommand>(module);
     types.Add<SwitchObjectCommand>(module);
 
     // --- menu
-    types.Add<AutoAdvertMenu>(module);
     types.Add<BackButtonAndLogoSwitch>(module);
     types.Add<CloseMenuAtStart>(module);
     types.Add<MenuWindowType>(module);
     types.Add<MenuWindow>(module);
-    types.Add<MenuWindowTimer>(module);
-    types.Add<StarsCountDisplay>(module);
-    types.Add<StarsPurchaseMenu>(module);
 
     // --- dimmers
     types.Add<Dimmer>(module);
@@ -193,13 +148,6 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<VoskDimmer>(module);
 
     // --- view
-    types.Add<FolowObjectRotation>(module);
-    types.Add<LookAtCamera>(module);
-    types.Add<RotateAsCamera>(module);
-    types.Add<AnchorToOtherObject>(module);
-    types.Add<SetCameraViewPort>(module);
-    types.Add<ToggleView::ViewType>(module);
-    types.Add<ToggleView>(module);
     types.Add<WideViewport>(module);
     types.Add<TextureQualityLoader::MaterialData>(module);
     types.Add<TextureQualityLoader>(module);
@@ -220,10 +168,8 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<SlideListElementHider::HideArea>(module);
 
     // --- displays
-    types.Add<AnimatedStarDisplay>(module);
     types.Add<BarProgress::ColorZone>(module);
     types.Add<BarProgress>(module);
-    types.Add<CheckPointCounter>(module);
     types.Add<Credits>(module);
     types.Add<CreditData>(module);
     types.Add<Credit>(module);
@@ -234,49 +180,16 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<ElementsBarSlider>(module);
     types.Add<Label>(module);
     types.Add<Label::TextFormat>(module);
-    types.Add<MissionCount>(module);
-    types.Add<MissionCountForAllGameModes>(module);
-    types.Add<MissionCountForCurrentGameMode>(module);
-    types.Add<MissionCountForSpecifiedVehicle>(module);
     types.Add<PrefSlider>(module);
     types.Add<AudioSlider>(module);
     types.Add<WheelSensitivitySlider>(module);
     types.Add<RoundProgress>(module);
     types.Add<StarDisplay>(module);
-    types.Add<DisplayCurrencyCount>(module);
-    types.Add<DisplayCurrencyRewardCount>(module);
-    types.Add<DisplayGameItemCount>(module);
-    types.Add<DisplayIAPCurrencyCost>(module);
-    types.Add<DisplayRemoteParamInt>(module);
     types.Add<exSpriteFontLayout>(module);
 
     // --- visibility
     types.Add<ScreenChangeHandler>(module);
     types.Add<ShowElement>(module);
-    types.Add<EnableInCabView>(module);
-    types.Add<EnableOnReverse>(module);
-    types.Add<HideElementInCabin>(module);
-    types.Add<ShowElementOnScene>(module);
-    types.Add<ShowElementWithNextLevelAvailable>(module);
-    types.Add<SkipButtonDisabler>(module);
     types.Add<ShowElementOnMenu>(module);
-    types.Add<ShowElementWithDifficulty>(module);
-    types.Add<ShowElementWithGameplayType>(module);
-    types.Add<ShowElementWithMode>(module);
-    types.Add<ShowElementWithVehicle>(module);
-    types.Add<DisableObjectInMode>(module);
-    types.Add<EnableObjectForVehicle>(module);
-    types.Add<ToggleObjectInSandboxMode>(module);
-    types.Add<ShowElementInReview>(module);
-    types.Add<ShowElementWithAdIconsAvailable>(module);
-    types.Add<ShowElementWithAds>(module);
-    types.Add<ShowElementWithGameCenterAvailable>(module);
-    types.Add<ShowElementWithMoreGamesAvailable>(module);
-    types.Add<ShowElementWithRateThisAppAvailable>(module);
-    types.Add<ShowElementWithGameItemCount>(module);
-    types.Add<ShowElementWithOfferWall>(module);
-    types.Add<ShowElementWithVideoAdAvailable>(module);
-    types.Add<ShowElementWithRemoteParameterValue>(module);
     types.Add<TextDisplayMode>(module);
-    types.Add<BackButtonHandler>(module);
 }

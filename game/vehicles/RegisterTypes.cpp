@@ -1,20 +1,13 @@
 #include "game/vehicles/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/cameras/CabinCamera.h"
-#include "game/cameras/CameraFreeMove.h"
-#include "game/cameras/CameraPositionCommand.h"
-#include "game/cameras/CameraSettingsManager.h"
-#include "game/cameras/CarCameras.h"
-#include "game/cameras/InvertCamera.h"
-#include "game/cameras/RelativeCameraPosition.h"
-#include "game/level/EndGameAnimation.h"
 #include "game/vehicles/AdditionalRigidbodyHelper.h"
 #include "game/vehicles/AirAlignUp.h"
 #include "game/vehicles/CabinWheel.h"
 #include "game/vehicles/CabinWheelAnimation.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/CarDamageBones.h"
+#include "game/vehicles/CarDamageStateRecorder.h"
 #include "game/vehicles/CarLights.h"
 #include "game/vehicles/CarProximitySensor.h"
 #include "game/vehicles/CarSportMode.h"
@@ -31,6 +24,7 @@
 #include "game/vehicles/TouchScreenCarController.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/TrailerCoupling.h"
+#include "game/vehicles/VantorCarStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleDoor.h"
 #include "game/vehicles/VehicleEffects.h"
@@ -42,17 +36,10 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<AdditionalRigidbodyHelper>(module);
     types.Add<BikeAirAlignUp>(module);
     types.Add<BrakeLights>(module);
-    types.Add<VorurazIvoz::Cameras::CabinCamera::MirrorCameras>(module);
-    types.Add<VorurazIvoz::Cameras::CabinCamera>(module);
     types.Add<CabinWheel>(module);
     types.Add<CabinWheelAnimation>(module);
-    types.Add<VorurazIvoz::Cameras::CameraFreeMove>(module);
-    types.Add<VorurazIvoz::Cameras::CameraPositionCommand>(module);
-    types.Add<VorurazIvoz::Cameras::CameraType>(module);
     types.Add<Car>(module);
     types.Add<CarAirAlignUp>(module);
-    types.Add<VorurazIvoz::Cameras::CarCameras::CameraMode>(module);
-    types.Add<VorurazIvoz::Cameras::CarCameras>(module);
     types.Add<CarDamageBones>(module);
     types.Add<CarLights>(module);
     types.Add<CarProximitySensor>(module);
@@ -63,14 +50,11 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<DetachedPart>(module);
     types.Add<EmergencyLights::EmergencyLightMode>(module);
     types.Add<EmergencyLights>(module);
-    types.Add<EndGameAnimation>(module);
     types.Add<ExhaustParticleController>(module);
     types.Add<FrontTurn>(module);
     types.Add<Headlights>(module);
-    types.Add<InvertCamera>(module);
     types.Add<OwnVehicleSettings>(module);
     types.Add<QuadAnimationController>(module);
-    types.Add<VorurazIvoz::Cameras::RelativeCameraPosition>(module);
     types.Add<RestetParams::AnimatorParams>(module);
     types.Add<RestetParams::ParamTypes>(module);
     types.Add<RestetParams>(module);
@@ -106,4 +90,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::VehicleSettings::CabCameraPlacement>(module);
     types.Add<VorurazIvoz::VehicleSettings::CarCameraSettings>(module);
     types.Add<VorurazIvoz::VehicleSettings::VehicleSettingsData>(module);
+
+    types.Add<CarDamageStateRecorder>(module);
+    types.Add<VantorCarStateRecorder>(module);
 }
