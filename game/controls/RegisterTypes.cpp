@@ -21,6 +21,7 @@
 #include "game/controls/SteeringOptionsManager.h"
 #include "game/controls/SteeringWheelGUI.h"
 #include "game/controls/VehicleCommands.h"
+#include "game/controls/WheelSensitivitySlider.h"
 #include "game/controls/pads/InputManager.h"
 #include "game/controls/pads/PadControls.h"
 #include "game/controls/pads/PadInput.h"
@@ -67,4 +68,5 @@ void RegisterControlTypes(engine::TypeRegistry& types)
 
     types.Add<BackButtonHandler>(module);
     types.Add<PanelScaler>(module);
+    types.Add<WheelSensitivitySlider>(module);
 }

@@ -182,7 +182,6 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<Label::TextFormat>(module);
     types.Add<PrefSlider>(module);
     types.Add<AudioSlider>(module);
-    types.Add<WheelSensitivitySlider>(module);
     types.Add<RoundProgress>(module);
     types.Add<StarDisplay>(module);
     types.Add<exSpriteFontLayout>(module);

@@ -2,12 +2,9 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
-#include "game/controls/PlayerInput.h"
-#include "game/controls/SteeringOptionsManager.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/sound/AudioManager.h"
 #include "game/ui/displays/ElementsBar.h"
-#include "game/ui/menu/MenuManager.h"
 
 void PrefSlider::Describe(engine::TypeBuilder<PrefSlider>& type)
 {
@@ -55,39 +52,4 @@ void AudioSlider::UpdatePrefValue(float value)
     {
         audio->ChangeVolume(pref, engine::LerpUnclamped(minSensitivity, maxSensitivity, value));
     }
-}
-
-void WheelSensitivitySlider::Describe(engine::TypeBuilder<WheelSensitivitySlider>& type)
-{
-    type.Base<PrefSlider>();
-}
-
-void WheelSensitivitySlider::OnFirstFrame()
-{
-    if (const engine::Ref<SteeringOptionsManager> steering = SteeringOptionsManager::Instance())
-    {
-        steering->SteeringSetupLoaded.Add(this, &WheelSensitivitySlider::Load);
-    }
-    MenuManager::Instance().OnMenuOpenInvoke.Add(this, &WheelSensitivitySlider::Load);
-    PrefSlider::OnFirstFrame();
-}
-
-std::string WheelSensitivitySlider::PrefName() const
-{
-    const engine::Ref<SteeringOptionsManager> steering = SteeringOptionsManager::Instance();
-    const SteeringOptionsManager::SteeringSetup* setup =
-        steering != nullptr ? steering->CurrentSteeringSetup() : nullptr;
-    return setup != nullptr ? PrefSlider::PrefName() + engine::NameOf(setup->setupName) : "";
-}
-
-void WheelSensitivitySlider::UpdatePrefValue(float value)
-{
-    if (PrefName().empty())
-    {
-        return;
-    }
-    PrefSlider::UpdatePrefValue(value);
-    // A full bar steers quickest.
-    PlayerInput::Instance().SetSteeringSensitivity(engine::LerpUnclamped(
-        PlayerInput::maxSteerSensitivity, PlayerInput::minSteerSensitivity, value));
 }
