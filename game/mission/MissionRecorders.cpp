@@ -13,14 +13,12 @@
 #include "game/mission/PointsManager.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
-#include "game/traffic/lanegraph/TrafficGroupTrigger.h"
 #include "game/vehicles/RoadVehicle.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Levels::TriggerZoneFinish;
 using VorurazIvoz::Pickups::Pickup;
 using VorurazIvoz::Scoring::ComfortPoints;
-using VorurazIvoz::Traffic_v2::TrafficGroupTrigger;
 using VorurazIvoz::Weather::RainSystem;
 
 namespace
@@ -75,14 +73,6 @@ void CheckpointStateRecorder::OnCreate()
         checkpointState.scriptEnabledChanges, [this] { return checkpoint->Enabled(); },
         [this](bool isEnabled) { checkpoint->SetEnabled(isEnabled); });
     RegisterAlways();
-}
-
-void TrafficGroupTriggerStateRecorder::OnCreate()
-{
-    trafficGroupTrigger = GetComponent<TrafficGroupTrigger>();
-    TrackField(values, trafficGroupTriggerState.wasVisited, trafficGroupTrigger,
-               &TrafficGroupTrigger::wasVisited);
-    RegisterIfAllowed();
 }
 
 } // namespace GameStateRecording
@@ -193,13 +183,6 @@ void ComfortStateRecorder::StopRewind(float time)
     // A bus stop that is the next one again has given itself its full time.
     values.Show(time);
     TrackedValuesRecorder::StopRewind(time);
-}
-
-void SignStateRecorder::OnCreate()
-{
-    sign = GetComponent<Sign>();
-    TrackField(values, signState.state, sign, &Sign::state);
-    RegisterIfAllowed();
 }
 
 void PickupStateRecorder::OnCreate()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/rewind/TrackedValuesRecorder.h"
-#include "game/traffic/roadrules/Sign.h"
 
 // Let the elements of a mission go back with the rewind. Each stands on the object of its element.
 
@@ -18,10 +17,6 @@ class ComfortPoints;
 namespace VorurazIvoz::Weather
 {
 class RainSystem;
-}
-namespace VorurazIvoz::Traffic_v2
-{
-class TrafficGroupTrigger;
 }
 class PointOfInterest;
 class PointsManager;
@@ -68,26 +63,6 @@ public:
 private:
     CheckpointState checkpointState;
     engine::Ref<Waypoint> checkpoint;
-};
-
-struct TrafficGroupTriggerState final : IObjectState
-{
-    ValueChangeTracker<bool> wasVisited;
-};
-
-/// The trigger releases its cars again when the player goes back before it.
-class TrafficGroupTriggerStateRecorder final : public TrackedValuesRecorder
-{
-public:
-    static void Describe(engine::TypeBuilder<TrafficGroupTriggerStateRecorder>&) {}
-
-    const IObjectState& ObjectState() const override { return trafficGroupTriggerState; }
-
-    void OnCreate() override;
-
-private:
-    TrafficGroupTriggerState trafficGroupTriggerState;
-    engine::Ref<VorurazIvoz::Traffic_v2::TrafficGroupTrigger> trafficGroupTrigger;
 };
 
 } // namespace GameStateRecording
@@ -218,26 +193,6 @@ public:
 private:
     ComfortState comfortState;
     engine::Ref<VorurazIvoz::Scoring::ComfortPoints> comfort;
-};
-
-/// Whether the player has stopped at a sign is open again before that.
-class SignStateRecorder final : public TrackedValuesRecorder
-{
-public:
-    static void Describe(engine::TypeBuilder<SignStateRecorder>&) {}
-
-    const IObjectState& ObjectState() const override { return signState; }
-
-    void OnCreate() override;
-
-private:
-    struct SignState final : IObjectState
-    {
-        ValueChangeTracker<Sign::SignState> state;
-    };
-
-    SignState signState;
-    engine::Ref<Sign> sign;
 };
 
 /// Puts a pickup back that was taken after the moment shown.

@@ -173,7 +173,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::Achievements::RegisterAchievementCommand>(module);
 
     types.Add<GameStateRecording::CheckpointStateRecorder>(module);
-    types.Add<GameStateRecording::TrafficGroupTriggerStateRecorder>(module);
     types.Add<GameStateRecording::WaypointStateRecorder>(module);
     types.Add<EmergencyCheckpointStateRecorder>(module);
     types.Add<PointOfInterestRecorder>(module);
@@ -183,6 +182,5 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<ComfortStateRecorder>(module);
     types.Add<PickupStateRecorder>(module);
     types.Add<RainStateRecorder>(module);
-    types.Add<SignStateRecorder>(module);
     types.Add<FloodStateRecorder>(module);
 }

@@ -25,6 +25,7 @@
 #include "game/traffic/lanegraph/TrafficCrossing.h"
 #include "game/traffic/lanegraph/TrafficCrossingStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficGroupTrigger.h"
+#include "game/traffic/lanegraph/TrafficGroupTriggerStateRecorder.h"
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "game/traffic/lanegraph/TrafficPoint.h"
 #include "game/traffic/lanegraph/TrafficRoad.h"
@@ -38,6 +39,7 @@
 #include "game/traffic/pointchain/TrafficRaycastManager.h"
 #include "game/traffic/roadrules/GPSPlayerCar.h"
 #include "game/traffic/roadrules/Sign.h"
+#include "game/traffic/roadrules/SignStateRecorder.h"
 
 void RegisterTrafficTypes(engine::TypeRegistry& types)
 {
@@ -138,4 +140,6 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic::VehicleSpawningMode>(module);
 
     types.Add<WaypointArrow>(module);
+    types.Add<SignStateRecorder>(module);
+    types.Add<GameStateRecording::TrafficGroupTriggerStateRecorder>(module);
 }
