@@ -1,4 +1,3 @@
-#include "engine/carphysics/Drivetrain.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/common/Util.h"
@@ -6,7 +5,6 @@
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelElement.h"
-#include "game/motorbike/BikeDrivetrain.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
@@ -25,15 +23,6 @@ engine::Bounds MeasureVehicle(engine::SceneObject& object)
     bounds.size = {std::max(bounds.size.x, smallest), std::max(bounds.size.y, smallest),
                    std::max(bounds.size.z, smallest)};
     return bounds;
-}
-
-template <class Drivetrain>
-void StartDrivetrain(const Vehicle& vehicle)
-{
-    if (const engine::Ref<Drivetrain> drivetrain = vehicle.GetComponent<Drivetrain>())
-    {
-        drivetrain->StartRoutine("Start");
-    }
 }
 
 /// The object that the level placed, of which the vehicle is a part.
@@ -74,14 +63,7 @@ void GameManager::OnVehicleLoaded()
     const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
     Garage::GarageUpgrades::LoadUpgradedVantorCarSettings(selected.VehicleType());
     VehicleSettings::VehicleSettingsManager::FitToDifficulty(*vehicle, selected.GameDifficulty());
-    if (vehicle->vehicleType == VantorVehicleType::CAR)
-    {
-        StartDrivetrain<carphysics::Drivetrain>(*vehicle);
-    }
-    else if (vehicle->vehicleType == VantorVehicleType::BIKE)
-    {
-        StartDrivetrain<BikeDrivetrain>(*vehicle);
-    }
+    vehicle->StartDrivetrain();
     vehicle->VehicleCollision.Add(this, &GameManager::HandleVehicleCollision);
     SetupVehicleSize();
     VehicleLoaded();

@@ -1,11 +1,13 @@
 #include "game/vehicles/Vehicle.h"
 
+#include "engine/carphysics/Drivetrain.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/motorbike/BikeDrivetrain.h"
 #include "game/vehicles/CarProximitySensor.h"
 #include "game/vehicles/Trailer.h"
 
@@ -16,6 +18,15 @@ namespace
 {
 
 const std::string checkpointTag = "Checkpoint";
+
+template <class Drivetrain>
+void StartDrivetrain(const Vehicle& vehicle)
+{
+    if (const engine::Ref<Drivetrain> drivetrain = vehicle.GetComponent<Drivetrain>())
+    {
+        drivetrain->StartRoutine("Start");
+    }
+}
 
 } // namespace
 
@@ -181,6 +192,18 @@ void Vehicle::StartEngine()
 void Vehicle::StopEngine()
 {
     SetKinematic(true);
+}
+
+void Vehicle::StartDrivetrain()
+{
+    if (vehicleType == VantorVehicleType::CAR)
+    {
+        ::StartDrivetrain<carphysics::Drivetrain>(*this);
+    }
+    else if (vehicleType == VantorVehicleType::BIKE)
+    {
+        ::StartDrivetrain<BikeDrivetrain>(*this);
+    }
 }
 
 void Vehicle::SetKinematic(bool kinematic)

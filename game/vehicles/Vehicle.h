@@ -69,6 +69,9 @@ public:
     virtual void StartEngine();
     virtual void StopEngine();
 
+    /// Lets the drivetrain work out its values anew, once its settings have been changed.
+    void StartDrivetrain();
+
     /// Look again, every second, whether the vehicle faces the right way.
     void CheckIfInParkingZone();
     void CheckIfInCheckpoint();
