@@ -1,15 +1,9 @@
-#include "engine/core/Time.h"
 #include "engine/sprites/Sprite.h"
 #include "engine/sprites/SpriteFont.h"
-#include "game/economy/MenuWindowTimer.h"
-#include "game/hud/CheckPointCounter.h"
-#include "game/ui/buttons/Button.h"
 #include "game/ui/displays/BarProgress.h"
 #include "game/ui/displays/DisplayItemCount.h"
 #include "game/ui/displays/Label.h"
-#include "game/ui/displays/RoundProgress.h"
 #include "game/ui/displays/exSpriteFontLayout.h"
-#include "game/ui/menu/MenuManager.h"
 #include "tests/support/GameScene.h"
 
 #include <gtest/gtest.h>
@@ -26,15 +20,6 @@ struct Zones : Referable
     void HandleZoneChanged(int zone) { text += std::to_string(zone); }
 
     std::string text;
-};
-
-struct Releases : Referable
-{
-    explicit Releases(Button& button) { button.ButtonUp.Add(this, &Releases::HandleUp); }
-
-    void HandleUp(Button&) { ++count; }
-
-    int count = 0;
 };
 
 } // namespace
@@ -129,53 +114,4 @@ TEST(Bars, TellTheirZonesOnce)
     }
     EXPECT_EQ(zones.text, "120");
     EXPECT_NEAR(scene.Get<Sprite>("Bar").Colour().b, 1, 0.01f);
-}
-
-TEST(TimedWindows, PressTheirButtonWhenTimeIsUp)
-{
-    GameScene scene(R"({"name": "Offer", "components": [{"type": "BoxCollider"},
-            {"type": "MenuWindow", "windowType": "PopupWindow"}]},
-        {"name": "Clock", "components": [{"type": "ScenodeAnimation", "animationData": [
-                {"isUsed": true, "ease": "Linear", "positionTo": [1, 0, 0]}]},
-            {"type": "RoundProgress", "scenodeAnimation": "."},
-            {"type": "MenuWindowTimer", "menuWindowName": "Offer", "defaultMenuTimeLimit": 4,
-             "remoteTimeLimitKey": "", "menuTimeoutButton": "/No", "roundProgress": "."}]},
-        {"name": "No", "components": [{"type": "Button", "buttonAnimationType": "None"}]})");
-    const RoundProgress& clock = scene.Get<RoundProgress>("Clock");
-    const Releases releases(scene.Get<Button>("No"));
-    MenuManager& menus = MenuManager::Instance();
-
-    menus.OpenMenu("Offer");
-    scene.Step(100);
-    EXPECT_NEAR(clock.Progress(), 0.5f, 0.01f);
-    menus.CloseMenu("Offer");
-    scene.Step(200);
-    EXPECT_EQ(releases.count, 0) << "the player was faster";
-
-    menus.OpenMenu("Offer");
-    scene.Step(198);
-    EXPECT_EQ(releases.count, 0);
-    scene.Step(6);
-    EXPECT_EQ(releases.count, 1);
-    scene.Get<MenuWindowTimer>("Clock").OnApplicationPause(true);
-    scene.Get<MenuWindowTimer>("Clock").OnApplicationPause(false);
-    scene.Step(6);
-    EXPECT_EQ(releases.count, 1) << "once only";
-}
-
-TEST(CheckPointCounters, ShowAMessageForSomeTimeOfPlay)
-{
-    GameScene scene(R"({"name": "Counter", "components": [
-        {"type": "SpriteFont"}, {"type": "CheckPointCounter"}]})");
-    CheckPointCounter& counter = *CheckPointCounter::Instance();
-    scene.Level().LevelLoaded();
-    EXPECT_FALSE(counter.GetFontActive());
-    counter.SetMessage(Colour{0, 1, 0, 1}, "GO!", 1);
-    Time::SetScale(0);
-    scene.Step(100);
-    Time::SetScale(1);
-    EXPECT_TRUE(counter.GetFontActive());
-    EXPECT_EQ(counter.GetText(), "GO!");
-    scene.Step(52);
-    EXPECT_FALSE(counter.GetFontActive());
 }

@@ -1,6 +1,5 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Screen.h"
-#include "game/hud/TranslatePosition.h"
 #include "game/performance/DevicePerformance.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
@@ -102,25 +101,6 @@ TEST(Placement, FindsTheEdgeAnewWhileItsGroupIsOutOfTheWay)
     EXPECT_NEAR(pedal.Position().y, -90 - 90, 1e-3f) << "it stays away";
     group.Rewind();
     EXPECT_LT(Distance(pedal.Position(), {400.0f / 3 - 10, -90, 0}), 1e-3f);
-}
-
-TEST(Placement, FollowsAThingInTheWorldAndPointsToItFromTheEdge)
-{
-    InterfaceScene scene(R"({"name": "Eye", "components": [{"type": "Camera"}]},
-        {"name": "Car", "position": [0, 0, 20]},
-        {"name": "Arrow", "components": [{"type": "TranslatePosition", "guiCam": "/Touches",
-            "worldTarget": "/Car", "clampToScreen": true, "isPointer": true}]})");
-    TranslatePosition& arrow = scene.Get<TranslatePosition>("Arrow");
-    arrow.worldCam = &scene.Get<Camera>("Eye");
-    Transform& car = FindObject("Car")->Transform();
-    scene.Step();
-    EXPECT_NEAR(arrow.Transform().Position().x, 0, 0.1f);
-    EXPECT_NEAR(arrow.Transform().Position().z, -49.5f, 1e-3f) << "before the interface's camera";
-
-    car.SetPosition({500, 0, 20});
-    scene.Step();
-    EXPECT_NEAR(arrow.Transform().Position().x, halfWidth, 0.1f);
-    EXPECT_NEAR(arrow.Transform().LocalEulerAngles().z, 90, 0.1f);
 }
 
 TEST(Grids, FillTheirCellsRowByRow)

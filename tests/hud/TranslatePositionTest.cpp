@@ -1,0 +1,27 @@
+#include "game/hud/TranslatePosition.h"
+
+#include "tests/ui/InterfaceScene.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+TEST(TranslatePosition, FollowsAThingInTheWorldAndPointsToItFromTheEdge)
+{
+    InterfaceScene scene(R"({"name": "Eye", "components": [{"type": "Camera"}]},
+        {"name": "Car", "position": [0, 0, 20]},
+        {"name": "Arrow", "components": [{"type": "TranslatePosition", "guiCam": "/Touches",
+            "worldTarget": "/Car", "clampToScreen": true, "isPointer": true}]})");
+    TranslatePosition& arrow = scene.Get<TranslatePosition>("Arrow");
+    arrow.worldCam = &scene.Get<Camera>("Eye");
+    Transform& car = FindObject("Car")->Transform();
+    scene.Step();
+    EXPECT_NEAR(arrow.Transform().Position().x, 0, 0.1f);
+    EXPECT_NEAR(arrow.Transform().Position().z, -49.5f, 1e-3f) << "before the interface's camera";
+
+    const float halfWidth = 100.0f * 16 / 9; // of the screen, in the interface's world
+    car.SetPosition({500, 0, 20});
+    scene.Step();
+    EXPECT_NEAR(arrow.Transform().Position().x, halfWidth, 0.1f);
+    EXPECT_NEAR(arrow.Transform().LocalEulerAngles().z, 90, 0.1f);
+}
