@@ -9,7 +9,7 @@ class Button;
 class MenuWindow;
 class RoundProgress;
 
-/// Presses a button of a window when the player takes too long.
+/// Presses a button of an offer's window when the player takes too long. A video stops the time.
 class MenuWindowTimer final : public engine::Component
 {
 public:
