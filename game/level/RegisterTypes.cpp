@@ -14,10 +14,10 @@
 #include "game/level/GameplayType.h"
 #include "game/level/LevelData.h"
 #include "game/level/LevelElement.h"
+#include "game/level/LevelLifeComponents.h"
 #include "game/level/LevelScoreData.h"
 #include "game/level/LitInTheDark.h"
 #include "game/level/LoadLevelAdditiveTrigger.h"
-#include "game/level/Mine.h"
 #include "game/level/NestedLevelElement.h"
 #include "game/level/Obstacle.h"
 #include "game/level/ObstacleWithChild.h"
@@ -30,7 +30,6 @@
 #include "game/level/ShowElementInLevel.h"
 #include "game/level/ShowElementWithSelection.h"
 #include "game/level/StaticBatching.h"
-#include "game/level/TextTrigger.h"
 #include "game/level/ToolSettings.h"
 #include "game/level/TriggerZoneFinish.h"
 #include "game/level/pickups/PersistentPickup.h"
@@ -91,10 +90,12 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
 
     types.Add<ChangeDayTime>(module);
     types.Add<DayTime>(module);
-    types.Add<Levels::Mines::Mine>(module);
     types.Add<Gameplay::RuntimeBatching>(module);
     types.Add<Gameplay::StaticBatchingAfterLevelLoaded>(module);
     types.Add<Gameplay::StaticBatchingAfterLevelLoadedObstacles>(module);
+    types.Add<DestroyAfterGame>(module);
+    types.Add<DestroyOnGameManagerAwake>(module);
+    types.Add<DisableCameraWhenFinished>(module);
     types.Add<LoadLevelAdditiveTrigger>(module);
     types.Add<ObstacleWithChild>(module);
     types.Add<Pickups::Coins::PersistentCoin>(module);
@@ -107,7 +108,6 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<ScenerySegmentConnectorElement>(module);
     types.Add<Scoring::ComfortPoints>(module);
     types.Add<Statistics::VehicleStatsMeter>(module);
-    types.Add<TextTrigger>(module);
     types.Add<TimeProperties>(module);
     types.Add<GameplayPausingMenu>(module);
     types.Add<PauseManager>(module);

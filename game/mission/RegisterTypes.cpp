@@ -22,6 +22,7 @@
 #include "game/mission/LabeledWaypoint.h"
 #include "game/mission/LadderPassenger.h"
 #include "game/mission/LevelAnimation.h"
+#include "game/mission/Mine.h"
 #include "game/mission/MissionRecorders.h"
 #include "game/mission/ObjectSoundManager.h"
 #include "game/mission/OnObjectAnimationPlayer.h"
@@ -59,7 +60,7 @@
 #include "game/mission/hints/HintsTrigger.h"
 #include "game/mission/triggers/EndGameTriggerSwitcher.h"
 #include "game/mission/triggers/FireworksTrigger.h"
-#include "game/mission/triggers/LevelLifeComponents.h"
+#include "game/mission/triggers/TextTrigger.h"
 #include "game/mission/triggers/TriggerObject.h"
 #include "game/mission/triggers/TutorialTrigger.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
@@ -113,6 +114,8 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<HideWhenBinocularsActive>(module);
     types.Add<LadderPassenger>(module);
     types.Add<LevelAnimation>(module);
+    types.Add<VorurazIvoz::Levels::Mines::Mine>(module);
+    types.Add<MineManager>(module);
     types.Add<ObjectSoundManager>(module);
     types.Add<OnObjectAnimationPlayer>(module);
     types.Add<PointOfInterest>(module);
@@ -147,13 +150,10 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<EndGameTriggerSwitcher>(module);
     types.Add<FireworksTrigger>(module);
     types.Add<TutorialTrigger>(module);
+    types.Add<TextTrigger>(module);
     types.Add<TriggerObject>(module);
     types.Add<UniversalTrigger>(module);
     types.Add<BridgeTrigger>(module);
-    types.Add<DestroyOnGameManagerAwake>(module);
-    types.Add<DestroyAfterGame>(module);
-    types.Add<DisableCameraWhenFinished>(module);
-    types.Add<MineManager>(module);
 
     types.Add<Mist>(module);
     types.Add<VorurazIvoz::Weather::RainSystem>(module);

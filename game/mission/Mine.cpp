@@ -1,4 +1,4 @@
-#include "game/level/Mine.h"
+#include "game/mission/Mine.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
@@ -8,8 +8,8 @@
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
-#include "game/mission/triggers/LevelLifeComponents.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
+#include "game/scenes/SceneSingleton.h"
 
 namespace VorurazIvoz::Levels::Mines
 {
@@ -78,3 +78,13 @@ void Mine::ResetObjectState()
 }
 
 } // namespace VorurazIvoz::Levels::Mines
+
+engine::Ref<MineManager> MineManager::Instance()
+{
+    return SceneSingleton<MineManager>::Find();
+}
+
+void MineManager::Explode(const engine::Vector3&, engine::Rigidbody&, float, float, float)
+{
+    engine::LogError("the mine manager is disabled");
+}

@@ -1,12 +1,6 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "engine/core/Vector.h"
-
-namespace engine
-{
-class Rigidbody;
-}
 
 // What comes and goes with the level itself.
 
@@ -45,17 +39,4 @@ public:
 private:
     void HandleLevelLoaded();
     void HandleGameFinished();
-};
-
-/// Hears of the mines that go off. They have no force at present.
-class MineManager final : public engine::Component
-{
-public:
-    static void Describe(engine::TypeBuilder<MineManager>&) {}
-
-    /// Null when the scene has none.
-    static engine::Ref<MineManager> Instance();
-
-    void Explode(const engine::Vector3& explosionPosition, engine::Rigidbody& target,
-                 float explosionForceMultiplier, float explosionRadius, float upwardsModifier);
 };

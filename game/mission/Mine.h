@@ -1,6 +1,12 @@
 #pragma once
 
+#include "engine/core/Vector.h"
 #include "game/level/LevelElement.h"
+
+namespace engine
+{
+class Rigidbody;
+}
 
 namespace VorurazIvoz::Levels::Mines
 {
@@ -26,3 +32,16 @@ private:
 };
 
 } // namespace VorurazIvoz::Levels::Mines
+
+/// Hears of the mines that go off. They have no force at present.
+class MineManager final : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<MineManager>&) {}
+
+    /// Null when the scene has none.
+    static engine::Ref<MineManager> Instance();
+
+    void Explode(const engine::Vector3& explosionPosition, engine::Rigidbody& target,
+                 float explosionForceMultiplier, float explosionRadius, float upwardsModifier);
+};

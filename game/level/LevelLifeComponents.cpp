@@ -1,11 +1,10 @@
-#include "game/mission/triggers/LevelLifeComponents.h"
+#include "game/level/LevelLifeComponents.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "game/level/GameManager.h"
-#include "game/scenes/SceneSingleton.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -51,14 +50,4 @@ void DisableCameraWhenFinished::HandleLevelLoaded()
 void DisableCameraWhenFinished::HandleGameFinished()
 {
     GetComponent<engine::Camera>()->SetEnabled(false);
-}
-
-engine::Ref<MineManager> MineManager::Instance()
-{
-    return SceneSingleton<MineManager>::Find();
-}
-
-void MineManager::Explode(const engine::Vector3&, engine::Rigidbody&, float, float, float)
-{
-    engine::LogError("the mine manager is disabled");
 }

@@ -1,4 +1,4 @@
-#include "game/level/TextTrigger.h"
+#include "game/mission/triggers/TextTrigger.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
