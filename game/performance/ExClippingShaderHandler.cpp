@@ -5,7 +5,7 @@
 #include "engine/render/Texture.h"
 #include "engine/scene/Find.h"
 #include "game/common/Util.h"
-#include "game/ui/view/TextureQualityLoader.h"
+#include "game/performance/TextureQualityLoader.h"
 
 namespace
 {

@@ -14,6 +14,7 @@
 #include "game/performance/QualityChangeButtonCommand.h"
 #include "game/performance/ScreenSizeSwitches.h"
 #include "game/performance/SetDrawDistanceToFPS.h"
+#include "game/performance/TextureQualityLoader.h"
 
 void RegisterPerformanceTypes(engine::TypeRegistry& types)
 {
@@ -50,4 +51,6 @@ void RegisterPerformanceTypes(engine::TypeRegistry& types)
     types.Add<ScaleObjectToDevice>(module);
     types.Add<CameraQualitySettings>(module);
     types.Add<ExClippingShaderHandler>(module);
+    types.Add<TextureQualityLoader::MaterialData>(module);
+    types.Add<TextureQualityLoader>(module);
 }

@@ -53,14 +53,13 @@
 #include "game/ui/placement/StretchBoxColliderToScreen.h"
 #include "game/ui/placement/StretchColliderToScreen.h"
 #include "game/ui/placement/StretchScaleToScreen.h"
+#include "game/ui/placement/WideViewport.h"
 #include "game/ui/touch/DragObserver.h"
 #include "game/ui/touch/ExtendedObserverCollider.h"
 #include "game/ui/touch/GUIMember.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "game/ui/touch/TouchSurface.h"
 #include "game/ui/tween/ScenodeAnimation.h"
-#include "game/ui/view/TextureQualityLoader.h"
-#include "game/ui/view/WideViewport.h"
 #include "game/ui/visibility/ScreenChangeHandler.h"
 #include "game/ui/visibility/ShowElement.h"
 #include "game/ui/visibility/ShowElementOnMenu.h"
@@ -86,6 +85,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<StretchBoxColliderToScreen>(module);
     types.Add<StretchColliderToScreen>(module);
     types.Add<StretchScaleToScreen>(module);
+    types.Add<WideViewport>(module);
 
     // --- navigation
     types.Add<ControllerMenuSupportSettings>(module);
@@ -146,11 +146,6 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     types.Add<DimmRateMe>(module);
     types.Add<VoskDimmer::DimHelperClass>(module);
     types.Add<VoskDimmer>(module);
-
-    // --- view
-    types.Add<WideViewport>(module);
-    types.Add<TextureQualityLoader::MaterialData>(module);
-    types.Add<TextureQualityLoader>(module);
 
     // --- lists
     types.Add<ClippingArea>(module);

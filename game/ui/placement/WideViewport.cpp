@@ -1,4 +1,4 @@
-#include "game/ui/view/WideViewport.h"
+#include "game/ui/placement/WideViewport.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"

@@ -1,4 +1,4 @@
-#include "game/ui/view/TextureQualityLoader.h"
+#include "game/performance/TextureQualityLoader.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Resources.h"
