@@ -15,7 +15,7 @@
 #include "game/level/IParkingPoint.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
-#include "game/mission/PointsManager.h"
+#include "game/level/PointsManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/ClickableTarget.h"

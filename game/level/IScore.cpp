@@ -4,7 +4,7 @@
 #include "engine/core/Numbers.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
-#include "game/mission/PointsManager.h"
+#include "game/level/PointsManager.h"
 
 namespace VorurazIvoz::Scoring
 {

@@ -24,6 +24,7 @@
 #include "game/level/Patient.h"
 #include "game/level/PauseManager.h"
 #include "game/level/PersistentLevelStateManager.h"
+#include "game/level/PointsManager.h"
 #include "game/level/PreciseParkingFinish.h"
 #include "game/level/RealTimeManager.h"
 #include "game/level/SceneryDataManager.h"
@@ -107,6 +108,7 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<LitInTheDark>(module);
     types.Add<ScenerySegmentConnectorElement>(module);
     types.Add<Scoring::ComfortPoints>(module);
+    types.Add<PointsManager>(module);
     types.Add<Statistics::VehicleStatsMeter>(module);
     types.Add<TimeProperties>(module);
     types.Add<GameplayPausingMenu>(module);

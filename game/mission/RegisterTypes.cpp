@@ -17,7 +17,6 @@
 #include "game/mission/FloodWave.h"
 #include "game/mission/FrameVisual.h"
 #include "game/mission/FrameVisualSquare.h"
-#include "game/mission/GuiTranslateObject.h"
 #include "game/mission/HideWhenBinocularsActive.h"
 #include "game/mission/LabeledWaypoint.h"
 #include "game/mission/LadderPassenger.h"
@@ -32,7 +31,6 @@
 #include "game/mission/ParticleWaypointVisualColumn.h"
 #include "game/mission/ParticleWaypointVisualLetter.h"
 #include "game/mission/PointOfInterest.h"
-#include "game/mission/PointsManager.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/ShipSinking.h"
 #include "game/mission/StepTime.h"
@@ -110,7 +108,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<Fire>(module);
     types.Add<Flood>(module);
     types.Add<FloodWave>(module);
-    types.Add<GuiTranslateObject>(module);
     types.Add<HideWhenBinocularsActive>(module);
     types.Add<LadderPassenger>(module);
     types.Add<LevelAnimation>(module);
@@ -119,7 +116,6 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<ObjectSoundManager>(module);
     types.Add<OnObjectAnimationPlayer>(module);
     types.Add<PointOfInterest>(module);
-    types.Add<PointsManager>(module);
     types.Add<PointsOfInterestManager>(module);
     types.Add<ShipSinking>(module);
     types.Add<StepTime>(module);

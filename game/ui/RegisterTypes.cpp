@@ -59,6 +59,7 @@
 #include "game/ui/touch/GUIMember.h"
 #include "game/ui/touch/ObserverCollider.h"
 #include "game/ui/touch/TouchSurface.h"
+#include "game/ui/tween/GuiTranslateObject.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 #include "game/ui/visibility/ScreenChangeHandler.h"
 #include "game/ui/visibility/ShowElement.h"
@@ -69,6 +70,7 @@ void RegisterUiTypes(engine::TypeRegistry& types)
     constexpr std::string_view module = "Game";
 
     // --- tween
+    types.Add<GuiTranslateObject>(module);
     types.Add<ScenodeAnimation>(module);
     types.Add<ScenodeAnimation::ActionOnAwake>(module);
 

@@ -1,4 +1,4 @@
-#include "game/mission/GuiTranslateObject.h"
+#include "game/ui/tween/GuiTranslateObject.h"
 
 #include "engine/core/Maths.h"
 #include "engine/core/Time.h"

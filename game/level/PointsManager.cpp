@@ -1,4 +1,4 @@
-#include "game/mission/PointsManager.h"
+#include "game/level/PointsManager.h"
 
 #include "engine/carphysics/Axles.h"
 #include "engine/core/Log.h"
@@ -9,8 +9,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
-#include "game/mission/GuiTranslateObject.h"
 #include "game/scenes/SceneSingleton.h"
+#include "game/ui/tween/GuiTranslateObject.h"
 #include "game/vehicles/Car.h"
 
 #include <algorithm>
