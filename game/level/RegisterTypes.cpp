@@ -15,6 +15,7 @@
 #include "game/level/LevelData.h"
 #include "game/level/LevelElement.h"
 #include "game/level/LevelLifeComponents.h"
+#include "game/level/LevelRecorders.h"
 #include "game/level/LevelScoreData.h"
 #include "game/level/LitInTheDark.h"
 #include "game/level/LoadLevelAdditiveTrigger.h"
@@ -133,4 +134,9 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<EnableObjectForVehicle>(module);
     types.Add<ToggleObjectInSandboxMode>(module);
     types.Add<EndGameAnimation>(module);
+
+    types.Add<ComfortStateRecorder>(module);
+    types.Add<DriftStateRecorder>(module);
+    types.Add<PickupStateRecorder>(module);
+    types.Add<TriggerZoneFinishStateRecorder>(module);
 }

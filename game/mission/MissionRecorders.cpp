@@ -1,24 +1,13 @@
 #include "game/mission/MissionRecorders.h"
 
-#include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "game/controls/VehicleCommands.h"
-#include "game/level/ComfortPoints.h"
-#include "game/level/GameManager.h"
-#include "game/level/PointsManager.h"
-#include "game/level/TriggerZoneFinish.h"
-#include "game/level/pickups/Pickup.h"
 #include "game/mission/EmergencyCheckpoint.h"
 #include "game/mission/Flood.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/WaypointManager.h"
 #include "game/mission/weather/RainSystem.h"
-#include "game/vehicles/RoadVehicle.h"
 
-using VorurazIvoz::Gameplay::GameManager;
-using VorurazIvoz::Levels::TriggerZoneFinish;
-using VorurazIvoz::Pickups::Pickup;
-using VorurazIvoz::Scoring::ComfortPoints;
 using VorurazIvoz::Weather::RainSystem;
 
 namespace
@@ -41,16 +30,6 @@ void TrackVisit(TrackedValues& values, ValueChangeTracker<bool>& visits,
                 }
             }
         });
-}
-
-/// Follows a value that is a public field of its object.
-template <class Owner, class T>
-void TrackField(TrackedValues& values, ValueChangeTracker<T>& changes,
-                const engine::Ref<Owner>& object, T Owner::*field)
-{
-    values.Add(
-        changes, [object, field] { return (*object).*field; },
-        [object, field](const T& value) { (*object).*field = value; });
 }
 
 } // namespace
@@ -80,9 +59,9 @@ void CheckpointStateRecorder::OnCreate()
 void EmergencyCheckpointStateRecorder::OnCreate()
 {
     emergencyCheckpoint = GetComponent<EmergencyCheckpoint>();
-    TrackField(values, state.isVehicleInisde, emergencyCheckpoint,
-               &EmergencyCheckpoint::isVehicleInside);
-    TrackField(values, state.isFinished, emergencyCheckpoint, &EmergencyCheckpoint::isFinished);
+    values.AddField(state.isVehicleInisde, emergencyCheckpoint,
+                    &EmergencyCheckpoint::isVehicleInside);
+    values.AddField(state.isFinished, emergencyCheckpoint, &EmergencyCheckpoint::isFinished);
     values.Add(
         state.percentFinished, [this] { return emergencyCheckpoint->PercentFinished(); },
         [this](float percent) { emergencyCheckpoint->SetPercentFinished(percent); });
@@ -97,37 +76,6 @@ void PointOfInterestRecorder::OnCreate()
         pointState.wasPointVisited, [this] { return point->IsVisited(); },
         [this](bool isVisited) { point->SetIsVisited(isVisited); });
     RegisterAlways();
-}
-
-void TriggerZoneFinishStateRecorder::OnCreate()
-{
-    const engine::Ref<TriggerZoneFinish> zone = GetComponent<TriggerZoneFinish>();
-    const engine::Ref<engine::Collider> trigger = GetComponent<engine::Collider>();
-    values.Add(
-        triggerState.wasVisited, [zone] { return zone->WasVisited(); },
-        [zone](bool wasVisited) {
-            if (wasVisited != zone->WasVisited())
-            {
-                zone->SetWasVisited(wasVisited);
-            }
-        });
-    values.Add(
-        triggerState.triggerEnabled, [trigger] { return trigger->Enabled(); },
-        [trigger](bool isEnabled) { trigger->SetEnabled(isEnabled); });
-    RegisterAlways();
-}
-
-void DriftStateRecorder::OnCreate()
-{
-    points = GetComponent<PointsManager>();
-    TrackField(values, driftState.totalPoints, points, &PointsManager::totalPoints);
-    TrackField(values, driftState.currentPoints, points, &PointsManager::currentPoints);
-    TrackField(values, driftState.currentPointsMultiplier, points,
-               &PointsManager::currentPointsMultiplier);
-    values.Add(
-        driftState.drift, [this] { return points->IsDrifting(); },
-        [this](bool isRunning) { points->SetDrift(isRunning); });
-    RegisterIfAllowed();
 }
 
 void BusStopStateRecorder::OnCreate()
@@ -151,53 +99,10 @@ void BusStopStateRecorder::OnCreate()
     RegisterIfAllowed();
 }
 
-void ComfortStateRecorder::OnCreate()
-{
-    comfort = GetComponent<ComfortPoints>();
-    TrackField(values, comfortState.currentPoints, comfort, &ComfortPoints::currentPoints);
-    TrackField(values, comfortState.nextBusStopTime, comfort, &ComfortPoints::NextBusStopTime);
-    TrackField(values, comfortState.seatbeltBonusGranted, comfort,
-               &ComfortPoints::SeatbeltBonusGranted);
-    TrackField(values, comfortState.headLightsBonusGranted, comfort,
-               &ComfortPoints::HeadLightsBonusGranted);
-    TrackField(values, comfortState.wipersBonusGranted, comfort,
-               &ComfortPoints::WipersBonusGranted);
-
-    // Who has not fastened the belt yet can earn its bonus again.
-    const auto vehicle = [] {
-        return dynamic_cast<RoadVehicle*>(GameManager::Instance()->Vehicle().Get());
-    };
-    values.Add(
-        comfortState.seatbelts, [vehicle] { return vehicle() != nullptr && vehicle()->Seatbelts; },
-        [vehicle](bool areFastened) {
-            if (vehicle() != nullptr)
-            {
-                vehicle()->Seatbelts = areFastened;
-            }
-        });
-    RegisterIfAllowed();
-}
-
-void ComfortStateRecorder::StopRewind(float time)
-{
-    // A bus stop that is the next one again has given itself its full time.
-    values.Show(time);
-    TrackedValuesRecorder::StopRewind(time);
-}
-
-void PickupStateRecorder::OnCreate()
-{
-    pickup = GetComponent<Pickup>();
-    values.Add(
-        pickupState.isTaken, [this] { return pickup->IsTaken(); },
-        [this](bool isTaken) { pickup->SetTaken(isTaken); });
-    RegisterIfAllowed();
-}
-
 void RainStateRecorder::OnCreate()
 {
     rain = GetComponent<RainSystem>();
-    TrackField(values, rainState.calmStart, rain, &RainSystem::calmStart);
+    values.AddField(rainState.calmStart, rain, &RainSystem::calmStart);
     RegisterAlways();
 }
 

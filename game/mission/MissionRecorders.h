@@ -6,20 +6,11 @@
 
 class EmergencyCheckpoint;
 class Flood;
-namespace VorurazIvoz::Pickups
-{
-class Pickup;
-}
-namespace VorurazIvoz::Scoring
-{
-class ComfortPoints;
-}
 namespace VorurazIvoz::Weather
 {
 class RainSystem;
 }
 class PointOfInterest;
-class PointsManager;
 class Waypoint;
 
 struct WaypointState final : IObjectState
@@ -108,47 +99,6 @@ private:
     engine::Ref<PointOfInterest> point;
 };
 
-struct TriggerZoneFinishState final : IObjectState
-{
-    ValueChangeTracker<bool> wasVisited;
-    ValueChangeTracker<bool> triggerEnabled;
-};
-
-class TriggerZoneFinishStateRecorder final : public TrackedValuesRecorder
-{
-public:
-    static void Describe(engine::TypeBuilder<TriggerZoneFinishStateRecorder>&) {}
-
-    const IObjectState& ObjectState() const override { return triggerState; }
-
-    void OnCreate() override;
-
-private:
-    TriggerZoneFinishState triggerState;
-};
-
-struct DriftState final : IObjectState
-{
-    ValueChangeTracker<int> totalPoints;
-    ValueChangeTracker<int> currentPoints;
-    ValueChangeTracker<int> currentPointsMultiplier;
-    ValueChangeTracker<bool> drift;
-};
-
-class DriftStateRecorder final : public TrackedValuesRecorder
-{
-public:
-    static void Describe(engine::TypeBuilder<DriftStateRecorder>&) {}
-
-    const IObjectState& ObjectState() const override { return driftState; }
-
-    void OnCreate() override;
-
-private:
-    DriftState driftState;
-    engine::Ref<PointsManager> points;
-};
-
 /// The doors of the bus go back with the stop that they were opened at.
 class BusStopStateRecorder final : public TrackedValuesRecorder
 {
@@ -168,51 +118,6 @@ private:
 
     BusStopState stopState;
     engine::Ref<Waypoint> stop;
-};
-
-struct ComfortState final : IObjectState
-{
-    ValueChangeTracker<float> currentPoints;
-    ValueChangeTracker<float> nextBusStopTime;
-    ValueChangeTracker<bool> seatbeltBonusGranted;
-    ValueChangeTracker<bool> headLightsBonusGranted;
-    ValueChangeTracker<bool> wipersBonusGranted;
-    ValueChangeTracker<bool> seatbelts; ///< of the vehicle
-};
-
-class ComfortStateRecorder final : public TrackedValuesRecorder
-{
-public:
-    static void Describe(engine::TypeBuilder<ComfortStateRecorder>&) {}
-
-    const IObjectState& ObjectState() const override { return comfortState; }
-
-    void StopRewind(float time) override;
-    void OnCreate() override;
-
-private:
-    ComfortState comfortState;
-    engine::Ref<VorurazIvoz::Scoring::ComfortPoints> comfort;
-};
-
-/// Puts a pickup back that was taken after the moment shown.
-class PickupStateRecorder final : public TrackedValuesRecorder
-{
-public:
-    static void Describe(engine::TypeBuilder<PickupStateRecorder>&) {}
-
-    const IObjectState& ObjectState() const override { return pickupState; }
-
-    void OnCreate() override;
-
-private:
-    struct PickupState final : IObjectState
-    {
-        ValueChangeTracker<bool> isTaken;
-    };
-
-    PickupState pickupState;
-    engine::Ref<VorurazIvoz::Pickups::Pickup> pickup;
 };
 
 /// Remembers when each storm came. All else about the weather follows from the level's clock.

@@ -172,11 +172,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<GameStateRecording::WaypointStateRecorder>(module);
     types.Add<EmergencyCheckpointStateRecorder>(module);
     types.Add<PointOfInterestRecorder>(module);
-    types.Add<TriggerZoneFinishStateRecorder>(module);
-    types.Add<DriftStateRecorder>(module);
     types.Add<BusStopStateRecorder>(module);
-    types.Add<ComfortStateRecorder>(module);
-    types.Add<PickupStateRecorder>(module);
     types.Add<RainStateRecorder>(module);
     types.Add<FloodStateRecorder>(module);
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Ref.h"
 #include "game/rewind/ValueChangeTracker.h"
 
 #include <functional>
@@ -30,6 +31,15 @@ public:
                           },
                           [&changes](float time) { changes.RemoveToTime(time); },
                           [&changes](float time) { changes.ForgetBefore(time); }});
+    }
+
+    /// The same for a value that is a public field of its object.
+    template <class Owner, class T>
+    void AddField(ValueChangeTracker<T>& changes, const engine::Ref<Owner>& object, T Owner::*field)
+    {
+        Add(
+            changes, [object, field] { return (*object).*field; },
+            [object, field](const T& value) { (*object).*field = value; });
     }
 
     /// Forgets everything. What is recorded next counts as the values that the level began with.
