@@ -41,13 +41,13 @@ void RegisterGameTypes()
     RegisterLevelTypes(types);
     RegisterMissionTypes(types);
     RegisterMotorbikeTypes(types);
+    RegisterOnlineTypes(types);
     RegisterPerformanceTypes(types);
     RegisterRewindTypes(types);
     RegisterSavingTypes(types);
-    RegisterStartUpTypes(types);
     RegisterSceneObjectTypes(types);
-    RegisterOnlineTypes(types);
     RegisterSoundTypes(types);
+    RegisterStartUpTypes(types);
     RegisterTrafficTypes(types);
     RegisterUiTypes(types);
     RegisterVehicleTypes(types);

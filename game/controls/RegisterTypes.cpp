@@ -29,6 +29,7 @@
 void RegisterControlTypes(engine::TypeRegistry& types)
 {
     constexpr std::string_view module = "Game";
+    types.Add<BackButtonHandler>(module);
     types.Add<BlinkersCommand>(module);
     types.Add<ButtonSteer>(module);
     types.Add<CarHornCommand>(module);
@@ -41,6 +42,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<HandBrake>(module);
     types.Add<InverseCameraCommand>(module);
     types.Add<KeyboardControls>(module);
+    types.Add<PanelScaler>(module);
     types.Add<Pedal>(module);
     types.Add<SeamlessControllGroup>(module);
     types.Add<SeatbeltCommand>(module);
@@ -53,6 +55,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<SteeringIndicator>(module);
     types.Add<SteeringOptionsManager>(module);
     types.Add<SteeringWheelGUI>(module);
+    types.Add<WheelSensitivitySlider>(module);
     types.Add<WipersCommand>(module);
 
     types.Add<PadInput>(module);
@@ -65,8 +68,4 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<ControllerButtonWrapper>(module);
     types.Add<ControllerGearShiftWrapper>(module);
     types.Add<ControllerFreeMoveCamWrapper>(module);
-
-    types.Add<BackButtonHandler>(module);
-    types.Add<PanelScaler>(module);
-    types.Add<WheelSensitivitySlider>(module);
 }

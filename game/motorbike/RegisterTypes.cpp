@@ -39,7 +39,6 @@ void RegisterMotorbikeTypes(engine::TypeRegistry& types)
     types.Add<MobileBikeController>(module);
     types.Add<MobileBikeController::TouchButton>(module);
     types.Add<TouchScreenBikeController>(module);
-    types.Add<WheelPosition>(module);
-
     types.Add<VantorBikeStateRecorder>(module);
+    types.Add<WheelPosition>(module);
 }

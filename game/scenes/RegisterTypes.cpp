@@ -15,6 +15,7 @@ void RegisterSceneObjectTypes(engine::TypeRegistry& types)
     types.Add<engine::Array<std::shared_ptr<TransformValue>>>(module);
     types.Add<FibrelHost>(module);
     types.Add<DontDestroyOnLoad>(module);
+    types.Add<Road>(module);
     types.Add<SetRenderQueue>(module);
     types.Add<FixedHeightMovementHelper>(module);
     types.Add<MovementHelper>(module);
@@ -22,6 +23,4 @@ void RegisterSceneObjectTypes(engine::TypeRegistry& types)
     types.Add<ColliderSphereMovementHelper>(module);
     types.Add<ChildColliderMovementHelper>(module);
     types.Add<ChildRendererMovementHelper>(module);
-
-    types.Add<Road>(module);
 }

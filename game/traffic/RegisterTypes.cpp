@@ -74,12 +74,14 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::MissionRoad>(module);
     types.Add<Traffic_v2::SetTargetToNextGoal>(module);
     types.Add<Traffic_v2::TrafficGPS>(module);
+    types.Add<WaypointArrow>(module);
 
     types.Add<NoEntrySign>(module);
     types.Add<Sign>(module);
     types.Add<Sign::SignState>(module);
     types.Add<SignEndLineTrigger>(module);
     types.Add<SignStartLineTrigger>(module);
+    types.Add<SignStateRecorder>(module);
     types.Add<SignStop>(module);
 
     types.Add<Traffic_v2::Connection>(module);
@@ -101,6 +103,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic_v2::TrafficCrossing>(module);
     types.Add<Traffic_v2::TrafficCrossingStateRecorder>(module);
     types.Add<Traffic_v2::TrafficGroupTrigger>(module);
+    types.Add<GameStateRecording::TrafficGroupTriggerStateRecorder>(module);
     types.Add<Traffic_v2::TrafficLineGroup>(module);
     types.Add<Traffic_v2::TrafficManager>(module);
     types.Add<Traffic_v2::TrafficPoint>(module);
@@ -138,8 +141,4 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     types.Add<Traffic::TrafficPointsData>(module);
     types.Add<Traffic::TrafficRaycastManager>(module);
     types.Add<Traffic::VehicleSpawningMode>(module);
-
-    types.Add<WaypointArrow>(module);
-    types.Add<SignStateRecorder>(module);
-    types.Add<GameStateRecording::TrafficGroupTriggerStateRecorder>(module);
 }

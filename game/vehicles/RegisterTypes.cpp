@@ -41,6 +41,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<Car>(module);
     types.Add<CarAirAlignUp>(module);
     types.Add<CarDamageBones>(module);
+    types.Add<CarDamageStateRecorder>(module);
     types.Add<CarLights>(module);
     types.Add<CarProximitySensor>(module);
     types.Add<CarSportMode>(module);
@@ -75,6 +76,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<Trailer>(module);
     types.Add<TrailerCoupling>(module);
     types.Add<UpdateParam>(module);
+    types.Add<VantorCarStateRecorder>(module);
     types.Add<VantorVehicleType>(module);
     types.Add<Vehicle>(module);
     types.Add<VehicleDoor>(module);
@@ -90,7 +92,4 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::VehicleSettings::CabCameraPlacement>(module);
     types.Add<VorurazIvoz::VehicleSettings::CarCameraSettings>(module);
     types.Add<VorurazIvoz::VehicleSettings::VehicleSettingsData>(module);
-
-    types.Add<CarDamageStateRecorder>(module);
-    types.Add<VantorCarStateRecorder>(module);
 }
