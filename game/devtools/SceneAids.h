@@ -8,9 +8,7 @@
 
 namespace engine
 {
-class CanvasText;
 class Rigidbody;
-class Slider;
 class SpriteFont;
 class WheelCollider;
 } // namespace engine

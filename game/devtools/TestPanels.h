@@ -3,11 +3,6 @@
 #include "engine/scene/TimeHold.h"
 #include "game/devtools/PaxelWindow.h"
 
-namespace engine
-{
-class Camera;
-}
-
 // Windows that change the running game.
 
 /// How far the camera on its object sees, or else the level's.

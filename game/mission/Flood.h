@@ -5,11 +5,6 @@
 
 #include <optional>
 
-namespace engine
-{
-class Animator;
-}
-
 /// A flood that comes after the player, from where its object stands and along its forward axis. It
 /// is as near as the time is short, and comes to whoever stands still. Whoever waits for it or
 /// turns back into it is lost.

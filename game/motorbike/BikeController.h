@@ -8,7 +8,6 @@ namespace engine
 {
 class Rigidbody;
 }
-class BikeAxles;
 class BikeDrivetrain;
 class BikeDynamics;
 class BikeWheel;

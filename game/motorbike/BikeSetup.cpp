@@ -10,7 +10,6 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/common/Util.h"
 #include "game/motorbike/AxisBikeController.h"
 #include "game/motorbike/BikeAxles.h"
 #include "game/motorbike/BikeDrivetrain.h"

@@ -4,8 +4,6 @@
 
 #include <string>
 
-class AndroidQualityChangeManager;
-
 /// Finds out at the first start how much the device can take: by its memory, then by the frame rate
 /// in the menu and in the first level. Its object must survive the change of scenes.
 class FPSQualityChanger final : public engine::Component

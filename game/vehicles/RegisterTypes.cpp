@@ -16,7 +16,6 @@
 #include "game/vehicles/Headlights.h"
 #include "game/vehicles/OwnVehicleSettings.h"
 #include "game/vehicles/QuadAnimationController.h"
-#include "game/vehicles/RoadVehicle.h"
 #include "game/vehicles/SettingsLoader.h"
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/Spaceship.h"

@@ -8,7 +8,6 @@
 
 using namespace engine;
 using VorurazIvoz::Cameras::CameraFreeMove;
-using VorurazIvoz::Cameras::CameraType;
 
 TEST(ToggleView, StepsThroughTheViewsAndFirstBackToAMovedOne)
 {

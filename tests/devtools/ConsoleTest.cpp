@@ -3,7 +3,6 @@
 #include "engine/files/Folders.h"
 #include "engine/render/Screen.h"
 #include "game/devtools/DevGUITools.h"
-#include "game/devtools/ScreenShotMaker.h"
 #include "game/devtools/TestPanels.h"
 #include "game/scenes/VantorSceneManager.h"
 #include "game/ui/menu/MenuManager.h"

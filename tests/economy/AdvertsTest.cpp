@@ -4,7 +4,6 @@
 #include "game/economy/InstalledAppsBase.h"
 #include "game/economy/StoreManager.h"
 #include "game/economy/VideoAdRequest.h"
-#include "game/scenes/FibrelHost.h"
 #include "game/ui/menu/MenuManager.h"
 #include "game/ui/menu/MenuWindow.h"
 #include "game/ui/touch/DragObserver.h"
@@ -14,7 +13,6 @@
 #include <gtest/gtest.h>
 
 using Outcome = VideoAdRequest::Outcome;
-using VorurazIvoz::Gameplay::GameResult;
 
 namespace
 {

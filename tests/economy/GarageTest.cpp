@@ -1,12 +1,10 @@
 #include "game/economy/GarageConfigDataManager.h"
 #include "game/economy/GarageManager.h"
-#include "game/economy/GarageRotation.h"
 #include "game/economy/GarageUpgrades.h"
 #include "game/economy/GarageVehicle.h"
 #include "game/economy/GarageVehiclesList.h"
 #include "game/economy/StoreManager.h"
 #include "game/frontend/CurrencyMenus.h"
-#include "game/saving/RemotePrefsAgent.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>

@@ -30,7 +30,6 @@
 
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
-using VorurazIvoz::Gameplay::GameResult;
 using VorurazIvoz::Gameplay::GameState;
 
 namespace

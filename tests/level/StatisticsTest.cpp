@@ -1,5 +1,4 @@
 #include "game/economy/StoreManager.h"
-#include "game/level/IScore.h"
 #include "game/level/statistics/StatisticsManager.h"
 #include "game/level/statistics/VehicleStatsMeter.h"
 #include "tests/level/LevelScene.h"

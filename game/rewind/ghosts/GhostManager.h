@@ -10,7 +10,6 @@
 namespace PellorGhost
 {
 
-class GhostLevelElement;
 class GhostPlayer;
 class GhostRecorder;
 

@@ -5,7 +5,6 @@
 
 namespace engine
 {
-class RectTransform;
 class Renderer;
 } // namespace engine
 

@@ -18,7 +18,6 @@ namespace VorurazIvoz::Traffic_v2
 class TrafficCarBehaviour;
 class TrafficLineGroup;
 class TrafficRouteContainer;
-enum class SpawnType : std::int32_t;
 struct SpawnPoint;
 struct TrafficRoute;
 
