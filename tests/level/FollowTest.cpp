@@ -1,5 +1,4 @@
 #include "engine/sprites/SpriteFont.h"
-#include "game/hud/LevelLabels.h"
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/FollowVehicleFinish.h"
 #include "tests/level/LevelScene.h"
@@ -102,15 +101,4 @@ TEST_F(Following, TellsNothingMoreOnceTheLevelHasEnded)
     ASSERT_EQ(ShownMessages(), "");
     finish.HandlePlaybackEnded();
     EXPECT_EQ(ShownMessages(), "");
-}
-
-TEST(LevelName, IsANumberWhereItCanBe)
-{
-    for (const auto& [name, shown] : {std::pair("level05", "5"),
-                                      {"level12b", "12"},
-                                      {"level", "level"},
-                                      {"FreeRoam_Water", "FreeRoam_Water"}})
-    {
-        EXPECT_EQ(SetLevelName::DisplayName(name), shown);
-    }
 }

@@ -1,6 +1,5 @@
 #include "engine/scene/ValueReader.h"
 #include "game/campaign/GhostWriter.h"
-#include "game/level/IScore.h"
 #include "game/level/LevelDataManager.h"
 #include "game/rewind/ghosts/GhostManager.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
