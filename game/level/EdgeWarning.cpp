@@ -1,16 +1,24 @@
 #include "game/level/EdgeWarning.h"
 
-#include "engine/core/Time.h"
 #include "game/hud/MessageDisplayManager.h"
+#include "game/level/GameManager.h"
+
+using VorurazIvoz::Gameplay::GameManager;
 
 void EdgeWarning::Show(const std::string& text)
 {
-    constexpr double silence = 8.0;  // s
+    constexpr float silence = 8.0f;  // s
     constexpr float fade = 0.25f;    // s
     constexpr float duration = 2.5f; // s
-    const double now = engine::Time::Now();
+    const engine::Ref<GameManager> level = GameManager::Instance();
     const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
-    if (display != nullptr && now > lastTime + silence)
+    if (level == nullptr || display == nullptr)
+    {
+        return;
+    }
+    const float now = level->ElapsedTime();
+    const bool isFresh = lastTime.has_value() && now >= *lastTime && now <= *lastTime + silence;
+    if (!isFresh)
     {
         lastTime = now;
         display->Warn(text, fade, duration);

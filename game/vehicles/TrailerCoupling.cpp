@@ -1,5 +1,6 @@
 #include "game/vehicles/TrailerCoupling.h"
 
+#include "engine/carphysics/CarController.h"
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/ConfigurableJoint.h"
@@ -12,7 +13,9 @@
 
 void TrailerCoupling::Describe(engine::TypeBuilder<TrailerCoupling>& type)
 {
-    type.Needs<engine::ConfigurableJoint>().Field("towBar", &TrailerCoupling::towBar);
+    type.Needs<engine::ConfigurableJoint>()
+        .Field("towBar", &TrailerCoupling::towBar)
+        .Field("maxReverseSpeed", &TrailerCoupling::maxReverseSpeed);
 }
 
 void TrailerCoupling::OnCreate()
@@ -43,4 +46,8 @@ void TrailerCoupling::Couple(Vehicle& vehicle)
     Transform().SetPose(bar->Position() - rotation * joint->Anchor(), rotation);
     joint->SetConnectedAnchor(bar->LocalPosition());
     joint->SetConnectedBody(vehicle.Rigidbody());
+    if (const auto driver = vehicle.GetComponent<carphysics::CarController>())
+    {
+        driver->maxReverseSpeed = std::min(driver->maxReverseSpeed, maxReverseSpeed);
+    }
 }

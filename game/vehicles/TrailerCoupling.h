@@ -23,4 +23,7 @@ private:
     void HandleLevelLoadingFinished();
 
     std::string towBar = "TowBar"; ///< the vehicle's child that draws the trailer
+
+    /// Of the vehicle, m/s: the faster a trailer is pushed, the sooner it folds.
+    float maxReverseSpeed = 3.0f;
 };

@@ -1,4 +1,5 @@
 #include "engine/sprites/SpriteFont.h"
+#include "game/hud/LevelDescription.h"
 #include "game/mission/hints/HintsDataManager.h"
 #include "game/mission/hints/HintsManager.h"
 #include "tests/level/LevelScene.h"
@@ -44,10 +45,21 @@ namespace
 class HintBox : public testing::Test
 {
 protected:
+    void TypeFirstLetter()
+    {
+        for (int step = 0; step < 100 && text.Text() != "G_"; ++step)
+        {
+            scene.Step(1);
+        }
+        EXPECT_EQ(text.Text(), "G_");
+    }
+
     LevelScene scene{
         R"({"name": "Hints", "components": [{"type": "HintsManager", "hintBorder": "Box", "hintBorderText": "Box/Text"}],
             "children": [{"name": "Box", "components": [{"type": "ScenodeAnimation", "animationTime": 0.2}],
-                          "children": [{"name": "Text", "components": [{"type": "SpriteFont"}]}]}]})",
+                          "children": [{"name": "Text", "components": [{"type": "SpriteFont"}]}]}]},
+           {"name": "Goal", "components": [{"type": "LevelDescription", "enabled": false, "panel": "Panel", "label": "Panel"}],
+            "children": [{"name": "Panel", "components": [{"type": "SpriteFont"}, {"type": "Label"}]}]})",
         {{"LevelHints/Assets/Quarnel_Hints.asset.json",
           R"({"type": "LevelHintAsset", "levelHints": [{"levelName": "level01", "stepHints": [
                 {"hint_id": -2, "hint_text": "wait"}, {"hint_id": -1, "hint_text": "go"},
@@ -82,14 +94,26 @@ TEST_F(HintBox, ForgetsWhatWasSkipped)
     EXPECT_FALSE(text.Text().starts_with("GO TO"));
 }
 
+TEST_F(HintBox, IsTickedOffOnlyOnceItIsSeen)
+{
+    hints.SkipAll();
+    SceneObject& description = Find<LevelDescription>()->Transform().Child(0).Object();
+    description.SetActive(true);
+    hints.ShowHint(-1);
+    scene.Step(20);
+    hints.Confirm();
+    description.SetActive(false);
+    TypeFirstLetter();
+    hints.Confirm();
+    scene.Step(20);
+    EXPECT_EQ(text.Text(), "G_") << "the rest never came";
+}
+
 TEST_F(HintBox, GoesWithItsLevel)
 {
     hints.SkipAll();
     hints.ShowHint(-1);
-    for (int step = 0; step < 100 && text.Text() != "G_"; ++step)
-    {
-        scene.Step(1);
-    }
+    TypeFirstLetter();
     scene.Level().RestartLevel();
     scene.Step(6);
     EXPECT_EQ(text.Text(), "G_") << "nobody goes on typing while the next one loads";

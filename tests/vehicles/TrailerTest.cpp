@@ -84,6 +84,16 @@ TEST_P(Towing, TheTrailerStaysUprightInAFastBend)
     }
 }
 
+/// The faster it is pushed, the less time there is to steer before it folds.
+TEST_P(Towing, TheTrailerIsPushedAtARunningPaceAtMost)
+{
+    ground.vehicle->SetManualReverse(true);
+    PlayerInput::Instance().GearDown();
+    ground.Drive(3, 1, 0);
+    EXPECT_LT(ground.vehicle->DrivingDirection(), -2.0f);
+    EXPECT_GT(ground.vehicle->DrivingDirection(), -3.1f);
+}
+
 /// Whoever pushes it about a corner finds it beside the vehicle, never under it.
 TEST_P(Towing, TheTrailerFoldsOnlySoFar)
 {

@@ -154,14 +154,13 @@ engine::Routine HintsManager::ShowQueue()
         hintsQueue.pop_front();
         SelectIcon(hint.hintType);
         PlaySound();
-        if (!hintBorderOpened)
+        if (!std::exchange(hintBorderOpened, true))
         {
             hintBorder->Play();
             while (isMoving())
             {
                 co_await engine::EndOfFrame();
             }
-            hintBorderOpened = true;
         }
         typing = StartRoutine(Type(hint.hint_text));
         for (float left = readingTime; left > 0.0f;)
@@ -252,7 +251,7 @@ void HintsManager::HandleSkip(Button&)
 
 void HintsManager::Confirm()
 {
-    if (showing != nullptr)
+    if (hintBorderOpened)
     {
         ReportSkipping("ALL_HINT_SKIPPED");
         SkipAll();

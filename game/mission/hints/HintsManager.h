@@ -88,7 +88,7 @@ private:
     engine::Ref<LevelHintAsset> hintAsset; ///< null for a mode without hints
     std::vector<StepHint> levelHints;      ///< of the level, or of its step
     std::deque<StepHint> hintsQueue;
-    bool hintBorderOpened = false;
+    bool hintBorderOpened = false; ///< from when it begins to open until it has closed
     engine::RoutineHandle showing;
     engine::RoutineHandle typing;
 };

@@ -1,0 +1,23 @@
+#include "game/level/EdgeWarning.h"
+
+#include "tests/level/LevelScene.h"
+#include "tests/support/MessageDisplay.h"
+
+#include <gtest/gtest.h>
+
+TEST(EdgeWarning, IsRepeatedForWhoWentBackInTimeOnly)
+{
+    LevelScene scene(messageDisplay);
+    scene.Level().StartGame();
+    scene.Step(50);
+    EdgeWarning warning;
+    warning.Show("Turn back!");
+    EXPECT_EQ(ShownMessages(), "Turn back!|");
+    scene.Step(200);
+    warning.Show("Turn back!");
+    EXPECT_EQ(ShownMessages(), "") << "the player knows";
+
+    scene.Level().SetElapsedTime(0.5f);
+    warning.Show("Turn back!");
+    EXPECT_EQ(ShownMessages(), "Turn back!|");
+}
