@@ -7,10 +7,10 @@ set(COMMON_HEADERS
     <algorithm> <array> <chrono> <cmath> <coroutine> <cstdint> <functional> <map> <memory>
     <optional> <set> <span> <sstream> <stdexcept> <string> <string_view> <type_traits>
     <typeindex> <unordered_map> <unordered_set> <utility> <variant> <vector>
-    <engine/core/Component.h> <engine/core/Event.h> <engine/core/Routine.h>
+    <engine/core/Component.h> <engine/core/Event.h> <engine/core/Log.h> <engine/core/Routine.h>
     <engine/core/TypeBuilder.h> <engine/core/Value.h> <engine/core/Vector.h>
-    <engine/files/Resources.h> <engine/scene/SceneObject.h> <engine/scene/Transform.h>
-    <engine/scene/World.h>)
+    <engine/files/Resources.h> <engine/render/MeshRenderer.h> <engine/scene/SceneObject.h>
+    <engine/scene/Transform.h> <engine/scene/World.h>)
 
 # precompile_headers(target headers...)
 function(precompile_headers target)

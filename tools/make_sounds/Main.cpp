@@ -13,7 +13,9 @@
 #include "tools/make_sounds/Tune.h"
 
 #include <cmath>
+#include <future>
 #include <iostream>
+#include <vector>
 
 namespace
 {
@@ -49,14 +51,25 @@ int main(int argumentCount, char** arguments)
         SoundBook book;
         engine::ValueReader().Read(engine::ReadJsonFile(arguments[1]), engine::TypeOf<SoundBook>(),
                                    &book);
+        // Tunes take seconds each, and the whole build may wait for them: all are made at once.
+        std::vector<std::future<void>> files;
+        const auto write = [&](const std::string& name, const auto& render) {
+            files.push_back(
+                std::async(std::launch::async, [path = folder + "/" + name + ".wav", render] {
+                    engine::WriteFile(path, render());
+                }));
+        };
         for (const auto& [name, sound] : book.sounds)
         {
-            engine::WriteFile(folder + "/" + name + ".wav", ToWave({Synthesiser::Render(sound)}));
+            write(name, [&sound] { return ToWave({Synthesiser::Render(sound)}); });
         }
         for (const auto& [name, tune] : book.tunes)
         {
-            engine::WriteFile(folder + "/" + name + ".wav",
-                              ToWave(RenderTune(tune, book.instruments)));
+            write(name, [&tune, &book] { return ToWave(RenderTune(tune, book.instruments)); });
+        }
+        for (std::future<void>& file : files)
+        {
+            file.get();
         }
     }
     catch (const std::exception& error)
