@@ -8,6 +8,7 @@
 #include <sys/resource.h>
 
 #include <cfloat>
+#include <cmath>
 #include <csignal>
 
 using namespace engine;

@@ -13,6 +13,7 @@
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 using namespace engine;

@@ -13,6 +13,7 @@
 #include "tests/sdk/AdvertWorld.h"
 #include "tests/support/BuiltContent.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 using engine::Vector2;

@@ -3,6 +3,8 @@
 #include "engine/core/Log.h"
 #include "game/traffic/lanegraph/TrafficPointData.h"
 
+#include <utility>
+
 using engine::Vector3;
 
 namespace VorurazIvoz::Traffic_v2

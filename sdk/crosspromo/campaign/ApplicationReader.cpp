@@ -6,6 +6,8 @@
 #include "sdk/crosspromo/campaign/PMCrossPromoPlayableData.h"
 #include "sdk/crosspromo/campaign/PictureChoice.h"
 
+#include <limits>
+
 using namespace engine;
 
 namespace
