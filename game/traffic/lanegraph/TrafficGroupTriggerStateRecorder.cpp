@@ -10,9 +10,8 @@ namespace GameStateRecording
 void TrafficGroupTriggerStateRecorder::OnCreate()
 {
     trafficGroupTrigger = GetComponent<TrafficGroupTrigger>();
-    values.Add(
-        trafficGroupTriggerState.wasVisited, [this] { return trafficGroupTrigger->wasVisited; },
-        [this](bool wasVisited) { trafficGroupTrigger->wasVisited = wasVisited; });
+    values.AddField(trafficGroupTriggerState.wasVisited, trafficGroupTrigger,
+                    &TrafficGroupTrigger::wasVisited);
     RegisterIfAllowed();
 }
 

@@ -3,8 +3,6 @@
 void SignStateRecorder::OnCreate()
 {
     sign = GetComponent<Sign>();
-    values.Add(
-        signState.state, [this] { return sign->state; },
-        [this](Sign::SignState state) { sign->state = state; });
+    values.AddField(signState.state, sign, &Sign::state);
     RegisterIfAllowed();
 }
