@@ -18,6 +18,9 @@ struct Colour
 
     static constexpr Colour White() { return {1.0f, 1.0f, 1.0f, 1.0f}; }
     static constexpr Colour Black() { return {0.0f, 0.0f, 0.0f, 1.0f}; }
+    static constexpr Colour Red() { return {1.0f, 0.0f, 0.0f, 1.0f}; }
+    static constexpr Colour Green() { return {0.0f, 1.0f, 0.0f, 1.0f}; }
+    static constexpr Colour Yellow() { return {1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f}; }
     static constexpr Colour Clear() { return {0.0f, 0.0f, 0.0f, 0.0f}; }
 
     constexpr Colour operator*(const Colour& other) const

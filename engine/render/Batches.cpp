@@ -20,9 +20,7 @@ namespace engine
 namespace
 {
 
-const PropertyId colourId("_Color");
 const PropertyId tintId("_TintColor");
-const PropertyId mainTextureId("_MainTex");
 const PropertyId opacityTextureId("_AlphaTex");
 const PropertyId clipId("_ClipRect");
 const PropertyId fadeId("_FadeDistance");
@@ -91,7 +89,7 @@ public:
     /// What the mesh's own colours are multiplied by.
     Colour FindPaint() const
     {
-        const Colour paint = FindColour(colourId) * FindColour(tintId);
+        const Colour paint = FindColour(Material::colourId) * FindColour(tintId);
         const Properties::Entry* intensity = Find(intensityId);
         if (intensity == nullptr)
         {
@@ -135,11 +133,11 @@ Surface SurfaceOf(const DrawList::Item& item, const Look& look, const View& view
 {
     Surface surface;
     surface.shader = &look.GetShader();
-    surface.texture = look.FindTexture(mainTextureId);
+    surface.texture = look.FindTexture(Material::mainTextureId);
     surface.opacityTexture = look.FindTexture(opacityTextureId);
     if (surface.texture != nullptr)
     {
-        if (const Properties::Entry* placement = look.Find(mainTextureId.Placement()))
+        if (const Properties::Entry* placement = look.Find(Material::mainTextureId.Placement()))
         {
             surface.texturePlacement = placement->value;
         }

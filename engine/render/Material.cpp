@@ -5,13 +5,8 @@
 namespace engine
 {
 
-namespace
-{
-
-const PropertyId colourId("_Color");
-const PropertyId mainTextureId("_MainTex");
-
-} // namespace
+const PropertyId Material::colourId("_Color");
+const PropertyId Material::mainTextureId("_MainTex");
 
 Material::Material(Ref<engine::Shader> newShader) : shader(newShader) {}
 

@@ -35,7 +35,10 @@ public:
     Vector2 TextureOffset(PropertyId id) const;
     Vector2 TextureScale(PropertyId id) const;
 
-    /// The same for "_Color" and "_MainTex".
+    static const PropertyId colourId;      ///< "_Color"
+    static const PropertyId mainTextureId; ///< "_MainTex"
+
+    /// The same for these two.
     engine::Colour Colour() const;
     void SetColour(const engine::Colour& colour);
     using Properties::SetColour;

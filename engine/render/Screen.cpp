@@ -13,7 +13,7 @@ namespace engine
 namespace
 {
 
-struct State
+struct ScreenState
 {
     Resolution resolution;
     float dpi = 160.0f;
@@ -22,7 +22,7 @@ struct State
     ScreenOutput* output = nullptr;
 };
 
-PerWorld<State> state;
+PerWorld<ScreenState> state;
 
 } // namespace
 

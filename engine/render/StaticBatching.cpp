@@ -21,7 +21,7 @@ namespace
 constexpr float neighbourhood = 40.0f;
 
 /// What has to be the same.
-using Look = std::tuple<std::vector<const Material*>, int, bool, bool, int, int, int, int>;
+using CommonTraits = std::tuple<std::vector<const Material*>, int, bool, bool, int, int, int, int>;
 
 bool StandsStill(SceneObject& object)
 {
@@ -42,7 +42,7 @@ bool CanBeMerged(const MeshRenderer& renderer, const Mesh& mesh)
            !IsMirrored(renderer.Transform().LocalToWorld());
 }
 
-Look LookOf(const MeshRenderer& renderer)
+CommonTraits TraitsOf(const MeshRenderer& renderer)
 {
     std::vector<const Material*> materials;
     for (const Ref<Material>& material : renderer.SharedMaterials())
@@ -63,7 +63,8 @@ Look LookOf(const MeshRenderer& renderer)
             square(middle.z)};
 }
 
-void CollectWhatStands(SceneObject& object, std::map<Look, std::vector<MeshRenderer*>>& groups)
+void CollectWhatStands(SceneObject& object,
+                       std::map<CommonTraits, std::vector<MeshRenderer*>>& groups)
 {
     if (!object.IsActive() || !StandsStill(object))
     {
@@ -74,7 +75,7 @@ void CollectWhatStands(SceneObject& object, std::map<Look, std::vector<MeshRende
     if (filter != nullptr && renderer != nullptr && filter->SharedMesh() != nullptr &&
         CanBeMerged(*renderer, *filter->SharedMesh()))
     {
-        groups[LookOf(*renderer)].push_back(renderer.Get());
+        groups[TraitsOf(*renderer)].push_back(renderer.Get());
     }
     for (Transform* child : object.Transform().Children())
     {
@@ -133,7 +134,7 @@ void Merge(const std::vector<MeshRenderer*>& renderers, const Transform& space, 
 
 int CombineStaticMeshes(SceneObject& root)
 {
-    std::map<Look, std::vector<MeshRenderer*>> groups;
+    std::map<CommonTraits, std::vector<MeshRenderer*>> groups;
     for (Transform* child : root.Transform().Children())
     {
         CollectWhatStands(child->Object(), groups);

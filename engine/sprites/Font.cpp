@@ -20,7 +20,7 @@ constexpr int drawnReach = 8;
 
 constexpr unsigned char outlineByte = 128;
 
-constexpr std::string_view defaultPath = "Fonts/Quicksand-Bold";
+constexpr std::string_view defaultFont = "Fonts/Quicksand-Bold";
 
 std::size_t NumberAt(const Bytes& file, std::size_t place, int length)
 {
@@ -106,10 +106,10 @@ Font::Font(Bytes newFile) : file(std::move(newFile)), info(std::make_unique<stbt
 Font& Font::Default()
 {
     static Font* font = [] {
-        const Ref<Font> loaded = Resources::Load<Font>(defaultPath);
+        const Ref<Font> loaded = Resources::Load<Font>(defaultFont);
         if (loaded == nullptr)
         {
-            LogError("the font " + std::string(defaultPath) + " is missing");
+            LogError("the font " + std::string(defaultFont) + " is missing");
         }
         return loaded != nullptr ? loaded.Get() : new Font;
     }();

@@ -14,7 +14,7 @@ namespace engine
 namespace
 {
 
-constexpr std::string_view defaultPath = "Sprites/Interface";
+constexpr std::string_view interfaceAtlas = "Sprites/Interface";
 constexpr std::string_view extension = ".atlas.json";
 
 /// The four numbers of a member, which must be whole and not negative.
@@ -89,7 +89,7 @@ const SpriteFrame& ReportMissing(const Ref<SpriteAtlas>& atlas, const std::strin
     static auto* reported = new std::set<std::string>;
     const std::string text = atlas != nullptr
                                  ? "the atlas " + atlas->Name() + " has no frame " + frame
-                                 : "the atlas " + std::string(defaultPath) + " is missing";
+                                 : "the atlas " + std::string(interfaceAtlas) + " is missing";
     if (reported->insert(text).second)
     {
         LogError(text);
@@ -101,7 +101,7 @@ const SpriteFrame& ReportMissing(const Ref<SpriteAtlas>& atlas, const std::strin
 
 Ref<SpriteAtlas> SpriteAtlas::Default()
 {
-    return Resources::Load<SpriteAtlas>(defaultPath);
+    return Resources::Load<SpriteAtlas>(interfaceAtlas);
 }
 
 AtlasPicture::AtlasPicture(std::string newFile, int newWidth, int newHeight)

@@ -11,8 +11,6 @@ namespace Stavix::Assets
 namespace
 {
 
-constexpr TargetDirectory directory = TargetDirectory::PersistentDataPath;
-
 /// Two downloads of one address do not get into each other's way.
 std::string NewArrivalPath(const std::string& cachePath)
 {
@@ -44,14 +42,14 @@ AssetFileDownloadRequest::AssetFileDownloadRequest(const std::string& url, std::
       arrivalPath(NewArrivalPath(cachePath)),
       version(newVersion),
       fileDownload(std::make_shared<Web::FileDownloadRequest>(url, std::string_view(arrivalPath),
-                                                              directory, timeout))
+                                                              Cache::directory, timeout))
 {
     fileDownload->overwriteIfExists = true;
 }
 
 std::string AssetFileDownloadRequest::DestinationPath() const
 {
-    return FileUtility::GetGlobalPathToFile(Cache::GetStoredFilePath(cachePath), directory);
+    return FileUtility::GetGlobalPathToFile(Cache::GetStoredFilePath(cachePath), Cache::directory);
 }
 
 void AssetFileDownloadRequest::StartDownload(DownloadCallbacks newCallbacks)

@@ -12,7 +12,6 @@ namespace Stavix::Assets
 namespace
 {
 
-constexpr TargetDirectory directory = TargetDirectory::PersistentDataPath;
 constexpr std::string_view metaExtension = ".meta";
 
 std::string MetaPathOf(std::string_view path)
@@ -23,7 +22,7 @@ std::string MetaPathOf(std::string_view path)
 std::vector<std::string> AllFilesBelow(const std::string& path)
 {
     std::vector<std::string> files;
-    const std::string folder = FileUtility::GetGlobalPathToFile(path, directory);
+    const std::string folder = FileUtility::GetGlobalPathToFile(path, Cache::directory);
     for (const std::string& name : engine::ListFiles(folder))
     {
         files.push_back(FileUtility::CombinePath({path, name}));
@@ -42,7 +41,7 @@ bool TryDelete(const std::string& path)
 {
     try
     {
-        return FileUtility::DeleteFile(path, directory);
+        return FileUtility::DeleteFile(path, Cache::directory);
     }
     catch (const engine::FileError&)
     {
@@ -56,7 +55,7 @@ bool TryWrite(const std::string& path, engine::ByteView content)
 {
     try
     {
-        return FileUtility::WriteBinaryFile(path, content, directory);
+        return FileUtility::WriteBinaryFile(path, content, Cache::directory);
     }
     catch (const engine::FileError& error)
     {
@@ -71,8 +70,8 @@ bool TryMove(const std::string& source, const std::string& path)
 {
     try
     {
-        engine::ReplaceFile(FileUtility::GetGlobalPathToFile(source, directory),
-                            FileUtility::GetGlobalPathToFile(path, directory));
+        engine::ReplaceFile(FileUtility::GetGlobalPathToFile(source, Cache::directory),
+                            FileUtility::GetGlobalPathToFile(path, Cache::directory));
         return true;
     }
     catch (const engine::FileError& error)

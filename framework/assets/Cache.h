@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
+#include "framework/utility/FileUtility.h"
 
 #include <cstdint>
 #include <memory>
@@ -35,6 +36,8 @@ struct AssetMetadata
 class Cache
 {
 public:
+    static constexpr TargetDirectory directory = TargetDirectory::PersistentDataPath;
+
     static bool ContainsFile(std::string_view path);
 
     /// Whether the file is there in the version that is asked for, or a later one.

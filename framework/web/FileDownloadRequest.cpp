@@ -11,8 +11,6 @@ namespace Stavix::Web
 namespace
 {
 
-constexpr float millisecondsPerSecond = 1000;
-
 std::string FileNameOf(const std::string& url)
 {
     return url.substr(url.rfind('/') + 1);
@@ -54,8 +52,7 @@ void FileDownloadRequest::StartDownload()
     }
     engine::HttpRequest request = engine::HttpRequest::Get(fileUrl);
     request.saveTo = destinationPath;
-    request.connectTimeout = request.idleTimeout =
-        static_cast<float>(timeout) / millisecondsPerSecond;
+    request.connectTimeout = request.idleTimeout = static_cast<float>(timeout) / 1000; // s
     transfer = engine::World::Current().Outside().http->Send(std::move(request));
     transfer->WhenDone([self = shared_from_this()] { self->OnDone(); });
     WatchProgress();

@@ -13,8 +13,6 @@ namespace Stavix::Web
 namespace
 {
 
-constexpr float millisecondsPerSecond = 1000;
-
 /// "Fri, 25 Dec 2026 02:15:00 GMT", whatever form the date was given in.
 std::string HttpDate(engine::DateTime date)
 {
@@ -93,8 +91,7 @@ void WebRequest::Send(Callback callback)
 
     engine::HttpRequest request = engine::HttpRequest::Get(address);
     request.method = method;
-    request.connectTimeout = request.idleTimeout =
-        static_cast<float>(timeout) / millisecondsPerSecond;
+    request.connectTimeout = request.idleTimeout = static_cast<float>(timeout) / 1000; // s
     request.acceptsCompressed = automaticDecompression;
     const std::optional<std::string> body = payload->BinaryData();
     request.body = body.value_or("");

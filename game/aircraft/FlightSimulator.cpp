@@ -23,6 +23,7 @@
 using engine::ForceMode;
 using engine::Lerp;
 using engine::Quaternion;
+using engine::Time;
 using engine::Vector3;
 using FlightModel::Signed;
 using VorurazIvoz::Gameplay::GameManager;
@@ -33,11 +34,6 @@ namespace
 FlightManager& Flight()
 {
     return *FlightManager::Instance();
-}
-
-float StepLength()
-{
-    return engine::Time::StepLength();
 }
 
 Vector3 PlaceOf(const Waypoint& waypoint)
@@ -53,7 +49,7 @@ void TurnNeedle(const engine::Ref<engine::Transform>& needle, float angle)
     if (needle != nullptr)
     {
         needle->SetLocalRotation(Lerp(needle->LocalRotation(), Quaternion::Euler(0.0f, 0.0f, angle),
-                                      quickness * StepLength()));
+                                      quickness * Time::StepLength()));
     }
 }
 
@@ -382,7 +378,7 @@ void FlightSimulator::HoldInAir()
     engine::Rigidbody& body = *Rigidbody();
     const Vector3 forward = Transform().Forward();
     body.SetVelocity(forward * body.Velocity().Length());
-    tempForce = Lerp(tempForce, 0.6f * speedMultiplierTemp, StepLength());
+    tempForce = Lerp(tempForce, 0.6f * speedMultiplierTemp, Time::StepLength());
     body.AddForce(forward * tempForce);
     Transform().SetRotation(startRotation_airplane);
     throttleVal = 0.7f;
@@ -488,7 +484,7 @@ void FlightSimulator::Roll()
 
     constexpr float fastestTurn = 0.25f; // degrees per step
     const FlightModel::TaxiTurn turn = FlightModel::TaxiTurnAt(
-        speedRelativeToMax, flight.axisHorizontal, takeoffSpeed, StepLength());
+        speedRelativeToMax, flight.axisHorizontal, takeoffSpeed, Time::StepLength());
     turnVal = std::clamp(Lerp(turnVal, turn.degreesPerStep, turn.share), -fastestTurn, fastestTurn);
     if (speedRelativeToMax > 0.01f && turnVal != 0.0f)
     {
@@ -498,7 +494,7 @@ void FlightSimulator::Roll()
     if (speedRelativeToMax > takeoffSpeed && flight.axisVertical < 0.0f)
     {
         const float lift = flight.axisVertical * 10.0f * takeOffStrength;
-        torque = {Lerp(torque.x, lift, 5.0f * StepLength()), 0.0f, 0.0f};
+        torque = {Lerp(torque.x, lift, 5.0f * Time::StepLength()), 0.0f, 0.0f};
         Rigidbody()->AddRelativeTorque(torque, ForceMode::Acceleration);
     }
 }
@@ -538,10 +534,10 @@ void FlightSimulator::SteerByAttitude()
         flight.axisHorizontal * (isGentle ? FlightModel::RollAuthority(currRot.z) : 90.0f);
     const float pitch = isGentle ? FlightModel::PitchTarget(flight.axisVertical, altitude)
                                  : flight.axisVertical * 90.0f;
-    hRot = Lerp(hRot, roll, 10.0f * StepLength() / _steeringSensitivity);
-    vRot = Lerp(vRot, pitch, 0.5f * StepLength() / _steeringSensitivity);
-    torque = Lerp(torque, {}, 20.0f * StepLength());
-    TurnTowards(Quaternion::Euler(vRot, currRot.y, hRot), StepLength());
+    hRot = Lerp(hRot, roll, 10.0f * Time::StepLength() / _steeringSensitivity);
+    vRot = Lerp(vRot, pitch, 0.5f * Time::StepLength() / _steeringSensitivity);
+    torque = Lerp(torque, {}, 20.0f * Time::StepLength());
+    TurnTowards(Quaternion::Euler(vRot, currRot.y, hRot), Time::StepLength());
 }
 
 void FlightSimulator::SteerByTorque()
@@ -549,7 +545,7 @@ void FlightSimulator::SteerByTorque()
     const FlightManager& flight = Flight();
     const float pitch = flight.axisVertical * pitchAxisSpeedPRO;
     const float roll = flight.axisHorizontal * rollAxisSpeedPRO;
-    const float share = StepLength() / _steeringSensitivity;
+    const float share = Time::StepLength() / _steeringSensitivity;
     if (altitude > 5.0f)
     {
         const bool isHigh = altitude > 15.0f;
@@ -564,11 +560,11 @@ void FlightSimulator::SteerByTorque()
 
 void FlightSimulator::LevelOut()
 {
-    hRot = Lerp(hRot, 0.0f, 10.0f * StepLength() / _steeringSensitivity);
+    hRot = Lerp(hRot, 0.0f, 10.0f * Time::StepLength() / _steeringSensitivity);
     vRot = Signed(currRot.x);
-    TurnTowards(Quaternion::Euler(currRot.x, currRot.y, 0.0f), 0.8f * StepLength());
-    TurnTowards(Quaternion::Euler(0.0f, currRot.y, currRot.z), 0.3f * StepLength());
-    torque = Lerp(torque, {}, 20.0f * StepLength());
+    TurnTowards(Quaternion::Euler(currRot.x, currRot.y, 0.0f), 0.8f * Time::StepLength());
+    TurnTowards(Quaternion::Euler(0.0f, currRot.y, currRot.z), 0.3f * Time::StepLength());
+    torque = Lerp(torque, {}, 20.0f * Time::StepLength());
 }
 
 void FlightSimulator::TurnTowards(const Quaternion& target, float share)
@@ -585,7 +581,7 @@ void FlightSimulator::KeepLimits()
     if (FlightModel::IsNearLimit(currRot.x, static_cast<float>(maxPitchRotationAngle)) &&
         pushesOn(flight.axisVertical, currRot.x))
     {
-        torque.x = Lerp(torque.x, 0.0f, 30.0f * StepLength());
+        torque.x = Lerp(torque.x, 0.0f, 30.0f * Time::StepLength());
     }
     if (FlightModel::IsNearLimit(currRot.z, static_cast<float>(maxRollRotationAngle)) &&
         pushesOn(flight.axisHorizontal, currRot.z))
@@ -598,8 +594,8 @@ void FlightSimulator::TurnWithBank()
 {
     const bool isPro = Flight().flightSimulatorType == FlightSimulatorTypes::pro;
     const float turn = FlightModel::YawFromBank(currRot.z, isPro ? 0.01f : 0.03f);
-    torque2.y =
-        Lerp(torque2.y, turn * yawRotationSpeed, (turn == 0.0f ? 10.0f : 5.0f) * StepLength());
+    torque2.y = Lerp(torque2.y, turn * yawRotationSpeed,
+                     (turn == 0.0f ? 10.0f : 5.0f) * Time::StepLength());
     if (isPro)
     {
         Rigidbody()->AddRelativeTorque(torque, ForceMode::Acceleration);
@@ -609,7 +605,8 @@ void FlightSimulator::TurnWithBank()
 
 void FlightSimulator::SinkOrFloat()
 {
-    const FlightModel::Lift lift = FlightModel::LiftAt(speedRelativeToMax, altitude, StepLength());
+    const FlightModel::Lift lift =
+        FlightModel::LiftAt(speedRelativeToMax, altitude, Time::StepLength());
     additionalForce = Lerp(additionalForce, lift.acceleration, lift.share);
     Rigidbody()->AddForce(additionalForce, ForceMode::Acceleration);
 }
@@ -622,8 +619,8 @@ void FlightSimulator::Push()
     {
         speedTo = std::max(speedTo, speedMultiplierTemp / 3.0f); // it never stalls
     }
-    relativeSpeed =
-        Lerp(relativeSpeed, speedTo, FlightModel::SpeedShare(gameState, isBreaking, StepLength()));
+    relativeSpeed = Lerp(relativeSpeed, speedTo,
+                         FlightModel::SpeedShare(gameState, isBreaking, Time::StepLength()));
 
     engine::Rigidbody& body = *Rigidbody();
     const Vector3 forward = Transform().Forward();

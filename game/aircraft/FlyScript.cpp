@@ -21,6 +21,7 @@
 
 using engine::Lerp;
 using engine::Quaternion;
+using engine::Time;
 using engine::Vector3;
 using FlightModel::Signed;
 using VorurazIvoz::Gameplay::GameManager;
@@ -30,11 +31,6 @@ namespace
 
 constexpr float fastEnough = 180.0f; ///< for all that the stick can do, as shown
 constexpr float rollingSpeed = 3.0f; ///< below this it may stand, as shown
-
-float StepLength()
-{
-    return engine::Time::StepLength();
-}
 
 template <class T>
 engine::Ref<T> FindPart(const char* name)
@@ -346,7 +342,7 @@ void FlyScript::AimByStick()
         return;
     }
     const engine::Vector2 answer = AirlinerModel::StickAnswer(speedAirPlane, gameState);
-    const float share = StepLength() * steeringSensitivity;
+    const float share = Time::StepLength() * steeringSensitivity;
     vRot = Lerp(vRot, vAxisRotX * mostPitch + vChange, share * answer.x);
     hRot = Lerp(hRot, hAxisRotZ * mostRoll, share * answer.y);
 }
@@ -356,18 +352,18 @@ void FlyScript::Flare()
     constexpr float glide = 3.0f; // degrees
     if (!IsSlowing())
     {
-        vChange = Lerp(vChange, 0.0f, 0.1f * StepLength());
+        vChange = Lerp(vChange, 0.0f, 0.1f * Time::StepLength());
         return;
     }
     if (vRot < glide)
     {
-        vRot = Lerp(vRot, glide, StepLength() * steeringSensitivity);
+        vRot = Lerp(vRot, glide, Time::StepLength() * steeringSensitivity);
     }
     const float height = Transform().Position().y;
     const float wanted = height < 3.0f    ? 1.0f
                          : height < 15.0f ? glide
                                           : std::abs(vAxisRotX * 25.0f);
-    vChange = Lerp(vChange, wanted, (height < 15.0f ? 5.0f : 0.5f) * StepLength());
+    vChange = Lerp(vChange, wanted, (height < 15.0f ? 5.0f : 0.5f) * Time::StepLength());
 }
 
 void FlyScript::TurnTowards(const Vector3& angles, float mostDegrees)
@@ -378,16 +374,16 @@ void FlyScript::TurnTowards(const Vector3& angles, float mostDegrees)
 
 void FlyScript::SteerOnLand()
 {
-    TurnTowards({vRot * 0.8f, currRot.y, currRot.z}, 10.0f * StepLength());
+    TurnTowards({vRot * 0.8f, currRot.y, currRot.z}, 10.0f * Time::StepLength());
     turnVal += (hAxisRotZ - turnVal) * 0.005f;
     Transform().Rotate({0.0f, -turnVal * 0.02f, 0.0f});
 }
 
 void FlyScript::SteerInAir()
 {
-    time3 = Lerp(time3, std::abs(vRot - Signed(currRot.x)), StepLength());
+    time3 = Lerp(time3, std::abs(vRot - Signed(currRot.x)), Time::StepLength());
     TurnTowards({vRot, currRot.y, currRot.z}, time3 * 0.8f);
-    time2 = Lerp(time2, std::abs(hRot - Signed(currRot.z)), StepLength());
+    time2 = Lerp(time2, std::abs(hRot - Signed(currRot.z)), Time::StepLength());
     TurnTowards({Transform().EulerAngles().x, currRot.y, hRot}, time2);
     TurnWithBank();
 }
@@ -400,7 +396,7 @@ void FlyScript::TurnWithBank()
     {
         return; // it is still banked the other way
     }
-    torque = Lerp(torque, hAxisRotZ * strength, 5.0f * StepLength());
+    torque = Lerp(torque, hAxisRotZ * strength, 5.0f * Time::StepLength());
     if (torque * hAxisRotZ <= 0.0f)
     {
         body->AddTorque({0.0f, torque, 0.0f});
@@ -415,8 +411,8 @@ void FlyScript::LevelOut()
     if (!planeIsOnLand)
     {
         const bool isSlow = speedAirPlane < fastEnough;
-        goBackXtime = isSlow ? Lerp(goBackXtime, glide, 0.1f * StepLength()) : goBackXtime;
-        TurnTowards({isSlow ? goBackXtime : 0.0f, currRot.y, 0.0f}, quickness * StepLength());
+        goBackXtime = isSlow ? Lerp(goBackXtime, glide, 0.1f * Time::StepLength()) : goBackXtime;
+        TurnTowards({isSlow ? goBackXtime : 0.0f, currRot.y, 0.0f}, quickness * Time::StepLength());
     }
     const Vector3 angles = Transform().EulerAngles();
     vRot = Signed(angles.x);
@@ -428,7 +424,7 @@ void FlyScript::Push()
     constexpr float sink = 0.1f; // m per step
     constexpr float ofLevel = 0.3f;
     const AirlinerModel::Thrust thrust =
-        AirlinerModel::ThrustFor(gameState, throttleVal, isBreaking, StepLength());
+        AirlinerModel::ThrustFor(gameState, throttleVal, isBreaking, Time::StepLength());
     speedTo = speedMultiple * thrust.wanted;
     relativeSpeed = Lerp(relativeSpeed, speedTo, thrust.share);
     if (gameState == AirPlaneState::inAirSpeedDown)

@@ -43,7 +43,7 @@ void PaxelWindow::OnGui()
 
 GuiStyle GUIStyles::WarningText()
 {
-    return TextOf({1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f});
+    return TextOf(Colour::Yellow());
 }
 
 GuiStyle GUIStyles::ErrorText()

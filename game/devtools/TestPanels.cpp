@@ -169,8 +169,7 @@ GarageUpgradesTest::GarageUpgradesTest()
 void GarageUpgradesTest::Draw()
 {
     const VehicleType vehicle = GameSettings::Instance().levelSettings.VehicleType();
-    const auto parameters =
-        Garage::GarageConfigDataManager::Instance().Config().GetSerializableParameters(vehicle);
+    const auto parameters = Garage::CurrentConfig().GetSerializableParameters(vehicle);
     Gui::Label(Format("{0}: {1}/{2}", NameOf(vehicle), parameters->upgradeLevel,
                       parameters->maxUpgradeLevel));
 

@@ -30,4 +30,10 @@ private:
     std::shared_ptr<GarageConfig> config; ///< never null
 };
 
+/// The player's garage.
+inline GarageConfig& CurrentConfig()
+{
+    return GarageConfigDataManager::Instance().Config();
+}
+
 } // namespace Garage

@@ -55,7 +55,7 @@ void GarageManager::OnFirstFrame()
     MenuManager::Instance().MenuClose.Add(this, &GarageManager::HandleMenuClose);
     GameSettings::Instance().levelSettings.VehicleTypeChanged.Add(
         this, &GarageManager::HandleVehicleTypeChangedOutside);
-    GarageConfigDataManager::Instance().Config().CurrentGarageVehicleTypeChanged.Add(
+    Garage::CurrentConfig().CurrentGarageVehicleTypeChanged.Add(
         this, &GarageManager::HandleCurrentGarageVehicleChangedOutside);
     ApplicationInitialization::WhenInitialized(this, &GarageManager::HandleInitializedEvent);
 }
@@ -156,8 +156,7 @@ void GarageManager::HandleMenuOpenedAfterClosingGarage(MenuWindow&)
         backgroundScenode->SetActive(true);
     }
     // A vehicle that is still locked was only looked at.
-    HandleVehicleTypeChangedOutside(
-        GarageConfigDataManager::Instance().Config().CurrentVehicleType());
+    HandleVehicleTypeChangedOutside(Garage::CurrentConfig().CurrentVehicleType());
 }
 
 void GarageManager::HandleVehicleTypeChangedOutside(VehicleType vehicleType)
@@ -197,5 +196,5 @@ void SetGarageVehicleType::Describe(engine::TypeBuilder<SetGarageVehicleType>& t
 void SetGarageVehicleType::HandleButtonUp(Button& pressed)
 {
     ButtonCommand::HandleButtonUp(pressed);
-    GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(vehicleType);
+    Garage::CurrentConfig().SetCurrentVehicleType(vehicleType);
 }

@@ -59,7 +59,7 @@ std::string GarageUpgrades::GetDescription(VehicleType vehicleType, int level)
 
 void GarageUpgrades::LoadUpgradedVantorCarSettings(VehicleType vehicleType)
 {
-    GarageConfig& config = GarageConfigDataManager::Instance().Config();
+    GarageConfig& config = CurrentConfig();
     LoadUpgradedVantorCarSettings(vehicleType,
                                   config.GetSerializableParameters(vehicleType)->upgradeLevel);
 }

@@ -34,7 +34,7 @@ void GarageVehicleSelectionButton::Describe(engine::TypeBuilder<GarageVehicleSel
 void GarageVehicleSelectionButton::OnFirstFrame()
 {
     using Self = GarageVehicleSelectionButton;
-    Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
+    Garage::GarageConfig& garage = Garage::CurrentConfig();
     garage.CurrentGarageVehicleTypeChanged.Add(this, &Self::SetState);
     StoreManager::Instance().CurrencyEarningSuccess.Add(this, &Self::Refresh);
     StoreManager::Instance().InAppPurchuaseSuccess.Add(this, &Self::HandleItemObtained);

@@ -18,7 +18,7 @@ engine::Ref<GarageVehiclesList> GarageVehiclesList::Instance()
 
 void GarageVehiclesList::OnCreate()
 {
-    Garage::GarageConfig& config = GarageConfigDataManager::Instance().Config();
+    Garage::GarageConfig& config = Garage::CurrentConfig();
     for (engine::Transform* child : Transform().Children())
     {
         const engine::Ref<GarageVehicle> vehicle = child->GetComponent<GarageVehicle>();
@@ -33,7 +33,7 @@ void GarageVehiclesList::OnCreate()
 
 void GarageVehiclesList::OnFirstFrame()
 {
-    if (!TryShowSpecificVehicle(GarageConfigDataManager::Instance().Config().CurrentVehicleType()))
+    if (!TryShowSpecificVehicle(Garage::CurrentConfig().CurrentVehicleType()))
     {
         CurrentGarageVehicle().StartShowAnim();
     }

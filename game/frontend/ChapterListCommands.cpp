@@ -37,7 +37,7 @@ void CurrentGarageVehicleTypeOnSlideListElementChangeCommand::OnFirstFrame()
     if (const std::optional<VehicleType> vehicle =
             IAP::IAPStoreData::VehicleOfChapter(std::abs(slideList->CalculateCurrentElement())))
     {
-        Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(*vehicle);
+        Garage::CurrentConfig().SetCurrentVehicleType(*vehicle);
     }
 }
 
@@ -46,7 +46,7 @@ void CurrentGarageVehicleTypeOnSlideListElementChangeCommand::HandleFocusChange(
 {
     if (const engine::Ref<GarageVehicleTypeID> id = element.GetComponent<GarageVehicleTypeID>())
     {
-        Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(id->vehicleType);
+        Garage::CurrentConfig().SetCurrentVehicleType(id->vehicleType);
     }
 }
 

@@ -34,7 +34,7 @@ void Reset(const engine::Ref<ScenodeAnimation>& animation)
 
 void ShowMapOf(VehicleType vehicle)
 {
-    Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(vehicle);
+    Garage::CurrentConfig().SetCurrentVehicleType(vehicle);
     MenuManager::Instance().OpenMenu("LevelsWithoutGrid");
 }
 

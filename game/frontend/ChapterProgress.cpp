@@ -102,7 +102,7 @@ void ProgressBarGlobalOrPerVeh::OnFirstFrame()
         CountGlobalPercentage();
         return;
     }
-    Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
+    Garage::GarageConfig& garage = Garage::CurrentConfig();
     garage.CurrentGarageVehicleTypeChanged.Add(this,
                                                &ProgressBarGlobalOrPerVeh::HandleVehicleChanged);
     HandleVehicleChanged(garage.CurrentVehicleType());

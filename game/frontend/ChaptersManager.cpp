@@ -18,15 +18,10 @@ using IAP::IAPStoreData;
 namespace
 {
 
-Garage::GarageConfig& GarageState()
-{
-    return Garage::GarageConfigDataManager::Instance().Config();
-}
-
 void ChooseVehicleOfSelectedChapter()
 {
     const auto chapter = static_cast<std::size_t>(MapManager::LastSelectedMapIndex());
-    GarageState().SetCurrentVehicleType(IAPStoreData::IAPvehicleTypesOrder.at(chapter));
+    Garage::CurrentConfig().SetCurrentVehicleType(IAPStoreData::IAPvehicleTypesOrder.at(chapter));
 }
 
 /// A chapter; or, while that is still for sale, the one that leads to it.
@@ -62,7 +57,7 @@ void ChaptersManager::OpenLastUnlockedChapterBeforeSpecificChapter(int specificC
     if (const engine::Ref<MapManager> map = MapManager::Instance())
     {
         const int chapter = LastOpenChapter(*map, std::max(specificChapter - 1, 0));
-        GarageState().SetCurrentVehicleType(
+        Garage::CurrentConfig().SetCurrentVehicleType(
             IAPStoreData::IAPvehicleTypesOrder.at(static_cast<std::size_t>(chapter)));
         MenuManager::Instance().OpenMenu("LevelsWithoutGrid");
     }
@@ -120,14 +115,15 @@ void OpenMap::Describe(engine::TypeBuilder<OpenMap>& type)
 
 void OpenMap::OnFirstFrame()
 {
-    GarageState().CurrentGarageVehicleTypeChanged.Add(this, &OpenMap::HandleVehicleChanged);
+    Garage::CurrentConfig().CurrentGarageVehicleTypeChanged.Add(this,
+                                                                &OpenMap::HandleVehicleChanged);
     MapManager::WhenInitialized(this, &OpenMap::Init);
 }
 
 void OpenMap::Init()
 {
     ChooseVehicleOfSelectedChapter();
-    HandleVehicleChanged(GarageState().CurrentVehicleType());
+    HandleVehicleChanged(Garage::CurrentConfig().CurrentVehicleType());
 }
 
 void OpenMap::HandleVehicleChanged(VehicleType vehicleType)
@@ -211,8 +207,9 @@ void DotsMainMenuManager::Describe(engine::TypeBuilder<DotsMainMenuManager>& typ
 
 void DotsMainMenuManager::OnFirstFrame()
 {
-    GarageState().CurrentGarageVehicleTypeChanged.Add(this, &DotsMainMenuManager::SetProperDot);
-    SetProperDot(GarageState().CurrentVehicleType());
+    Garage::CurrentConfig().CurrentGarageVehicleTypeChanged.Add(this,
+                                                                &DotsMainMenuManager::SetProperDot);
+    SetProperDot(Garage::CurrentConfig().CurrentVehicleType());
 }
 
 void DotsMainMenuManager::SetProperDot(VehicleType vehicle)

@@ -204,7 +204,7 @@ void CurrencyMenus::TellVehicleBought()
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (level == nullptr || level->GameState() == GameState::EndGameScreen)
     {
-        Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(vehicleType);
+        Garage::CurrentConfig().SetCurrentVehicleType(vehicleType);
     }
     SpecificGarageVehicleBought();
     UnlockNextLevel();
@@ -229,7 +229,7 @@ void OpenCurrencyCommonMenu::BuyOutside()
     }
     if (StoreManager::Instance().TryCurrencyPurchase(*item))
     {
-        Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(vehicleType);
+        Garage::CurrentConfig().SetCurrentVehicleType(vehicleType);
         PlayUnlockSound();
         CurrencyMenus::SpecificGarageVehicleBought();
         UnlockNextLevel();
@@ -249,8 +249,7 @@ void OpenCurrencyEndScreenMenu::Describe(engine::TypeBuilder<OpenCurrencyEndScre
 
 void OpenCurrencyEndScreenMenu::HandlePressed(Button&)
 {
-    const VehicleType current =
-        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
+    const VehicleType current = Garage::CurrentConfig().CurrentVehicleType();
     if (const auto next = ShowCurrencyPopupAtEndScreen::TryGetNextVehicle(current))
     {
         ClaimRewardThatPaysFor(*next);

@@ -11,20 +11,6 @@
 #include "game/ui/TextUtils.h"
 #include "game/ui/displays/Label.h"
 
-namespace
-{
-
-void Write(const engine::Ref<Label>& label, const std::string& text, bool isShown = true)
-{
-    if (label != nullptr)
-    {
-        label->SetText(text);
-        label->Object().SetActive(isShown);
-    }
-}
-
-} // namespace
-
 void LevelButton::CarIcon::Describe(engine::TypeBuilder<CarIcon>& type)
 {
     type.Field("vehicle", &CarIcon::vehicle).Field("icon", &CarIcon::icon);

@@ -81,8 +81,7 @@ std::string PlayMission::GetFreeRoamForVehicle(VehicleType vehicleType)
 void PlayMission::HandlePressed(Button&)
 {
     const MapManager& map = *MapManager::Instance();
-    const VehicleType vehicle =
-        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
+    const VehicleType vehicle = Garage::CurrentConfig().CurrentVehicleType();
     map.CurrentGameDifficulty();
     const std::string& selected = MapManager::SelectedLevel();
     const bool isMission = map.LevelExist(selected);

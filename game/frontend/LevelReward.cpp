@@ -26,11 +26,10 @@
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameResult;
+using VorurazIvoz::Scoring::LevelScoreData;
 
 namespace
 {
-
-constexpr int maxStars = VorurazIvoz::Scoring::LevelScoreData::maxStars;
 
 struct Way
 {
@@ -121,7 +120,7 @@ std::optional<VehicleType> ClaimRewardButton::VehicleToOffer() const
         level.GameResult() == GameResult::Finished && level.CurrentScoreData() != nullptr &&
         (level.LevelIndex() + 1) % IAP::IAPStoreData::levelsPerChapter == 0;
     const std::optional<VehicleType> next = ShowCurrencyPopupAtEndScreen::TryGetNextVehicle(
-        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType());
+        Garage::CurrentConfig().CurrentVehicleType());
     const bool isForSale = next.has_value() && !IAP::StoreManager::Instance().OwnsVehicle(*next);
     return isChapterDriven && isForSale && !hasOffered ? next : std::nullopt;
 }
@@ -200,14 +199,15 @@ void AddCurrencyRewardAtEndOfGame::HandleGameStarted()
 int AddCurrencyRewardAtEndOfGame::CalculateReward(int reward, int startStarCount, int endStarCount)
 {
     const int newStars = endStarCount - startStarCount;
-    if (startStarCount >= maxStars || newStars <= 0)
+    if (startStarCount >= LevelScoreData::maxStars || newStars <= 0)
     {
         return 0;
     }
     // The last quarter comes on top with the last star.
     const float quarter = static_cast<float>(reward) * 0.25f;
     const int forStars = static_cast<int>(static_cast<float>(newStars) * quarter);
-    return endStarCount == maxStars ? forStars + static_cast<int>(quarter) : forStars;
+    return endStarCount == LevelScoreData::maxStars ? forStars + static_cast<int>(quarter)
+                                                    : forStars;
 }
 
 void AddCurrencyRewardAtEndOfGame::HandleGameFinished()
@@ -228,7 +228,7 @@ void AddCurrencyRewardAtEndOfGame::HandleGameFinished()
         doubleRewardButton->SetActive(
             reward > 0 && VideoAdRequest::IsVideoAdAvailable(Variant::CURRENCY_REWARD_DOUBLE));
     }
-    CurrencyRewardCalculated(reward, startStarCount >= maxStars);
+    CurrencyRewardCalculated(reward, startStarCount >= LevelScoreData::maxStars);
 }
 
 void ShowCurrencyRewardAtEndScreen::Describe(

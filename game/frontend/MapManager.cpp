@@ -23,16 +23,11 @@ using IAP::IAPStoreData;
 namespace
 {
 
-Garage::GarageConfig& GarageState()
-{
-    return Garage::GarageConfigDataManager::Instance().Config();
-}
-
 void ChooseVehicleOfChapter(int index)
 {
     if (const std::optional<VehicleType> vehicle = IAPStoreData::VehicleOfChapter(index))
     {
-        GarageState().SetCurrentVehicleType(*vehicle);
+        Garage::CurrentConfig().SetCurrentVehicleType(*vehicle);
     }
 }
 
@@ -51,8 +46,8 @@ void MapManager::OnCreate()
     instance = this;
     MenuManager::Instance().MenuOpened.Add(this, &MapManager::HandleMenuOpened);
     MenuManager::Instance().MenuClosed.Add(this, &MapManager::HandleMenuClosed);
-    GarageState().CurrentGarageVehicleTypeChanged.Add(this,
-                                                      &MapManager::HandleGarageVehicleChanged);
+    Garage::CurrentConfig().CurrentGarageVehicleTypeChanged.Add(
+        this, &MapManager::HandleGarageVehicleChanged);
     IAP::StoreManager::Instance().InAppPurchuaseSuccess.Add(this, &MapManager::HandleItemObtained);
 }
 
@@ -148,7 +143,8 @@ void MapManager::SelectAfterLevel()
     const auto driven = std::ranges::find_if(mapLevels, [&name](const auto& level) {
         return name.starts_with(level->LevelName); // a step is named after its mission
     });
-    const std::optional<int> chapter = IAPStoreData::ChapterOf(GarageState().CurrentVehicleType());
+    const std::optional<int> chapter =
+        IAPStoreData::ChapterOf(Garage::CurrentConfig().CurrentVehicleType());
     const MapGroup* map = GetMap(chapter.value_or(-1));
     if (driven == mapLevels.end() || map == nullptr)
     {

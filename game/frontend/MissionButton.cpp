@@ -22,10 +22,10 @@
 #include <algorithm>
 #include <array>
 
+using VorurazIvoz::Scoring::LevelScoreData;
+
 namespace
 {
-
-constexpr int maxStars = VorurazIvoz::Scoring::LevelScoreData::maxStars;
 
 /// Parts that a scene leaves out are skipped.
 void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
@@ -40,15 +40,6 @@ void Show(const engine::Ref<Label>& label, bool isShown)
 {
     if (label != nullptr)
     {
-        label->Object().SetActive(isShown);
-    }
-}
-
-void Write(const engine::Ref<Label>& label, const std::string& text, bool isShown)
-{
-    if (label != nullptr)
-    {
-        label->SetText(text);
         label->Object().SetActive(isShown);
     }
 }
@@ -115,8 +106,8 @@ void MissionButton::ShowLevel(GameMode mode, const std::string& level,
     SetTime(record.TimeBest);
     SetDescription(parameter(Parameters::Description).Or<std::string>("N/A"));
     const int fullReward = parameter(Parameters::Reward).Or<int>(0);
-    SetReward(
-        AddCurrencyRewardAtEndOfGame::CalculateReward(fullReward, record.StarCount, maxStars));
+    SetReward(AddCurrencyRewardAtEndOfGame::CalculateReward(fullReward, record.StarCount,
+                                                            LevelScoreData::maxStars));
     SetDistance(parameter(Parameters::Distance).Or<float>(0.0f));
 }
 
@@ -170,7 +161,7 @@ void MissionButton::SetReward(int coins)
     {
         return;
     }
-    const bool isLeft = coins > 0 && starCount != maxStars;
+    const bool isLeft = coins > 0 && starCount != LevelScoreData::maxStars;
     if (isLeft)
     {
         reward->SetText(TextUtils::IntFormater(static_cast<float>(coins)));
@@ -221,7 +212,7 @@ void MissionButton::SetActiveState(missionButtonState shown)
     if (shown == missionButtonState::unlockedSelected)
     {
         Show(DriveIcon, starCount == 0);
-        Show(rewardIcon, starCount != maxStars);
+        Show(rewardIcon, starCount != LevelScoreData::maxStars);
         Show(reward, true);
     }
     else if (shown == missionButtonState::blockedWithoutVideo)

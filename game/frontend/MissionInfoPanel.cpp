@@ -36,8 +36,7 @@ void MissionInfoPlayButton::HandlePressed(Button&)
     selection.SetLevelName(lvlNameToLoad);
     selection.SetGameDifficulty(difficultyToLoad);
     selection.SetGameMode(gameModeToLoad);
-    selection.SetVehicleType(
-        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType());
+    selection.SetVehicleType(Garage::CurrentConfig().CurrentVehicleType());
     LevelLoader::LoadLevel(VantorSceneManager::GameSceneName(), false);
 }
 

@@ -76,8 +76,7 @@ void MissionListManager::Refresh()
 
 void MissionListManager::SetCurrentElement()
 {
-    const VehicleType vehicle =
-        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
+    const VehicleType vehicle = Garage::CurrentConfig().CurrentVehicleType();
     currentActiveElement = IAP::IAPStoreData::ChapterOf(vehicle).value_or(-1);
 }
 

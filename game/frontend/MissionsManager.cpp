@@ -91,7 +91,7 @@ void MissionsManager::FirstInit()
 
 std::size_t MissionsManager::FirstOfChapter() const
 {
-    Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
+    Garage::GarageConfig& garage = Garage::CurrentConfig();
     if (garage.CurrentVehicleType() == static_cast<VehicleType>(-1))
     {
         garage.SetCurrentVehicleType(VehicleType::Ambulance);

@@ -92,8 +92,7 @@ std::optional<VehicleType> ShowCurrencyPopupAtEndScreen::TryGetNextVehicle(Vehic
 
 std::optional<VehicleType> ShowCurrencyPopupAtEndScreen::TryGetFirstLockedVehicle()
 {
-    const VehicleType current =
-        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
+    const VehicleType current = Garage::CurrentConfig().CurrentVehicleType();
     const auto first = vehicleTypesOrder.begin() + IAP::IAPStoreData::GetVehicleIndex(current);
     const auto locked = std::find_if(first, vehicleTypesOrder.end(), &IsForSale);
     return locked != vehicleTypesOrder.end() ? std::optional(*locked) : std::nullopt;

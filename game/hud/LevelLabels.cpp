@@ -61,7 +61,7 @@ void SetGarageVehicleName::Describe(engine::TypeBuilder<SetGarageVehicleName>& t
 
 void SetGarageVehicleName::OnFirstFrame()
 {
-    Garage::GarageConfig& garage = Garage::GarageConfigDataManager::Instance().Config();
+    Garage::GarageConfig& garage = Garage::CurrentConfig();
     garage.CurrentGarageVehicleTypeChanged.Add(this, &SetGarageVehicleName::Show);
     const bool hasChosen =
         engine::TypeOf<VehicleType>().IsDefined(static_cast<int>(garage.CurrentVehicleType()));

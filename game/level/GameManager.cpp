@@ -298,8 +298,7 @@ void GameManager::ReloadOnMainLevel()
 {
     mainLevelSetting = currentLevelSettings;
     currentStep = 0;
-    Garage::GarageConfigDataManager::Instance().Config().SetCurrentVehicleType(
-        ChapterVehicle(mainLevelSetting->LevelName));
+    Garage::CurrentConfig().SetCurrentVehicleType(ChapterVehicle(mainLevelSetting->LevelName));
 }
 
 engine::Routine GameManager::WaitForAwakesAndSignalLevelLoaded()

@@ -21,7 +21,7 @@ namespace
 {
 
 const std::string carSuffix = "/Car";
-const std::string templateFolder = "Moldins/PerLevel/";
+const std::string folderOfLevels = "Moldins/PerLevel/";
 const std::string vehicleFolder = "Vehicles/";
 const std::string levelFolder = "Levels";
 const std::string stepFolder = levelFolder + "/steps";
@@ -77,7 +77,7 @@ std::string LevelDataManager::VehiclePath()
     };
     // Most vehicles are the same for every difficulty.
     const std::string own = pathFor(settings.GameDifficulty());
-    return engine::Resources::FindFile(templateFolder + own, {".template.json"})
+    return engine::Resources::FindFile(folderOfLevels + own, {".template.json"})
                ? own
                : pathFor(GameDifficulty::Normal);
 }
@@ -132,7 +132,7 @@ engine::Ref<engine::SceneObject> LevelDataManager::FindTemplate(const std::strin
 {
     const auto load = [](const std::string& templatePath) {
         const engine::Ref<engine::SceneObject> found =
-            engine::Templates::Load(templateFolder + templatePath);
+            engine::Templates::Load(folderOfLevels + templatePath);
         if (found == nullptr)
         {
             engine::LogWarning("Element not found at " + templatePath);

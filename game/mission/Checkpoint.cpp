@@ -25,10 +25,6 @@ using VorurazIvoz::Gameplay::GameManager;
 namespace
 {
 
-constexpr Colour green{0.0f, 1.0f, 0.0f, 1.0f};
-constexpr Colour yellow{1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f};
-constexpr Colour red{1.0f, 0.0f, 0.0f, 1.0f};
-
 float DistanceOnGround(const engine::Transform& a, const engine::Transform& b)
 {
     const Vector3 way = a.Position() - b.Position();
@@ -359,7 +355,9 @@ void Checkpoint::ShowOnCounter(const std::string& text)
     if (counter.GetText() != text)
     {
         counter.SetText(text);
-        counter.SetColor(text == "3" ? red : text == "2" ? yellow : green);
+        counter.SetColor(text == "3"   ? Colour::Red()
+                         : text == "2" ? Colour::Yellow()
+                                       : Colour::Green());
     }
     counter.SetFontActive(true);
 }
@@ -375,7 +373,7 @@ void Checkpoint::Complete()
     else
     {
         constexpr float displayTime = 2.0f; // s
-        CheckPointCounter::Instance()->SetMessage(green, goText, displayTime);
+        CheckPointCounter::Instance()->SetMessage(Colour::Green(), goText, displayTime);
     }
     FadeFrame(0.0f);
     SetEnabled(false);

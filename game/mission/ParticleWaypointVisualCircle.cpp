@@ -8,9 +8,6 @@
 namespace
 {
 
-constexpr engine::Colour green{0.0f, 1.0f, 0.0f, 1.0f};
-constexpr engine::Colour yellow{1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f};
-
 } // namespace
 
 void ParticleWaypointVisualCircle::Describe(engine::TypeBuilder<ParticleWaypointVisualCircle>& type)
@@ -75,8 +72,9 @@ void ParticleWaypointVisualCircle::SetShown(bool shown)
 void ParticleWaypointVisualCircle::SetColor(const engine::Colour& newColor)
 {
     color = newColor;
-    if (allowColorChanges && (color == green || color == yellow))
+    if (allowColorChanges &&
+        (color == engine::Colour::Green() || color == engine::Colour::Yellow()))
     {
-        ShowRing(color == yellow);
+        ShowRing(color == engine::Colour::Yellow());
     }
 }

@@ -98,8 +98,7 @@ engine::Routine CustomPluginAgent::LaunchFirstLevel()
     co_await engine::EndOfFrame();
 
     Settings::LevelSettings& selection = GameSettings::Instance().levelSettings;
-    const VehicleType vehicle =
-        Garage::GarageConfigDataManager::Instance().Config().CurrentVehicleType();
+    const VehicleType vehicle = Garage::CurrentConfig().CurrentVehicleType();
     const std::optional<int> chapter = IAP::IAPStoreData::ChapterOf(vehicle);
     const auto first =
         static_cast<std::size_t>(chapter.value_or(0) * IAP::IAPStoreData::levelsPerChapter);

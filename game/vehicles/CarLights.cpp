@@ -115,11 +115,10 @@ void CarLights::Blink()
 void CarLights::ShowBlinker(bool isOn, const engine::Ref<engine::Material>& lamp,
                             const Flares& flares, float maxBrightness, float fade) const
 {
-    constexpr engine::Colour yellow{1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f};
     SetBrightness(flares, isOn ? fade * maxBrightness * _time : 0.0f);
     if (isOn && lamp != nullptr)
     {
-        lamp->SetColour(Lerp(engine::Colour::White(), yellow, _time));
+        lamp->SetColour(Lerp(engine::Colour::White(), engine::Colour::Yellow(), _time));
         lamp->SetFloat(intensityId, _time);
     }
 }

@@ -16,7 +16,7 @@ using namespace engine;
 namespace
 {
 
-constexpr const char* tag = "AAV";
+constexpr const char* tagOfInterstitials = "AAV";
 
 } // namespace
 
@@ -70,14 +70,14 @@ void PMCrossPromoIVProvider::InterstitialVideoCacheSuccesHandler(Text appId)
     ZQLogger::Info("PM CRROSSPROMO IV INTERSTITIAL LOAD SUCCESS");
     interstitialVideoAdAppId = appId;
     interstitialLoaded = true;
-    InterstitialCachedSuccessfulEvent(tag);
+    InterstitialCachedSuccessfulEvent(tagOfInterstitials);
 }
 
 void PMCrossPromoIVProvider::InterstitialVideoCacheFailHandler(Text /*variant*/)
 {
     ZQLogger::Info("PM CRROSSPROMO IV INTERSTITIAL LOAD FAIL");
     interstitialLoaded = false;
-    InterstitialCachedFailEvent(tag);
+    InterstitialCachedFailEvent(tagOfInterstitials);
 }
 
 bool PMCrossPromoIVProvider::ShowAd(Text variant)
@@ -86,7 +86,7 @@ bool PMCrossPromoIVProvider::ShowAd(Text variant)
     {
         return false;
     }
-    InterstitialDisplayEvent(tag);
+    InterstitialDisplayEvent(tagOfInterstitials);
     FalseBackFromBackgroundEvent();
     lastInterstitialVariant = variant;
     isOnScreen = true;
@@ -101,7 +101,7 @@ void PMCrossPromoIVProvider::InterstitialVideoClickHandler()
                                        lastInterstitialVariant, "");
     AppsFlyerReporter::OpenStoreAndReport(interstitialVideoAdAppId, "af_cross_promotion",
                                           "intesrtitialVideo", "crosspromo_intesrtitialVideo");
-    InterstitialClickedEvent(tag);
+    InterstitialClickedEvent(tagOfInterstitials);
     InterstitialVideoClosedHandler();
 }
 

@@ -28,11 +28,6 @@ int MostToCacheOnThisDevice()
     return isWeak ? 1 : 3;
 }
 
-bool IsSomebodyPlaying()
-{
-    return PluginManager::GetGameState() == PMGameState::gameplay;
-}
-
 /// Whether it is there already, by any tag.
 template <class Provider>
 bool HasProvider(const Dictionary<std::string, Ref<Provider>>& all, const Provider& provider)
@@ -226,7 +221,7 @@ bool PMFreePointsEarning::IsAnyVideoAdAvailable(Text variant, bool isVideoCachin
 
 bool PMFreePointsEarning::MayCache(int started) const
 {
-    return started < maxCachedAllowed && !IsSomebodyPlaying();
+    return started < maxCachedAllowed && PluginManager::GetGameState() != PMGameState::gameplay;
 }
 
 void PMFreePointsEarning::CacheVideo(Text variant, const AdEntry& ad)

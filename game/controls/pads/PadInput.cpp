@@ -14,7 +14,7 @@ using engine::Input;
 namespace
 {
 
-struct Button
+struct MappedButton
 {
     engine::Key PadInputMapping::*key;
     bool PadInputData::*held;
@@ -22,23 +22,24 @@ struct Button
 };
 
 constexpr std::array buttons{
-    Button{&PadInputMapping::leftStickButton, &PadInputData::leftStickButton,
-           &PadInputData::leftStickButtonPress},
-    Button{&PadInputMapping::rightStickButton, &PadInputData::rightStickButton,
-           &PadInputData::rightStickButtonPress},
-    Button{&PadInputMapping::dPadLeft, &PadInputData::dPadLeft, &PadInputData::dPadLeftPress},
-    Button{&PadInputMapping::dPadRight, &PadInputData::dPadRight, &PadInputData::dPadRightPress},
-    Button{&PadInputMapping::dPadUp, &PadInputData::dPadUp, &PadInputData::dPadUpPress},
-    Button{&PadInputMapping::dPadDown, &PadInputData::dPadDown, &PadInputData::dPadDownPress},
-    Button{&PadInputMapping::pause, &PadInputData::pause, &PadInputData::pausePress},
-    Button{&PadInputMapping::buttonA, &PadInputData::buttonA, &PadInputData::buttonAPress},
-    Button{&PadInputMapping::buttonB, &PadInputData::buttonB, &PadInputData::buttonBPress},
-    Button{&PadInputMapping::buttonX, &PadInputData::buttonX, &PadInputData::buttonXPress},
-    Button{&PadInputMapping::buttonY, &PadInputData::buttonY, &PadInputData::buttonYPress},
-    Button{&PadInputMapping::L1, &PadInputData::L1, &PadInputData::L1Press},
-    Button{&PadInputMapping::L2, &PadInputData::L2, &PadInputData::L2Press},
-    Button{&PadInputMapping::R1, &PadInputData::R1, &PadInputData::R1Press},
-    Button{&PadInputMapping::R2, &PadInputData::R2, &PadInputData::R2Press}};
+    MappedButton{&PadInputMapping::leftStickButton, &PadInputData::leftStickButton,
+                 &PadInputData::leftStickButtonPress},
+    MappedButton{&PadInputMapping::rightStickButton, &PadInputData::rightStickButton,
+                 &PadInputData::rightStickButtonPress},
+    MappedButton{&PadInputMapping::dPadLeft, &PadInputData::dPadLeft, &PadInputData::dPadLeftPress},
+    MappedButton{&PadInputMapping::dPadRight, &PadInputData::dPadRight,
+                 &PadInputData::dPadRightPress},
+    MappedButton{&PadInputMapping::dPadUp, &PadInputData::dPadUp, &PadInputData::dPadUpPress},
+    MappedButton{&PadInputMapping::dPadDown, &PadInputData::dPadDown, &PadInputData::dPadDownPress},
+    MappedButton{&PadInputMapping::pause, &PadInputData::pause, &PadInputData::pausePress},
+    MappedButton{&PadInputMapping::buttonA, &PadInputData::buttonA, &PadInputData::buttonAPress},
+    MappedButton{&PadInputMapping::buttonB, &PadInputData::buttonB, &PadInputData::buttonBPress},
+    MappedButton{&PadInputMapping::buttonX, &PadInputData::buttonX, &PadInputData::buttonXPress},
+    MappedButton{&PadInputMapping::buttonY, &PadInputData::buttonY, &PadInputData::buttonYPress},
+    MappedButton{&PadInputMapping::L1, &PadInputData::L1, &PadInputData::L1Press},
+    MappedButton{&PadInputMapping::L2, &PadInputData::L2, &PadInputData::L2Press},
+    MappedButton{&PadInputMapping::R1, &PadInputData::R1, &PadInputData::R1Press},
+    MappedButton{&PadInputMapping::R2, &PadInputData::R2, &PadInputData::R2Press}};
 
 engine::Vector2 ReadStick(const std::string& horizontal, bool flipHorizontal,
                           const std::string& vertical, bool flipVertical, float deadZone)
@@ -143,7 +144,7 @@ void PadInput::Read()
                                 mapping.stickDeadZone);
     data.L2Analog = Input::Axis(mapping.L2Analog);
     data.R2Analog = Input::Axis(mapping.R2Analog);
-    for (const Button& button : buttons)
+    for (const MappedButton& button : buttons)
     {
         const bool isHeld = Input::IsHeld(mapping.*button.key) || IsPushed(button.key, mapping);
         data.*button.press = isHeld && !(data.*button.held);

@@ -9,8 +9,6 @@
 namespace VorurazIvoz::Traffic_v2
 {
 
-using Way = PedestrianState::Way;
-
 void PedestrianStateRecorder::Describe(engine::TypeBuilder<PedestrianStateRecorder>& type)
 {
     DescribeIntervals(type);
@@ -21,10 +19,10 @@ void PedestrianStateRecorder::OnCreate()
     doings.Add(
         state.way,
         [this] {
-            return Way{member->Crashed, member->NextGroup, member->CurrentGroup,
-                       member->CurrentPoint, member->NextPoint};
+            return PedestrianState::Way{member->Crashed, member->NextGroup, member->CurrentGroup,
+                                        member->CurrentPoint, member->NextPoint};
         },
-        [this](const Way& way) {
+        [this](const PedestrianState::Way& way) {
             member->Crashed = way.crashed;
             member->NextGroup = way.nextGroup;
             member->CurrentGroup = way.currentGroup;

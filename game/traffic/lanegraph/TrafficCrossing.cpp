@@ -103,19 +103,19 @@ engine::Colour TrafficCrossing::GetLightColor(int id) const
 {
     if (id < 0 || id >= static_cast<int>(sideCount))
     {
-        return {0.0f, 1.0f, 0.0f, 1.0f};
+        return engine::Colour::Green();
     }
     switch (Light(static_cast<CrossroadSide>(id)))
     {
     case LightState::Green:
         return {0.0f, 0.7f, 0.0f, 1.0f};
     case LightState::Yellow:
-        return {1.0f, 235.0f / 255.0f, 4.0f / 255.0f, 1.0f};
+        return engine::Colour::Yellow();
     case LightState::Red:
     case LightState::YellowAndRed:
         break;
     }
-    return {1.0f, 0.0f, 0.0f, 1.0f};
+    return engine::Colour::Red();
 }
 
 void TrafficCrossing::OnCreate()

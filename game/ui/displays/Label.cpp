@@ -116,3 +116,12 @@ std::string Label::FormatText(const std::string& text, TextFormat format)
     }
     return text;
 }
+
+void Write(const engine::Ref<Label>& label, const std::string& text, bool isShown)
+{
+    if (label != nullptr)
+    {
+        label->SetText(text);
+        label->Object().SetActive(isShown);
+    }
+}

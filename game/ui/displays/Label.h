@@ -51,3 +51,6 @@ private:
     engine::Vector2 startScale; ///< of the letters; zero until it is known
 };
 void Describe(engine::TypeBuilder<Label::TextFormat>& type);
+
+/// Fills a label, and shows or hides it. Scenes may leave it out.
+void Write(const engine::Ref<Label>& label, const std::string& text, bool isShown = true);

@@ -50,7 +50,7 @@ Number Demand(std::optional<Number> number, const std::string& key)
     return *number;
 }
 
-void Store(const std::string& key, const JsonValue& value)
+void StoreHere(const std::string& key, const JsonValue& value)
 {
     if (NativeData* data = ServingData())
     {
@@ -62,7 +62,7 @@ void Store(const std::string& key, const JsonValue& value)
 
 void Set(const std::string& key, const JsonValue& value)
 {
-    Store(key, value);
+    StoreHere(key, value);
     AndroidNativeDataStorageData::RememberChange(key, value);
 }
 
@@ -104,7 +104,7 @@ void NativeDataStorage::SetString(const std::string& key, const std::string& val
 
 void NativeDataStorage::SetShared(const std::string& key, const std::string& value)
 {
-    Store(key, value);
+    StoreHere(key, value);
 }
 
 void NativeDataStorage::RemoveKey(const std::string& key)

@@ -31,9 +31,8 @@ constexpr float headerTop = TesterScreen::top + 0.01f;
 constexpr float headerHeight = 0.09f;
 constexpr float tableTop = headerTop + headerHeight;
 constexpr float tableHeight = 0.4f;
-constexpr float rowHeight = 0.07f;
 constexpr float editTop = tableTop + tableHeight + 0.01f;
-constexpr float buttonsTop = editTop + 2 * rowHeight + 0.02f;
+constexpr float buttonsTop = editTop + 2 * TesterScreen::rowHeight + 0.02f;
 
 constexpr const char* once = "ONCE";
 constexpr const char* always = "ALWAYS";
@@ -234,7 +233,8 @@ void ConfigEditorGUI::AddToConfig(const std::string& key, const std::string& val
     const std::string shown = StringUtils::Shown(key, value);
     configDict[key] = value;
     const auto before = std::distance(configDict.begin(), configDict.find(key));
-    scrollPosition = {0, static_cast<float>(before * PMUtils::GetPixelHeight(rowHeight))};
+    scrollPosition = {
+        0, static_cast<float>(before * PMUtils::GetPixelHeight(TesterScreen::rowHeight))};
     if (isKnown)
     {
         PluginManager::ShowPopup("Value changed",
@@ -452,7 +452,7 @@ void ConfigEditorGUI::DrawHeader()
 
 void ConfigEditorGUI::DrawTable()
 {
-    const auto lineHeight = static_cast<float>(PMUtils::GetPixelHeight(rowHeight));
+    const auto lineHeight = static_cast<float>(PMUtils::GetPixelHeight(TesterScreen::rowHeight));
     const auto width = static_cast<float>(PMUtils::GetPixelWidth(0.95f));
     const GuiScrollView view(PMUtils::MakeRect(0, tableTop, 1, tableHeight), scrollPosition,
                              {width, lineHeight * static_cast<float>(configDict.size())}, true);
@@ -469,7 +469,7 @@ void ConfigEditorGUI::DrawTable()
 
 bool ConfigEditorGUI::DrawRow(const std::string& key, std::string& value, float y)
 {
-    const float height = static_cast<float>(PMUtils::GetPixelHeight(rowHeight)) - 4;
+    const float height = static_cast<float>(PMUtils::GetPixelHeight(TesterScreen::rowHeight)) - 4;
     const Rect keyPlace{4, y, static_cast<float>(PMUtils::GetPixelWidth(0.45f)), height};
     const Rect valuePlace{keyPlace.width + 8, y, static_cast<float>(PMUtils::GetPixelWidth(0.49f)),
                           height};
@@ -507,12 +507,15 @@ bool ConfigEditorGUI::DrawRow(const std::string& key, std::string& value, float 
 
 void ConfigEditorGUI::DrawEditFields()
 {
-    editedKey = Gui::TextField(PMUtils::MakeRect(0.005f, editTop, 0.49f, rowHeight - 0.005f),
-                               editedKey, fieldStyle);
-    editedValue = Gui::TextField(PMUtils::MakeRect(0.505f, editTop, 0.49f, rowHeight - 0.005f),
-                                 editedValue, fieldStyle);
+    editedKey =
+        Gui::TextField(PMUtils::MakeRect(0.005f, editTop, 0.49f, TesterScreen::rowHeight - 0.005f),
+                       editedKey, fieldStyle);
+    editedValue =
+        Gui::TextField(PMUtils::MakeRect(0.505f, editTop, 0.49f, TesterScreen::rowHeight - 0.005f),
+                       editedValue, fieldStyle);
 
-    ButtonArranger actions(3, rowHeight, buttonStyle, editTop + rowHeight);
+    ButtonArranger actions(3, TesterScreen::rowHeight, buttonStyle,
+                           editTop + TesterScreen::rowHeight);
     if (actions.FirstGUIButton("EDIT/ADD"))
     {
         AddToConfig(editedKey, editedValue);

@@ -30,9 +30,9 @@ constexpr int msgDisplayLimit = 400;
 constexpr int weakDeviceLimit = 200;
 
 constexpr int windowId = 12345;
-constexpr float windowMargin = 20;  // pixels
-constexpr float rowHeight = 0.065f; // part of the screen
-constexpr float scrollEnd = 1e9f;   // further down than any line
+constexpr float windowMargin = 20;      // pixels
+constexpr float messageHeight = 0.065f; // part of the screen
+constexpr float scrollEnd = 1e9f;       // further down than any line
 
 constexpr const char* sendButton = "Send";
 constexpr const char* cancelButton = "Cancel";
@@ -340,7 +340,7 @@ void Console::DrawLines()
 {
     const float width = windowRect.width - GuiSkin::Current().verticalScrollbar.fixedWidth - 20;
     const float room = windowRect.height - windowStyle.Size("Console").y -
-                       2.5f * static_cast<float>(PMUtils::GetPixelHeight(rowHeight)) - 20;
+                       2.5f * static_cast<float>(PMUtils::GetPixelHeight(messageHeight)) - 20;
     const GuiScrollView view(scrollPos, {.height = room, .expandWidth = true});
     for (std::size_t index = 0; index < lines.size(); ++index)
     {
@@ -356,7 +356,7 @@ void Console::DrawLines()
 
 void Console::DrawFirstRow()
 {
-    const GuiOptions cell{.height = static_cast<float>(PMUtils::GetPixelHeight(rowHeight)),
+    const GuiOptions cell{.height = static_cast<float>(PMUtils::GetPixelHeight(messageHeight)),
                           .expandWidth = true};
     const float scrollStep = 2 * cell.height * Time::FramesAt60();
     const GuiRow row({.height = cell.height});
@@ -391,7 +391,7 @@ void Console::DrawFirstRow()
 
 void Console::DrawSecondRow()
 {
-    const GuiOptions cell{.height = static_cast<float>(PMUtils::GetPixelHeight(rowHeight)),
+    const GuiOptions cell{.height = static_cast<float>(PMUtils::GetPixelHeight(messageHeight)),
                           .expandWidth = true};
     const float scrollStep = 2 * cell.height * Time::FramesAt60();
     const GuiRow row({.height = cell.height});

@@ -20,13 +20,12 @@ namespace
 constexpr const char* adVariant = "TesterGUI";
 constexpr float listWidth = 0.8f; // part of the screen
 constexpr float listHeight = 1 - TesterScreen::top;
-constexpr float rowHeight = 0.07f;
 
 /// A cell of the list.
 GuiOptions Cell(float width)
 {
     return {.width = static_cast<float>(PMUtils::GetPixelWidth(width)),
-            .height = static_cast<float>(PMUtils::GetPixelHeight(rowHeight))};
+            .height = static_cast<float>(PMUtils::GetPixelHeight(TesterScreen::rowHeight))};
 }
 
 constexpr float nameWidth = 0.22f;
@@ -288,9 +287,9 @@ void ProvidersGUI::DrawList()
         Gui::Label("<b>Available</b>", Cell(stateWidth), labelStyle);
         Gui::Label("<b>TEST SHOW (BETA)</b>", Cell(3 * testWidth), labelStyle);
     }
-    const GuiScrollView view(
-        scrollPosition,
-        {.maxHeight = static_cast<float>(PMUtils::GetPixelHeight(listHeight - 1.5f * rowHeight))});
+    const GuiScrollView view(scrollPosition,
+                             {.maxHeight = static_cast<float>(PMUtils::GetPixelHeight(
+                                  listHeight - 1.5f * TesterScreen::rowHeight))});
     for (const auto& [tag, provider] : providers)
     {
         if (provider != nullptr)

@@ -13,6 +13,9 @@ public:
     /// Where the screens begin, below the overlay's buttons; part of the screen's height.
     static constexpr float top = 0.15f;
 
+    /// A row of the screens' tables; part of the screen's height.
+    static constexpr float rowHeight = 0.07f;
+
     void Hide() { isShown = false; }
     bool IsShown() const { return isShown; }
 

@@ -14,7 +14,7 @@ namespace
 {
 
 constexpr std::size_t rowsOnPage = 100;
-constexpr float rowHeight = 0.05f; // part of the screen
+constexpr float elementHeight = 0.05f; // part of the screen
 constexpr float keyWidth = 0.35f;
 constexpr float valueWidth = 0.6f;
 
@@ -43,7 +43,7 @@ void XmlDisplayGUI::Show(const TextDictionary& table, const std::string& newHead
 
 void XmlDisplayGUI::DrawHeader()
 {
-    const auto height = static_cast<float>(PMUtils::GetPixelHeight(rowHeight));
+    const auto height = static_cast<float>(PMUtils::GetPixelHeight(elementHeight));
     const GuiRow header({.height = height});
     Gui::Label("<b>" + headerKey + "</b>",
                {.width = static_cast<float>(PMUtils::GetPixelWidth(keyWidth)), .height = height},
@@ -68,14 +68,14 @@ void XmlDisplayGUI::Draw()
 
     const GuiScrollView view(
         scrollPosition,
-        {.maxHeight = static_cast<float>(PMUtils::GetPixelHeight(height - rowHeight * 1.5f))});
+        {.maxHeight = static_cast<float>(PMUtils::GetPixelHeight(height - elementHeight * 1.5f))});
     const std::size_t end = std::min(rows.size(), firstRow + rowsOnPage);
     for (std::size_t index = firstRow; index < end; ++index)
     {
         const auto& [key, value] = rows[index];
         const bool isAddress = ToLower(key).find("url") != std::string::npos;
-        const auto lineHeight =
-            static_cast<float>(PMUtils::GetPixelHeight(isAddress ? rowHeight * 2 : rowHeight));
+        const auto lineHeight = static_cast<float>(
+            PMUtils::GetPixelHeight(isAddress ? elementHeight * 2 : elementHeight));
         const GuiRow row;
         Gui::Label(
             key,

@@ -8,7 +8,7 @@
 namespace
 {
 
-device::JavaObject& Plugin()
+device::JavaObject& Utils()
 {
     return device::JavaClass("com.qorm.pellorandroidnative.Utils");
 }
@@ -45,27 +45,27 @@ void PellorAndroidNative::OpenSharePanel(Text message, Text subject, Text panelT
 void PellorAndroidNative::OpenSharePanel(Text message, Text subject, Picture picture,
                                          Text panelTitle)
 {
-    Plugin().Call("shareTextAndPicture", subject, message, panelTitle, AsText(picture));
+    Utils().Call("shareTextAndPicture", subject, message, panelTitle, AsText(picture));
 }
 
 void PellorAndroidNative::ShareWithWhatsApp(Text message)
 {
-    Plugin().Call("shareViaWhatsApp", message);
+    Utils().Call("shareViaWhatsApp", message);
 }
 
 void PellorAndroidNative::ShareWithSMS(Text message)
 {
-    Plugin().Call("shareViaSMS", message);
+    Utils().Call("shareViaSMS", message);
 }
 
 void PellorAndroidNative::ShareByFacebook(Text message, Picture picture)
 {
-    Plugin().Call("ShowTweetComposer", message, AsText(picture),
-                  PluginManager::GetParameter("PM_COMPOSER_APPKEY"),
-                  PluginManager::GetParameter("PM_COMPOSER_SECRET"));
+    Utils().Call("ShowTweetComposer", message, AsText(picture),
+                 PluginManager::GetParameter("PM_COMPOSER_APPKEY"),
+                 PluginManager::GetParameter("PM_COMPOSER_SECRET"));
 }
 
 void PellorAndroidNative::CopyToClippboard(Text text)
 {
-    Plugin().Call("copyToClipboard", text);
+    Utils().Call("copyToClipboard", text);
 }

@@ -14,11 +14,6 @@ using device::SocialNetwork;
 namespace
 {
 
-SocialNetwork& Client()
-{
-    return SocialNetwork::Current();
-}
-
 std::string TextOf(const JsonValue& object, std::string_view member)
 {
     const JsonValue* found = object.Find(member);
@@ -29,9 +24,9 @@ std::string TextOf(const JsonValue& object, std::string_view member)
 void Report(const char* eventName, JsonValue::Members parameters,
             std::optional<double> value = std::nullopt)
 {
-    if (Client().IsStarted())
+    if (SocialNetwork::Current().IsStarted())
     {
-        Client().LogEvent(eventName, std::move(parameters), value);
+        SocialNetwork::Current().LogEvent(eventName, std::move(parameters), value);
     }
 }
 
@@ -50,7 +45,7 @@ void FacebookProvider::Initialize(engine::Transform& parent, const std::vector<s
     IProvider::Initialize(parent, ids);
     facebookAppid = ids.empty() ? std::string() : ids.front();
     StartClient();
-    PluginVersion = Client().Version();
+    PluginVersion = SocialNetwork::Current().Version();
     ZQLogger::Info("FacebookProvider::Initialize End");
 }
 
@@ -67,15 +62,16 @@ void FacebookProvider::StartClient()
         return; // what waits for it goes on then
     }
     ZQLogger::Info("FacebookProvider::FBInit");
-    Client().SetDataUseLimited(!consent);
-    Client().Start(facebookAppid, "en_US", SingleAnswer(this, &FacebookProvider::OnClientStarted));
+    SocialNetwork::Current().SetDataUseLimited(!consent);
+    SocialNetwork::Current().Start(facebookAppid, "en_US",
+                                   SingleAnswer(this, &FacebookProvider::OnClientStarted));
 }
 
 void FacebookProvider::OnClientStarted()
 {
     ZQLogger::Info("FacebookProvider::OnInitComplete");
     isClientStarting = false;
-    if (!Client().IsStarted())
+    if (!SocialNetwork::Current().IsStarted())
     {
         FailAction();
         return;
@@ -96,12 +92,12 @@ Routine FacebookProvider::ReportReady()
 void FacebookProvider::ChangeConsent(bool hasConsent)
 {
     consent = hasConsent;
-    Client().SetDataUseLimited(!consent);
+    SocialNetwork::Current().SetDataUseLimited(!consent);
 }
 
 void FacebookProvider::SetAdvertiserTracking(bool isOn)
 {
-    Client().SetAdvertiserTracking(isOn);
+    SocialNetwork::Current().SetAdvertiserTracking(isOn);
 }
 
 void FacebookProvider::OnApplicationPause(bool isPaused)
@@ -116,22 +112,22 @@ void FacebookProvider::OnApplicationPause(bool isPaused)
 
 bool FacebookProvider::IsFacebookInitialized()
 {
-    return Client().IsStarted();
+    return SocialNetwork::Current().IsStarted();
 }
 
 bool FacebookProvider::IsFacebookLoggedIn()
 {
-    return Client().IsStarted() && Client().IsLoggedIn();
+    return SocialNetwork::Current().IsStarted() && SocialNetwork::Current().IsLoggedIn();
 }
 
 std::string FacebookProvider::FacebookUserId()
 {
-    return IsFacebookLoggedIn() ? Client().UserId() : std::string();
+    return IsFacebookLoggedIn() ? SocialNetwork::Current().UserId() : std::string();
 }
 
 std::string FacebookProvider::FacebookAccessToken()
 {
-    return IsFacebookLoggedIn() ? Client().AccessToken() : std::string();
+    return IsFacebookLoggedIn() ? SocialNetwork::Current().AccessToken() : std::string();
 }
 
 void FacebookProvider::FacebookLogin(Texts permissions)
@@ -157,7 +153,7 @@ void FacebookProvider::OnLogin(const Reply& reply)
 {
     ZQLogger::Info("FacebookProvider::FacebookLoginCallback");
     const auto result = ReadFacebookReply(reply);
-    if (!result || result->Find("error") != nullptr || !Client().IsLoggedIn())
+    if (!result || result->Find("error") != nullptr || !SocialNetwork::Current().IsLoggedIn())
     {
         FailAction();
     }
@@ -175,15 +171,15 @@ void FacebookProvider::OnLogin(const Reply& reply)
 
 void FacebookProvider::FacebookLogout()
 {
-    Client().LogOut();
+    SocialNetwork::Current().LogOut();
     FacebookLogoutEvent();
 }
 
 void FacebookProvider::GetFBUserName()
 {
     ZQLogger::Info("FacebookProvider::GetFBUserName");
-    Client().CallGraph("me?fields=name", false, {},
-                       SingleAnswer(this, &FacebookProvider::OnUserName));
+    SocialNetwork::Current().CallGraph("me?fields=name", false, {},
+                                       SingleAnswer(this, &FacebookProvider::OnUserName));
 }
 
 void FacebookProvider::OnUserName(const Reply& reply)
@@ -197,8 +193,8 @@ void FacebookProvider::OnUserName(const Reply& reply)
 
 void FacebookProvider::GetFBLoginInfo()
 {
-    Client().CallGraph("me?fields=id,name", false, {},
-                       SingleAnswer(this, &FacebookProvider::OnLoginInfo));
+    SocialNetwork::Current().CallGraph("me?fields=id,name", false, {},
+                                       SingleAnswer(this, &FacebookProvider::OnLoginInfo));
 }
 
 void FacebookProvider::OnLoginInfo(const Reply& reply)
@@ -231,9 +227,9 @@ void FacebookProvider::FacebookLogEvent(Text eventName, const TextDictionary& pa
 
 void FacebookProvider::FacebookLogValue(double value, Text currency)
 {
-    if (Client().IsStarted())
+    if (SocialNetwork::Current().IsStarted())
     {
-        Client().LogPurchase(value, currency);
+        SocialNetwork::Current().LogPurchase(value, currency);
     }
 }
 
@@ -258,5 +254,6 @@ void FacebookProvider::LogSpentCreditsEvent(Text contentId, Text contentType, do
 
 void FacebookProvider::GetAppLink(std::function<void(const std::string& url)> answer)
 {
-    Client().GetAppLink(SingleAnswer(this, [answer](FacebookProvider&, Text url) { answer(url); }));
+    SocialNetwork::Current().GetAppLink(
+        SingleAnswer(this, [answer](FacebookProvider&, Text url) { answer(url); }));
 }

@@ -26,11 +26,6 @@ namespace
 
 constexpr const char* noReply = "FB_RESULT_IS_EMPTY";
 
-SocialNetwork& Client()
-{
-    return SocialNetwork::Current();
-}
-
 bool IsAddress(const std::string& text)
 {
     return text.find("://") != std::string::npos;
@@ -132,15 +127,16 @@ bool FacebookProvider::BeginAction(FacebookAction action)
 
 void FacebookProvider::ContinueAction()
 {
-    if (isClientStarting || !Client().IsStarted())
+    if (isClientStarting || !SocialNetwork::Current().IsStarted())
     {
         StartClient();
         return;
     }
-    if (!Client().IsLoggedIn() || actualAction == FacebookAction::login)
+    if (!SocialNetwork::Current().IsLoggedIn() || actualAction == FacebookAction::login)
     {
         ZQLogger::Info("FacebookProvider :: FBLogin");
-        Client().LogIn(userPermissions, SingleAnswer(this, &FacebookProvider::OnLogin));
+        SocialNetwork::Current().LogIn(userPermissions,
+                                       SingleAnswer(this, &FacebookProvider::OnLogin));
         return;
     }
     switch (actualAction)
@@ -153,7 +149,8 @@ void FacebookProvider::ContinueAction()
     case FacebookAction::invite:
         return InviteNextUsers();
     case FacebookAction::app_request:
-        return Client().Send(appeal, SingleAnswer(this, &FacebookProvider::OnAppRequestSent));
+        return SocialNetwork::Current().Send(
+            appeal, SingleAnswer(this, &FacebookProvider::OnAppRequestSent));
     case FacebookAction::waiting:
     case FacebookAction::login:
         return;
@@ -250,8 +247,8 @@ void FacebookProvider::OpenShareDialog()
         FailAction();
         return;
     }
-    post.userId = Client().UserId();
-    Client().Share(post, SingleAnswer(this, &FacebookProvider::OnShared));
+    post.userId = SocialNetwork::Current().UserId();
+    SocialNetwork::Current().Share(post, SingleAnswer(this, &FacebookProvider::OnShared));
 }
 
 void FacebookProvider::OnShared(const Reply& reply)
@@ -289,7 +286,7 @@ void FacebookProvider::InviteNextUsers()
                      static_cast<std::ptrdiff_t>(std::min(usersToInvite.size(), mostUsers));
     appeal.to.assign(usersToInvite.begin(), end);
     usersToInvite.erase(usersToInvite.begin(), end);
-    Client().Send(appeal, SingleAnswer(this, &FacebookProvider::OnInvited));
+    SocialNetwork::Current().Send(appeal, SingleAnswer(this, &FacebookProvider::OnInvited));
 }
 
 void FacebookProvider::OnInvited(const Reply& reply)
@@ -348,8 +345,9 @@ void FacebookProvider::RunGraphRequests()
     }
     whileGraphRequestProgress = true;
     const GraphRequest& request = graphRequestQueue.front();
-    Client().CallGraph(request.path, request.method == HTTPMethod::POST, request.form,
-                       SingleAnswer(this, &FacebookProvider::OnGraphAnswer));
+    SocialNetwork::Current().CallGraph(request.path, request.method == HTTPMethod::POST,
+                                       request.form,
+                                       SingleAnswer(this, &FacebookProvider::OnGraphAnswer));
 }
 
 void FacebookProvider::OnGraphAnswer(const Reply& reply)

@@ -13,7 +13,7 @@ using namespace engine;
 namespace
 {
 
-device::AdvertNetwork& Client()
+device::AdvertNetwork& AdBuddiz()
 {
     return device::AdvertNetwork::Named("AdBuddiz");
 }
@@ -30,8 +30,8 @@ void AndroidAdbuddizProvider::Initialize(engine::Transform& parent,
 {
     ZQLogger::Info("Start AdBuddiz Initialization");
     IProvider::Initialize(parent, ids);
-    StartNetwork(Client(), "");
-    Client().Load(Kind::Interstitial);
+    StartNetwork(AdBuddiz(), "");
+    AdBuddiz().Load(Kind::Interstitial);
     ZQLogger::Info("Finish AdBuddiz Initialization");
 }
 
@@ -61,7 +61,7 @@ void AndroidAdbuddizProvider::Show()
     constexpr double duration = 5; // s
 
     isAdShow = true;
-    Client().Show(Kind::Interstitial, "");
+    AdBuddiz().Show(Kind::Interstitial, "");
     endAdTime = Time::Real() + duration;
     StartRoutine(InstantFinish());
 }

@@ -12,9 +12,9 @@ using device::AdvertNetwork;
 namespace
 {
 
-const std::string providerTag = "LB";
+const std::string leadboltTag = "LB";
 
-AdvertNetwork& Client()
+AdvertNetwork& Leadbolt()
 {
     return AdvertNetwork::Named("Leadbolt");
 }
@@ -31,7 +31,7 @@ void AndroidLeadboltProvider::Initialize(engine::Transform& parent,
 {
     ZQLogger::Info("START LEADBOLT INITIALIZE");
     IProvider::Initialize(parent, ids);
-    StartNetwork(Client(), ids.at(0));
+    StartNetwork(Leadbolt(), ids.at(0));
     isInitialized = true;
     ZQLogger::Info("END LEADBOLT INITIALIZE");
 }
@@ -64,10 +64,10 @@ void AndroidLeadboltProvider::CacheInterstitial(Text variant)
     engine::LogInfo("LB : CacheInterstitial : before if");
     if (!isAdCached && !isAdShown && !adWhileCaching)
     {
-        Track(GetInterstitialRequestEvent, "GetInterstitialRequestEvent", providerTag, variant);
+        Track(GetInterstitialRequestEvent, "GetInterstitialRequestEvent", leadboltTag, variant);
         engine::LogInfo("LB : CacheInterstitial : in if");
         adWhileCaching = true;
-        Client().Load(Kind::Interstitial);
+        Leadbolt().Load(Kind::Interstitial);
     }
     engine::LogInfo("LB : CacheInterstitial : after if");
 }
@@ -89,7 +89,7 @@ bool AndroidLeadboltProvider::ShowAd(Text variant)
     isAdShown = true;
     isAdCached = false;
     engine::LogInfo("LB : ShowAd : YES ");
-    Client().Show(Kind::Interstitial, "");
+    Leadbolt().Show(Kind::Interstitial, "");
     return true;
 }
 
@@ -102,16 +102,16 @@ void AndroidLeadboltProvider::OnInterstitial(Report report)
         {
             isAdCached = true;
             Track(InterstitialCachedSuccessfulEvent, "OnInterstitialCachedSuccessfulEvent",
-                  providerTag);
+                  leadboltTag);
         }
         break;
     case Report::LoadFailed:
         isAdCached = false;
         adWhileCaching = false;
-        Track(InterstitialCachedFailEvent, "OnInterstitialCachedFailEvent", providerTag);
+        Track(InterstitialCachedFailEvent, "OnInterstitialCachedFailEvent", leadboltTag);
         break;
     case Report::Opened:
-        Track(InterstitialDisplayEvent, "OnInterstitialDisplayEvent", providerTag);
+        Track(InterstitialDisplayEvent, "OnInterstitialDisplayEvent", leadboltTag);
         break;
     case Report::ShowFailed:
         if (std::exchange(isAdShown, false))
@@ -136,9 +136,9 @@ void AndroidLeadboltProvider::CacheVideo(Text variant)
 {
     if (isInitialized && !videoCached)
     {
-        Track(GetVideoRequestEvent, "OnGetVideoRequestEvent", providerTag, variant);
+        Track(GetVideoRequestEvent, "OnGetVideoRequestEvent", leadboltTag, variant);
         videoWhileCaching = true;
-        Client().Load(Kind::Video);
+        Leadbolt().Load(Kind::Video);
     }
 }
 
@@ -151,7 +151,7 @@ void AndroidLeadboltProvider::ShowVideoForCoin(Text /*variant*/)
     }
     FalseBackFromBackgroundEvent();
     isVideoShown = true;
-    Client().Show(Kind::Video, "");
+    Leadbolt().Show(Kind::Video, "");
 }
 
 void AndroidLeadboltProvider::OnVideo(Report report)
@@ -164,16 +164,16 @@ void AndroidLeadboltProvider::OnVideo(Report report)
         if (std::exchange(videoWhileCaching, false))
         {
             videoCached = true;
-            Track(VideoCachedSuccessfulEvent, "OnVideoCachedSuccessfulEvent", providerTag);
+            Track(VideoCachedSuccessfulEvent, "OnVideoCachedSuccessfulEvent", leadboltTag);
         }
         break;
     case Report::LoadFailed:
         videoCached = false;
         videoWhileCaching = false;
-        Track(VideoCachedFailEvent, "OnVideoCachedFailEvent", providerTag);
+        Track(VideoCachedFailEvent, "OnVideoCachedFailEvent", leadboltTag);
         break;
     case Report::Opened:
-        Track(VideoDisplayEvent, "OnVideoDisplayEvent", providerTag);
+        Track(VideoDisplayEvent, "OnVideoDisplayEvent", leadboltTag);
         break;
     case Report::Rewarded:
         if (std::exchange(isVideoShown, false))

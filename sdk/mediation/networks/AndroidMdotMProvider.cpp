@@ -15,10 +15,10 @@ using device::BannerShape;
 namespace
 {
 
-const std::string providerTag = "MM";
+const std::string mdotMTag = "MM";
 const std::string networkName = "MdotM";
 
-AdvertNetwork& Client()
+AdvertNetwork& MdotM()
 {
     return AdvertNetwork::Named(networkName);
 }
@@ -55,7 +55,7 @@ void AndroidMdotMProvider::Initialize(engine::Transform& parent,
 
     ZQLogger::Info("[PM] [MM] Start MdotM Initialization");
     IProvider::Initialize(parent, ids);
-    StartNetwork(Client(), ids.at(0), refreshTime);
+    StartNetwork(MdotM(), ids.at(0), refreshTime);
     MarkInstallation();
     ZQLogger::Info("Finish MdotM Initialization");
 }
@@ -86,8 +86,8 @@ bool AndroidMdotMProvider::ShowAd(Text variant)
 {
     isAdShow = true;
     isAdLoading = true;
-    Track(GetInterstitialRequestEvent, "GetInterstitialRequestEvent", providerTag, variant);
-    Client().Load(Kind::Interstitial);
+    Track(GetInterstitialRequestEvent, "GetInterstitialRequestEvent", mdotMTag, variant);
+    MdotM().Load(Kind::Interstitial);
     return true;
 }
 
@@ -104,7 +104,7 @@ void AndroidMdotMProvider::OnInterstitial(Report report)
     case Report::Loaded:
         if (std::exchange(isAdLoading, false))
         {
-            Client().Show(Kind::Interstitial, "");
+            MdotM().Show(Kind::Interstitial, "");
             Track(InterstitialCachedSuccessfulEvent, "OnInterstitialCachedSuccessfulEvent",
                   networkName);
         }
@@ -135,7 +135,7 @@ bool AndroidMdotMProvider::ShowBanner(BannerPosition position)
     shape.side = static_cast<BannerShape::Side>(static_cast<int>(position) % 3);
     shape.width = IsLargeScreen() ? 728 : 320;
     shape.height = IsLargeScreen() ? 90 : 50;
-    Client().CreateBanner(shape);
+    MdotM().CreateBanner(shape);
     isBannerShow = true;
     return true;
 }
@@ -143,7 +143,7 @@ bool AndroidMdotMProvider::ShowBanner(BannerPosition position)
 bool AndroidMdotMProvider::HideBanner()
 {
     isBannerShow = false;
-    Client().DestroyBanner();
+    MdotM().DestroyBanner();
     BannerHideEvent();
     return true;
 }
@@ -153,14 +153,14 @@ void AndroidMdotMProvider::OnBanner(Report report)
     if (report == Report::LoadFailed)
     {
         isBannerShow = false;
-        Client().DestroyBanner();
+        MdotM().DestroyBanner();
         BannerIsNotShownEvent();
     }
     else if (report == Report::Clicked)
     {
         ZQLogger::Info("[PM] [MM] clickBanner");
         FalseBackFromBackgroundEvent();
-        ClickOnBannerEvent(providerTag);
+        ClickOnBannerEvent(mdotMTag);
         if (isBannerShow)
         {
             HideBanner(); // the network itself leaves it there

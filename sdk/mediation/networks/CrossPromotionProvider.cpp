@@ -12,7 +12,7 @@ using namespace engine;
 namespace
 {
 
-const std::string providerTag = "CP";
+const std::string crossPromotionTag = "CP";
 
 /// How long a banner shows the same content, s.
 float BannerRefreshTime()
@@ -89,10 +89,10 @@ void CrossPromotionProvider::OnInterstitial(Report report)
     switch (report)
     {
     case Report::Opened:
-        Track(InterstitialDisplayEvent, "OnInterstitialDisplayEvent", providerTag);
+        Track(InterstitialDisplayEvent, "OnInterstitialDisplayEvent", crossPromotionTag);
         break;
     case Report::Clicked:
-        Track(InterstitialClickedEvent, "OnInterstitialClickedEvent", providerTag);
+        Track(InterstitialClickedEvent, "OnInterstitialClickedEvent", crossPromotionTag);
         break;
     case Report::Closed:
         EndOfAdEvent();
@@ -113,11 +113,11 @@ void CrossPromotionProvider::OnVideo(Report report)
     {
     case Report::Opened:
         Stavix::Log::InfoFormat("CrossPromotionProvider :: OnRewardedDisplay");
-        Track(VideoDisplayEvent, "OnVideoDisplayEvent", providerTag);
+        Track(VideoDisplayEvent, "OnVideoDisplayEvent", crossPromotionTag);
         break;
     case Report::Clicked:
         Stavix::Log::InfoFormat("CrossPromotionProvider :: OnRewardedClick");
-        Track(VideoClickEvent, "OnVideoClickEvent", providerTag);
+        Track(VideoClickEvent, "OnVideoClickEvent", crossPromotionTag);
         break;
     case Report::ShowFailed:
         Stavix::Log::InfoFormat("CrossPromotionProvider :: OnRewardedFail");
