@@ -32,7 +32,7 @@ endfunction()
 
 option(JOIN_SOURCES "Compile the files of one folder together" ON)
 
-# join_sources(result sources...): files that include those of one folder, up to eight each. What
+# join_sources(result sources...): files that include those of one folder, up to four each. What
 # they include is then read once for all of them, which is most of the compiler's work.
 function(join_sources result)
     if(NOT JOIN_SOURCES)
@@ -45,7 +45,7 @@ function(join_sources result)
         cmake_path(GET source PARENT_PATH folder)
         list(APPEND sources_${folder} ${source})
         list(LENGTH sources_${folder} count)
-        math(EXPR part "(${count} + 7) / 8")
+        math(EXPR part "(${count} + 3) / 4")
         set(file ${CMAKE_BINARY_DIR}/joined/${folder}/${part}.cpp)
         list(APPEND joined ${file})
         string(APPEND content_${file} "#include \"${source}\"\n")

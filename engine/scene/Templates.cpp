@@ -9,6 +9,21 @@
 namespace engine
 {
 
+namespace
+{
+
+std::optional<std::string> FileOf(std::string_view path)
+{
+    return Resources::FindFile(path, {".template.json"});
+}
+
+} // namespace
+
+bool Templates::Exists(std::string_view path)
+{
+    return FileOf(path).has_value();
+}
+
 Ref<SceneObject> Templates::Load(std::string_view path)
 {
     // The objects belong to the world; the references read as null when it has ended.
@@ -18,7 +33,7 @@ Ref<SceneObject> Templates::Load(std::string_view path)
     {
         return found->second;
     }
-    const std::optional<std::string> file = Resources::FindFile(path, {".template.json"});
+    const std::optional<std::string> file = FileOf(path);
     return loaded[key] =
                file ? Ref<SceneObject>(SceneReader::ReadTemplate(*file)) : Ref<SceneObject>();
 }

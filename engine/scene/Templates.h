@@ -14,6 +14,8 @@ class SceneObject;
 class Templates
 {
 public:
+    static bool Exists(std::string_view path);
+
     /// Null, and a logged error when it is damaged, where there is no such template.
     static Ref<SceneObject> Load(std::string_view path);
 };

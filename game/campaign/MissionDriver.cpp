@@ -251,10 +251,12 @@ bool MissionDriver::PressOpenWindows()
         }
     }
     // Some hints have to be read before one may drive.
-    const Ref<GameManager> level = GameManager::Instance();
+    if (GameManager::Instance()->GameState() != GameState::WaitingForPlayer)
+    {
+        return false;
+    }
     const Ref<SceneObject> hint = FindObject("Hints/Box/Text");
-    if (level->GameState() == GameState::WaitingForPlayer && hint != nullptr &&
-        !hint->GetComponent<SpriteFont>()->Text().empty())
+    if (hint != nullptr && !hint->GetComponent<SpriteFont>()->Text().empty())
     {
         Press("Hints/Box/SkipAll");
         return true;

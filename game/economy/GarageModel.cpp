@@ -66,7 +66,7 @@ std::string GarageModel::PathOf(VehicleType vehicleType)
 
 bool GarageModel::Exists(VehicleType vehicleType)
 {
-    return engine::Templates::Load(PathOf(vehicleType)) != nullptr;
+    return engine::Templates::Exists(PathOf(vehicleType));
 }
 
 GarageModel::GarageModel(VehicleType vehicleType, engine::Transform& parent, const Colour& paint)

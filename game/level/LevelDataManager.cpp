@@ -77,9 +77,7 @@ std::string LevelDataManager::VehiclePath()
     };
     // Most vehicles are the same for every difficulty.
     const std::string own = pathFor(settings.GameDifficulty());
-    return engine::Resources::FindFile(folderOfLevels + own, {".template.json"})
-               ? own
-               : pathFor(GameDifficulty::Normal);
+    return engine::Templates::Exists(folderOfLevels + own) ? own : pathFor(GameDifficulty::Normal);
 }
 
 std::shared_ptr<LevelData> LevelDataManager::GetLevelData(const std::string& levelName,
