@@ -47,6 +47,9 @@ if(CMAKE_CXX_COMPILER_ID STREQUAL Clang)
     set(CMAKE_CXX_COMPILE_OPTIONS_USE_PCH -include <PCH_HEADER>)
 endif()
 
+# Loading a hundred libraries takes longer than most tests.
+add_link_options(-Wl,--as-needed)
+
 find_program(MOLD mold)
 if(MOLD)
     # Without a process that tidies up later: it would hold tools open that are about to run.

@@ -10,7 +10,7 @@ using namespace Stavix;
 namespace
 {
 
-engine::PerWorld<std::string> diary;
+engine::PerWorld<std::string> calls;
 
 struct Place : IState
 {
@@ -39,10 +39,10 @@ struct States : CoreService, IStateService
     bool IsSwitchingState() const override { return isSwitching; }
     void EnterState(std::string_view identifier) override
     {
-        *diary += "enter " + std::string(identifier) + "; ";
+        *calls += "enter " + std::string(identifier) + "; ";
         isSwitching = true;
     }
-    void ExitState(IState& state) override { *diary += "exit " + state.Identifier() + "; "; }
+    void ExitState(IState& state) override { *calls += "exit " + state.Identifier() + "; "; }
 
     void SwitchTo(Place& next)
     {
@@ -89,7 +89,7 @@ struct Windows : CoreService, IUIService, IActivityWindow
     }
     void Set(bool visible, const std::string& how, const Callback& callback)
     {
-        *diary += how + "; ";
+        *calls += how + "; ";
         isVisible = visible;
         if (isSlow)
         {
@@ -107,12 +107,12 @@ struct Windows : CoreService, IUIService, IActivityWindow
 
 IActivityService::Callback Note(const std::string& name)
 {
-    return [name](bool result) { *diary += name + (result ? " yes; " : " no; "); };
+    return [name](bool result) { *calls += name + (result ? " yes; " : " no; "); };
 }
 
 std::string TakeDiary()
 {
-    return std::exchange(*diary, {});
+    return std::exchange(*calls, {});
 }
 
 struct ActivityWorld : FrameworkWorld

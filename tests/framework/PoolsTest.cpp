@@ -14,13 +14,13 @@ using namespace Stavix;
 namespace
 {
 
-engine::PerWorld<std::string> diary;
+engine::PerWorld<std::string> doings;
 
 class Receiver : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<Receiver>&) {}
-    void OnCreate() override { *diary += "create" + greeting; }
+    void OnCreate() override { *doings += "create" + greeting; }
     std::string greeting;
 };
 
@@ -33,7 +33,7 @@ public:
     void Execute() override
     {
         Task::Execute();
-        *diary += name;
+        *doings += name;
         Success();
     }
     bool WouldCancel(const Task& task) const override
@@ -102,10 +102,10 @@ TEST(Worker, LeavesOutTasksThatCancelOrRepeatEachOther)
         EXPECT_TRUE(worker.RegisterTask(std::make_shared<Move>(name)));
     }
     world.Step();
-    EXPECT_EQ(*diary, "");
+    EXPECT_EQ(*doings, "");
     worker.Unlock();
     world.Step(5);
-    EXPECT_EQ(*diary, "ad");
+    EXPECT_EQ(*doings, "ad");
     EXPECT_TRUE(worker.Tasks().empty());
 }
 
@@ -117,7 +117,7 @@ TEST(NativeProxy, IsMadeOnceAndSetUpBeforeItStarts)
     };
     Receiver& proxy = NativeProxyUtility::GetOrAddNativeProxy<Receiver>(
         "PMNativeUtils", greet, {&engine::TypeOf<Receiver>()});
-    EXPECT_EQ(*diary, "create 3create") << "the transform and two receivers";
+    EXPECT_EQ(*doings, "create 3create") << "the transform and two receivers";
     EXPECT_EQ(&NativeProxyUtility::GetOrAddNativeProxy<Receiver>("PMNativeUtils"), &proxy);
     EXPECT_EQ(proxy.Transform().Parent()->Name(), "NativeProxyParent");
     EXPECT_TRUE(NativeProxyUtility::RemoveNativeProxy<Receiver>("PMNativeUtils"));

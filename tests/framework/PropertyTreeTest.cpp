@@ -11,7 +11,7 @@ namespace
 {
 
 /// Writes down what a tree and a property tell.
-struct Listener : engine::Referable
+struct TreeListener : engine::Referable
 {
     void OnTree() { text += "tree "; }
     void OnValue(const std::string& value, const std::string& before)
@@ -84,9 +84,9 @@ TEST(PropertyTree, APatchChangesAndAddsButNeverRemoves)
     tree.AddPropertyTree("goes", TreeOf("a", "1"));
     tree.AddPropertyTree("stays", TreeOf("a", "1"));
 
-    Listener listener;
-    tree.ObjectChanged.Add(&listener, &Listener::OnTree);
-    tree.GetProperty("number")->ValueChangedFrom.Add(&listener, &Listener::OnValue);
+    TreeListener listener;
+    tree.ObjectChanged.Add(&listener, &TreeListener::OnTree);
+    tree.GetProperty("number")->ValueChangedFrom.Add(&listener, &TreeListener::OnValue);
 
     PropertyTree patch;
     patch.AddProperty("number", "2");

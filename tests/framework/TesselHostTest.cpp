@@ -20,7 +20,7 @@ engine::Routine Work(std::string& diary, int frames)
     }
 }
 
-struct Listener : engine::Referable
+struct HostListener : engine::Referable
 {
     void OnUpdate() { ++updates; }
     void OnProgress(float value) { progress = value; }
@@ -28,10 +28,10 @@ struct Listener : engine::Referable
     float progress = 0;
 };
 
-engine::Routine Leave(Listener& listener, bool& hasLeft)
+engine::Routine Leave(HostListener& listener, bool& hasLeft)
 {
     const auto wait = WaitForSceneUnload("menu");
-    wait->ProgressChangedTo.Add(&listener, &Listener::OnProgress);
+    wait->ProgressChangedTo.Add(&listener, &HostListener::OnProgress);
     co_await wait;
     hasLeft = true;
 }
@@ -44,8 +44,8 @@ TEST(TesselHost, RunsRoutinesOfPlainObjectsAcrossScenes)
     Core::Initialize();
     const engine::Ref<ITesselHostService> host = Core::TesselHost();
     std::string diary;
-    Listener listener;
-    host->Update.Add(&listener, &Listener::OnUpdate);
+    HostListener listener;
+    host->Update.Add(&listener, &HostListener::OnUpdate);
 
     host->StartFibrel(Work(diary, 2), [&] { diary += "!"; });
     const auto stopped = host->StartFibrel(Work(diary, 9), [&] { diary += "never"; });
@@ -63,7 +63,7 @@ TEST(TesselHost, RoutinesWaitForScenes)
 {
     FrameworkWorld world;
     Core::Initialize();
-    Listener listener;
+    HostListener listener;
     bool hasLeft = false;
     Core::TesselHost()->StartFibrel(Leave(listener, hasLeft));
     EXPECT_FALSE(hasLeft);

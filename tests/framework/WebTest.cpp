@@ -10,7 +10,6 @@
 
 using namespace Stavix;
 using namespace Stavix::Web;
-using Status = FileDownloaderStatusCode;
 
 namespace
 {
@@ -113,7 +112,7 @@ TEST(FileDownloadRequest, LoadsAFileWithItsProgress)
     Diary second(*again);
     again->StartDownload();
     EXPECT_EQ(second.text, "failed executed ");
-    EXPECT_EQ(again->StatusCode(), Status::FileAlreadyExist);
+    EXPECT_EQ(again->StatusCode(), FileDownloaderStatusCode::FileAlreadyExist);
 }
 
 TEST(FileDownloadRequest, SaysWhyItFailed)
@@ -135,23 +134,24 @@ TEST(FileDownloadRequest, SaysWhyItFailed)
         }
         world.Step(3);
         EXPECT_TRUE(download->Completed());
-        EXPECT_EQ(download->Error().empty(), download->StatusCode() == Status::Success);
+        EXPECT_EQ(download->Error().empty(),
+                  download->StatusCode() == FileDownloaderStatusCode::Success);
         return download->StatusCode();
     };
-    EXPECT_EQ(statusOf("http://server/404"), Status::BadWebRequest);
-    EXPECT_EQ(statusOf("http://server/503"), Status::ServerError);
-    EXPECT_EQ(statusOf("http://nowhere"), Status::BadWebRequest);
-    EXPECT_EQ(statusOf("http://server/ok", true), Status::WebRequestCanceled);
+    EXPECT_EQ(statusOf("http://server/404"), FileDownloaderStatusCode::BadWebRequest);
+    EXPECT_EQ(statusOf("http://server/503"), FileDownloaderStatusCode::ServerError);
+    EXPECT_EQ(statusOf("http://nowhere"), FileDownloaderStatusCode::BadWebRequest);
+    EXPECT_EQ(statusOf("http://server/ok", true), FileDownloaderStatusCode::WebRequestCanceled);
 
     engine::WriteFile(world.folder / "cache/file", "old");
     engine::SetDiskFault([] { return ENOSPC; });
-    EXPECT_EQ(statusOf("http://server/ok"), Status::NoSpaceOnDisk);
+    EXPECT_EQ(statusOf("http://server/ok"), FileDownloaderStatusCode::NoSpaceOnDisk);
     engine::SetDiskFault([] { return EIO; });
-    EXPECT_EQ(statusOf("http://server/ok"), Status::FileSaveFailed);
-    EXPECT_EQ(statusOf("http://server/304"), Status::BadWebRequest);
-    EXPECT_EQ(statusOf("http://server/302"), Status::BadWebRequest);
+    EXPECT_EQ(statusOf("http://server/ok"), FileDownloaderStatusCode::FileSaveFailed);
+    EXPECT_EQ(statusOf("http://server/304"), FileDownloaderStatusCode::BadWebRequest);
+    EXPECT_EQ(statusOf("http://server/302"), FileDownloaderStatusCode::BadWebRequest);
     engine::SetDiskFault({});
     EXPECT_EQ(engine::ReadTextFile(world.folder / "cache/file"), "old");
-    EXPECT_EQ(statusOf("http://server/ok"), Status::Success);
+    EXPECT_EQ(statusOf("http://server/ok"), FileDownloaderStatusCode::Success);
     EXPECT_EQ(engine::ReadTextFile(world.folder / "cache/file"), "new");
 }

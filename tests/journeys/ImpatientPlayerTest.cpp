@@ -22,10 +22,10 @@
 #include "sdk/crosspromo/moregames/PMMGAppList.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/Chance.h"
+#include "tests/support/Setting.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <deque>
 
 using namespace engine;
@@ -34,14 +34,6 @@ using VorurazIvoz::Gameplay::GameState;
 
 namespace
 {
-
-/// A few players, each with a sequence of chance. PLAYERS=100 asks so many, PLAYER_STEPS=500 goes
-/// on for longer, and PLAYER_LOG=1 shows the game's log.
-int Setting(const char* name, int usual)
-{
-    const char* given = std::getenv(name);
-    return given != nullptr ? std::atoi(given) : usual;
-}
 
 /// The game's adverts, some of which never end, or say everything twice.
 class UnreliableAdverts final : public device::AdvertMediator
@@ -113,14 +105,14 @@ bool HasOwnWindow()
 }
 
 /// What must hold after every frame, whatever the player does.
-class Watch : public Referable
+class PlayerWatch : public Referable
 {
 public:
-    Watch()
+    PlayerWatch()
     {
-        Store().InAppPurchuaseSuccess.Add(this, &Watch::HandlePurchase);
-        Store().GameItemPurchased.Add(this, &Watch::HandleItemPurchase);
-        VideoAdRequest::VideoAdCycleCompleted.Add(this, &Watch::HandleVideo);
+        Store().InAppPurchuaseSuccess.Add(this, &PlayerWatch::HandlePurchase);
+        Store().GameItemPurchased.Add(this, &PlayerWatch::HandleItemPurchase);
+        VideoAdRequest::VideoAdCycleCompleted.Add(this, &PlayerWatch::HandleVideo);
         LookAtCoins();
     }
 
@@ -552,7 +544,7 @@ protected:
     Random chance{SequenceOfChance(static_cast<std::uint32_t>(GetParam()))};
     const TemporaryFolder device;
     Launch game{FolderOfAPlayer(device), {.random = std::make_shared<Random>(chance.Seed())}};
-    std::optional<Watch> watch;
+    std::optional<PlayerWatch> watch;
     std::deque<std::string> deeds;
 };
 
@@ -591,4 +583,6 @@ TEST_P(ImpatientPlayer, FindsNothingBroken)
     }
 }
 
+// A few players, each with a sequence of chance. PLAYERS=100 asks so many, PLAYER_STEPS=500 goes on
+// for longer, and PLAYER_LOG=1 shows the game's log.
 INSTANTIATE_TEST_SUITE_P(Players, ImpatientPlayer, testing::Range(1, Setting("PLAYERS", 4) + 1));

@@ -11,11 +11,11 @@
 #include "game/traffic/lanegraph/TrafficManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/Chance.h"
+#include "tests/support/Setting.h"
 #include "tests/support/TemporaryFolder.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <map>
 
 using namespace engine;
@@ -26,15 +26,8 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-/// The test plays a few minutes. TRAFFIC_MINUTES=180 makes it three hours.
-int Setting(const char* name, int usual)
-{
-    const char* given = std::getenv(name);
-    return given != nullptr ? std::atoi(given) : usual;
-}
-
 /// Watches the cars of a town: nobody stands for ever, falls over or drives through red.
-class Watch
+class TrafficWatch
 {
 public:
     void Look()
@@ -110,7 +103,8 @@ private:
         const TrafficLineGroup& now = *lanes[static_cast<std::size_t>(lane)];
         if (car.OnCrossroad && !seen.wasLetIn && now.crossing != nullptr && seen.lane == lane)
         {
-            EXPECT_TRUE(now.crossing->allwaysGreen || car.dir == Direction::Right ||
+            EXPECT_TRUE(now.crossing->allwaysGreen ||
+                        car.dir == VorurazIvoz::Traffic_v2::Direction::Right ||
                         now.crossing->Light(now.incomingSide) == TrafficCrossing::LightState::Green)
                 << Name(car) << " was let in at red";
         }
@@ -186,9 +180,10 @@ TEST_P(TownTraffic, GoesOnAfterManyRewinds)
     };
 
     GameStateRecorder& recorder = *GameStateRecorder::Instance();
-    Watch watch;
+    TrafficWatch watch;
     const int rewinds = Setting("TRAFFIC_REWINDS", 1000000);
     constexpr int between = 40; // s
+    // TRAFFIC_MINUTES=180 makes it three hours.
     const int parts = Setting("TRAFFIC_MINUTES", 3) * 60 / between;
     for (int part = 0; part < parts && !testing::Test::HasFailure(); ++part)
     {

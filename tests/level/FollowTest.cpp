@@ -1,7 +1,7 @@
-#include "engine/sprites/SpriteFont.h"
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/FollowVehicleFinish.h"
 #include "tests/level/LevelScene.h"
+#include "tests/support/MessageDisplay.h"
 
 #include <gtest/gtest.h>
 
@@ -23,18 +23,6 @@ LevelFile Pursuit()
     window.Set("lostVisibilityTimer", 10.0f);
     window.Set("warningZoneTimer", 2.0f);
     return LevelFile("level01").Place("Vehicles/Car").Place("Pursuit", {}, window);
-}
-
-std::string ShownMessages()
-{
-    std::string texts;
-    for (const Ref<MessageLabel>& label :
-         FindObject("Messages")->GetComponentsInChildren<MessageLabel>())
-    {
-        const Ref<SpriteFont> font = label->GetComponent<SpriteFont>();
-        texts += font->Enabled() ? font->Text() + "|" : "";
-    }
-    return texts;
 }
 
 class Following : public testing::Test

@@ -8,11 +8,6 @@
 namespace
 {
 
-std::string Parameter(const std::string& key, const std::string& value)
-{
-    return "<key>" + key + "</key><string>" + value + "</string>";
-}
-
 } // namespace
 
 TEST(PluginManagerUtil, ReadsTextsAsValuesOrGivesTheDefault)

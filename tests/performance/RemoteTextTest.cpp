@@ -43,11 +43,6 @@ std::string Read(const std::string& text)
     return result;
 }
 
-std::string Parameter(const std::string& key, const std::string& value)
-{
-    return "<key>" + key + "</key><string>" + value + "</string>";
-}
-
 } // namespace
 
 TEST(RemotePerformanceText, IsUnderstoodAsFarAsItIsSound)

@@ -35,11 +35,6 @@ void Become(DevicePerformanceClass newClass)
     DevicePerformance::Instance().SetPerformanceClass(newClass);
 }
 
-std::string Parameter(const std::string& key, const std::string& value)
-{
-    return "<key>" + key + "</key><string>" + value + "</string>";
-}
-
 /// A camera that sees 300, 500 and 700 m by class.
 Camera& AddCamera(TestWorld& test)
 {

@@ -9,7 +9,7 @@
 #include <gtest/gtest.h>
 
 using namespace engine;
-using Kind = PMCrossPromoCreativeType;
+using CreativeType = PMCrossPromoCreativeType;
 
 namespace
 {
@@ -31,7 +31,8 @@ protected:
         return {ParseJson(applications), {"https://pictures.test/", "https://track.test/"}};
     }
 
-    static std::string NextApp(PMCrossPromoCampaign& campaign, Kind type = Kind::rect)
+    static std::string NextApp(PMCrossPromoCampaign& campaign,
+                               CreativeType type = CreativeType::rect)
     {
         const PMCrossPromoApplicationPointer app = campaign.GetNextCrossPromo(type);
         return app != nullptr ? app->appId : "none";
@@ -58,7 +59,7 @@ TEST_F(CampaignTest, ShowsTheLowestPriorityThatMayBeShownNow)
              App("second", R"(0, 2, "", 1)") + "," + App("hourly", R"(0, 1, "", 2)") + "," +
              App("other type", R"(1, 0, "", 1)") + ", [\"too short\", []]]");
     EXPECT_EQ(NextApp(campaign), "hourly");
-    campaign.GetNextCrossPromo(Kind::rect)->WasDisplayed();
+    campaign.GetNextCrossPromo(CreativeType::rect)->WasDisplayed();
     EXPECT_EQ(NextApp(campaign), "second");
     now = now + TimeSpan::FromSeconds(3599);
     EXPECT_EQ(NextApp(campaign), "second");
@@ -66,7 +67,7 @@ TEST_F(CampaignTest, ShowsTheLowestPriorityThatMayBeShownNow)
     EXPECT_EQ(NextApp(campaign), "hourly");
     now = now + TimeSpan::FromDays(1);
     EXPECT_EQ(NextApp(campaign), "later");
-    EXPECT_EQ(NextApp(campaign, Kind::banner), "none");
+    EXPECT_EQ(NextApp(campaign, CreativeType::banner), "none");
 }
 
 TEST_F(CampaignTest, KeepsWhatStandsBeforeAMistake)
@@ -97,8 +98,8 @@ TEST_F(CampaignTest, ReadsVideosAndAsksForKeywords)
         "playableAds_inter": {"s": [{"chance": 20, "playableURL": "p"}]}}]])");
     CrossPromoKeywords::videos =
         std::make_shared<AdSequenceReader>("planes;boats", "", PMSequenceType::video);
-    EXPECT_EQ(NextApp(campaign, Kind::video), "none") << "planes";
-    const auto app = campaign.GetNextCrossPromo(Kind::video);
+    EXPECT_EQ(NextApp(campaign, CreativeType::video), "none") << "planes";
+    const auto app = campaign.GetNextCrossPromo(CreativeType::video);
     ASSERT_NE(app, nullptr) << "boats";
     EXPECT_EQ(app->GetVideo()->videoURL, "v");
     EXPECT_EQ(app->GetVideo()->videoDuration, 5);

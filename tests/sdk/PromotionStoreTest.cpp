@@ -11,11 +11,6 @@ using Stavix::Privacy::ConsentType;
 namespace
 {
 
-std::string Parameter(const std::string& key, const std::string& value)
-{
-    return "<key>" + key + "</key><string>" + value + "</string>";
-}
-
 } // namespace
 
 TEST(AppsFlyerReporter, GoesByWayOfTheAttributionOnlyWhereThatIsWanted)

@@ -49,17 +49,17 @@ public:
     void DeleteSaveGame(Text) override { DeleteCloudSuccessEvent(); }
 };
 
-class Reports final : public engine::Referable
+class ServiceReports final : public engine::Referable
 {
 public:
-    Reports()
+    ServiceReports()
     {
-        PluginManager::SaveCloudSuccessEvent.Add(this, &Reports::OnSave);
-        PluginManager::DeleteCloudSuccessEvent.Add(this, &Reports::OnDelete);
-        PluginManager::LoadCloudSuccessEvent.Add(this, &Reports::OnLoad);
-        PluginManager::GetWorldRankSucesfullEvent.Add(this, &Reports::OnRank);
-        PluginManager::PopupButtonClickEvent.Add(this, &Reports::OnButton);
-        PluginManager::PromptWithTwoFieldFinishedEvent.Add(this, &Reports::OnTexts);
+        PluginManager::SaveCloudSuccessEvent.Add(this, &ServiceReports::OnSave);
+        PluginManager::DeleteCloudSuccessEvent.Add(this, &ServiceReports::OnDelete);
+        PluginManager::LoadCloudSuccessEvent.Add(this, &ServiceReports::OnLoad);
+        PluginManager::GetWorldRankSucesfullEvent.Add(this, &ServiceReports::OnRank);
+        PluginManager::PopupButtonClickEvent.Add(this, &ServiceReports::OnButton);
+        PluginManager::PromptWithTwoFieldFinishedEvent.Add(this, &ServiceReports::OnTexts);
     }
 
     std::string diary;
@@ -79,7 +79,7 @@ TEST(GameServices, AreReachedThroughTheirProvider)
 {
     engine::TypeRegistry::Instance().Add<ScriptedGames>("Test");
     AdvertWorld world(AdvertWorld::Network("A"));
-    Reports reports;
+    ServiceReports reports;
     engine::LogCapture log;
     world.Start("<AD_SEQUENCE>A</AD_SEQUENCE>");
     EXPECT_TRUE(log.Has(engine::LogKind::Log, "==== PM Game Center Player ID: g42"))
@@ -155,7 +155,7 @@ TEST(Editor, RunsTheSdkWithoutThePhone)
 {
     SdkWorld sdk;
     engine::Application::Current().isEditor = true;
-    Reports reports;
+    ServiceReports reports;
     engine::LogCapture log;
     PluginManager::StartPluginManager();
     EXPECT_NE(engine::FindObject("PluginManagerStuff/PluginManager/EditorPluginManager"), nullptr);
@@ -177,7 +177,7 @@ TEST(Editor, DrawsTheDialogsOfThePhoneItself)
     engine::Screen::Report({1000, 500, 60});
     auto& gui = sdk.test.world.AddSystem(std::make_unique<engine::GuiSystem>());
     engine::Application::Current().isEditor = true;
-    Reports reports;
+    ServiceReports reports;
     const auto press = [&](std::string_view label) {
         const std::optional<engine::Rect> place = gui.FindControl(label);
         ASSERT_TRUE(place.has_value()) << label;

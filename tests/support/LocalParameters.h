@@ -5,8 +5,14 @@
 #include <memory>
 #include <string>
 
+/// A key with its value, as in androidLocalParameters.xml.
+inline std::string Parameter(const std::string& key, const std::string& value)
+{
+    return "<key>" + key + "</key><string>" + value + "</string>";
+}
+
 /// Gives the SDK what it must know before it has heard from any server, or the game would end.
-/// @param more further keys with their values, as in androidLocalParameters.xml
+/// @param more further keys with their values
 inline void ProvideLocalParameters(const std::string& configUrl = "https://config.test/main.xml",
                                    const std::string& more = "")
 {

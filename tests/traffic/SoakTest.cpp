@@ -1,8 +1,8 @@
+#include "tests/support/Setting.h"
 #include "tests/traffic/TrafficScene.h"
 
 #include <gtest/gtest.h>
 
-#include <cstdlib>
 #include <limits>
 
 using namespace engine;
@@ -33,13 +33,6 @@ float DistanceFromRoad(const TrafficScene& scene, const Vector3& place)
     return nearest;
 }
 
-/// The test plays a few minutes; TRAFFIC_MINUTES=60 makes it an hour.
-int Minutes()
-{
-    const char* given = std::getenv("TRAFFIC_MINUTES");
-    return given != nullptr ? std::atoi(given) : 3;
-}
-
 } // namespace
 
 /// The streets, with traffic lights and without.
@@ -56,7 +49,8 @@ TEST_P(Soak, TrafficGoesOnByItself)
 
     std::vector<int> standing(cars.size()); // s
     std::vector<float> driven(cars.size()); // m
-    for (int second = 0; second < Minutes() * 60; ++second)
+    const int minutes = Setting("TRAFFIC_MINUTES", 3);
+    for (int second = 0; second < minutes * 60; ++second)
     {
         scene.Play(1.0);
         for (std::size_t index = 0; index < cars.size(); ++index)
@@ -73,7 +67,7 @@ TEST_P(Soak, TrafficGoesOnByItself)
     }
     for (const float way : driven)
     {
-        EXPECT_GT(way / static_cast<float>(Minutes()), 60.0f) << "m in a minute";
+        EXPECT_GT(way / static_cast<float>(minutes), 60.0f) << "m in a minute";
     }
 }
 

@@ -11,16 +11,16 @@ using namespace engine;
 namespace
 {
 
-std::string Window(const std::string& fields, const std::string& children)
+std::string DefaultWindow(const std::string& fields, const std::string& children)
 {
     return R"({"name": "Window", "components": [{"type": "BoxCollider", "size": [400, 200, 0]},
         {"type": "MenuWindow", "isDefault": true)" +
            fields + R"(}], "children": [)" + children + "]}";
 }
 
-struct Presses : Referable
+struct Releases : Referable
 {
-    explicit Presses(Button& button) { button.ButtonUp.Add(this, &Presses::HandleUp); }
+    explicit Releases(Button& button) { button.ButtonUp.Add(this, &Releases::HandleUp); }
     void HandleUp(Button&) { ++count; }
     int count = 0;
 };
@@ -44,9 +44,9 @@ protected:
     }
 
     InterfaceScene scene{
-        Window("", Control("Left", -60, R"({"type": "Button"})") + "," +
-                       Control("Right", 60, R"({"type": "SwitchButton"})") + "," +
-                       Control("Middle", 0, R"({"type": "Button"})")) +
+        DefaultWindow("", Control("Left", -60, R"({"type": "Button"})") + "," +
+                              Control("Right", 60, R"({"type": "SwitchButton"})") + "," +
+                              Control("Middle", 0, R"({"type": "Button"})")) +
         R"(,{"name": "Keys", "components": [{"type": "MenuNavigation", "frame": "Frame"}], "children": [
             {"name": "Frame", "active": false, "components": [{"type": "SpriteBorder"}, {"type": "ButtonHighlightController"}]}]})"};
     MenuNavigation& navigation = scene.Get<MenuNavigation>("Keys");
@@ -57,7 +57,7 @@ protected:
 TEST_F(MenuKeys, ArrowsGoFromButtonToButtonAndReturnPresses)
 {
     scene.Step(3);
-    const Presses middle(scene.Get<Button>("Middle"));
+    const Releases middle(scene.Get<Button>("Middle"));
     Press(Key::Return);
     EXPECT_EQ(middle.count, 1) << "without a choice the window's last button is meant";
     EXPECT_EQ(Selected(), "") << "the frame comes with the first arrow";
@@ -88,7 +88,7 @@ TEST_F(MenuKeys, PassOverWhatAFingerCouldNotPress)
     Press(Key::Right);
     EXPECT_EQ(Selected(), "Middle");
 
-    const Presses middle(scene.Get<Button>("Middle"));
+    const Releases middle(scene.Get<Button>("Middle"));
     TouchBlock block;
     block.Take();
     Press(Key::Return);

@@ -18,7 +18,7 @@ std::string Ruled(const std::string& name, const std::string& rule,
            R"(}], "children": [)" + children + "]}";
 }
 
-std::string Window(const std::string& name, const std::string& type)
+std::string EmptyWindow(const std::string& name, const std::string& type)
 {
     return R"({"name": ")" + name + R"(", "components": [{"type": "BoxCollider"},
         {"type": "MenuWindow", "windowType": ")" +
@@ -29,8 +29,9 @@ std::string Window(const std::string& name, const std::string& type)
 
 TEST(VisibilityRules, FollowTheOpenWindow)
 {
-    GameScene scene(Window("Main", "NormalWindow") + "," + Window("Options", "NormalWindow") + "," +
-                    Window("Notice", "PopupWindow") + "," +
+    GameScene scene(EmptyWindow("Main", "NormalWindow") + "," +
+                    EmptyWindow("Options", "NormalWindow") + "," +
+                    EmptyWindow("Notice", "PopupWindow") + "," +
                     Ruled("Logo", R"("ShowElementOnMenu", "menuNames": ["Main"])") + "," +
                     Ruled("Hint", R"("ShowElementOnMenu", "menuNames": ["Main"],
                                      "ignorePopUpMenus": false)"));
@@ -59,7 +60,7 @@ TEST(VisibilityRules, FollowTheOpenWindow)
 
 TEST(VisibilityRules, AnElementTurnsRoundWhereItIs)
 {
-    GameScene scene(Window("Main", "NormalWindow") + R"(,
+    GameScene scene(EmptyWindow("Main", "NormalWindow") + R"(,
         {"name": "Logo", "components": [{"type": "ShowElementOnMenu", "menuNames": ["Main"]},
             {"type": "ScenodeAnimation", "animationTime": 1, "animationData": [
                 {"isUsed": true, "ease": "Linear", "positionTo": [100, 0, 0]}]}]})");
