@@ -26,8 +26,8 @@ private:
     void SetState(VorurazIvoz::Cameras::CameraType type);
 };
 
-/// Lets lamp posts fade that come between its camera and the vehicle. To other cameras, as the one
-/// in the cabin, they stay solid: somebody might drive into them.
+/// Lets lamp posts and trees fade that come between its camera and the vehicle. To other cameras, as
+/// the one in the cabin, they stay solid: somebody might drive into them.
 class ClearSight final : public engine::Component
 {
 public:
