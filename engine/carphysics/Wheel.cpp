@@ -22,6 +22,10 @@ constexpr float feelers[] = {0.65f, 0.0f, -0.65f};
 /// The rubber block at the end of the suspension, against its spring.
 constexpr float bumpStopFactor = 8.0f;
 
+/// The share of its force that is left when the wheel goes down again at 0.9 m/s or quicker. A block
+/// that gave everything back would throw the car up.
+constexpr float bumpStopReturn = 0.1f;
+
 /// A hard hit lifts the car at most by this many times the weight that the wheel carries at rest.
 constexpr float hardestHit = 5.0f;
 
@@ -89,7 +93,7 @@ float Wheel::Suspension(float seconds)
 {
     const float lift = (compression - 0.5f) * suspensionTravel;
     const float speed = (compression - lastCompression) * suspensionTravel / seconds;
-    lastCompression = std::min(compression, 1.0f);
+    lastCompression = compression;
     if (!onGround)
     {
         rimScraping = false;
@@ -97,7 +101,9 @@ float Wheel::Suspension(float seconds)
     }
     const float beyondEnd = std::max(0.0f, lift - suspensionTravel * 0.5f);
     rimScraping = beyondEnd > radius * 0.15f;
-    const float spring = restLoad + suspensionRate * (lift + beyondEnd * bumpStopFactor);
+    const float givenBack = std::clamp(1.0f + speed, bumpStopReturn, 1.0f);
+    const float spring =
+        restLoad + suspensionRate * (lift + beyondEnd * bumpStopFactor * givenBack);
     const float damper = speed * (speed > 0.0f ? bumpRate : reboundRate);
     return load = std::clamp(spring + damper, 0.0f, restLoad * hardestHit);
 }

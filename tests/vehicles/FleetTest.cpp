@@ -171,6 +171,30 @@ TEST_P(Fleet, StandsStillKeepsStraightAndStaysUpright)
         << ground.log.Texts(LogKind::Error).front();
 }
 
+TEST_P(Fleet, LandsWithoutBouncing)
+{
+    if (GetParam().surface != road || Driven().GetComponent<Boat>() != nullptr)
+    {
+        return; // water throws boats up again
+    }
+    const float rest = ground.Place().y;
+    Transform& root = Driven().Transform().Root();
+    root.SetPosition(root.Position() + Vector3{0, 2, 0});
+    ground.Drive(moment, 0, 0);
+    ASSERT_GT(ground.Place().y, rest + 1.8f);
+    bool hasLanded = false;
+    float rebound = 0;
+    for (float time = 0; time < 4; time += static_cast<float>(moment))
+    {
+        ground.Drive(moment, 0, 0);
+        const float height = ground.Place().y - rest;
+        hasLanded = hasLanded || height < 0;
+        rebound = std::max(rebound, hasLanded ? height : 0);
+    }
+    EXPECT_TRUE(hasLanded);
+    EXPECT_LT(rebound, 0.4f);
+}
+
 TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
 {
     struct Feel
