@@ -10,6 +10,7 @@
 #include "game/controls/VehicleCommands.h"
 #include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
+#include "game/mission/binoculars/BinocularsCameraCollider.h"
 #include "game/mission/hints/HintsManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
@@ -79,9 +80,17 @@ bool KeyboardControls::AreKeysForDriving()
 void KeyboardControls::OnFrame()
 {
     hasBraked = hasBraked && (IsHeld(Key::Up, 'w') || IsHeld(Key::Down, 's'));
+    const engine::Ref<BinocularsCameraCollider> view = BinocularsCameraCollider::Instance();
     if (AreKeysForDriving())
     {
-        VehicleSettingsManager::Instance().IsFlying() ? Fly() : Drive();
+        if (view != nullptr && view->IsLooking())
+        {
+            Look(*view);
+        }
+        else
+        {
+            VehicleSettingsManager::Instance().IsFlying() ? Fly() : Drive();
+        }
         PressButtons();
     }
     else
@@ -156,6 +165,17 @@ void KeyboardControls::Fly()
     // The throttle stays where it is left.
     player.keyThrottle =
         engine::Clamp01(player.keyThrottle + change * throttleSpeed * engine::Time::Delta());
+}
+
+void KeyboardControls::Look(BinocularsCameraCollider& view)
+{
+    const float angle = 25.0f * engine::Time::Delta(); // degrees
+    view.Turn(angle * Between(IsHeld(Key::Up, 'w'), IsHeld(Key::Down, 's')),
+              angle * Between(IsHeld(Key::Left, 'a'), IsHeld(Key::Right, 'd')));
+    if (engine::InputLayer::Ground().WasPressed(Key::Return))
+    {
+        view.PickMiddle();
+    }
 }
 
 void KeyboardControls::Drive()

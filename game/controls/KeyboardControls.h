@@ -2,13 +2,15 @@
 
 #include "engine/core/Component.h"
 
+class BinocularsCameraCollider;
 class GearStick;
 
 /// Drives with the keys: the arrows or W, A, S and D, and the space bar for the hand brake. Who
 /// stands still and drives the other way shifts the lever, too. A key that is held while a window
 /// closes or a level has loaded counts from then on. R takes the offer to rewind, H sounds the
 /// horn, and C shows the next view. In an aeroplane the arrows are the stick, and W and S the
-/// throttle; so are the left stick and the triggers of a game pad.
+/// throttle; so are the left stick and the triggers of a game pad. Binoculars turn with the arrows,
+/// and Return taps on what is in their middle.
 class KeyboardControls final : public engine::Component
 {
 public:
@@ -22,6 +24,7 @@ public:
 
 private:
     void Drive();
+    static void Look(BinocularsCameraCollider& view);
 
     /// Moves the lever for who stands and wants to drive the other way.
     /// @param wanted 1 ahead, -1 back

@@ -791,13 +791,21 @@ TEST_F(Trials, SimpleCarsDriveAtTheCrossroadsInTheCountry)
     EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
 }
 
-TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)
+class BinocularTrial : public Trials
 {
-    GameSettings::Instance().levelSettings.SetLevelName("trials/binoculars");
-    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::Binoculars);
-    LevelLoader::LoadLevel("game");
-    ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
-    game.Step(50);
+protected:
+    void SetUp() override
+    {
+        GameSettings::Instance().levelSettings.SetLevelName("trials/binoculars");
+        GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::Binoculars);
+        LevelLoader::LoadLevel("game");
+        ASSERT_TRUE(game.PlayUntil(GameState::Playing)) << "it begins by itself";
+        game.Step(50);
+    }
+};
+
+TEST_F(BinocularTrial, ATapOnWhatIsLookedForEndsTheLevel)
+{
     const Camera& view = *FindObject("Binoculars/View")->GetComponent<Camera>();
     const Transform& boat = FindObject("Target")->Transform();
     const auto place = [&] { return view.WorldToScreen(boat.Position() + Vector3{0, 2, 0}); };
@@ -819,6 +827,26 @@ TEST_F(Trials, ATapOnWhatIsLookedForEndsTheLevel)
     game.input->TouchDown(target);
     game.Step(3);
     game.input->TouchUp(target);
+    EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
+}
+
+TEST_F(BinocularTrial, ArrowsTurnTheViewAndReturnTapsInItsMiddle)
+{
+    const Transform& view = FindObject("Binoculars/View")->Transform();
+    const Transform& boat = FindObject("Target")->Transform();
+    const auto press = [&](Key back, Key on, float angle) {
+        constexpr float speed = 25.0f; // degrees per second
+        const Key key = angle < 0 ? back : on;
+        Hold(key, true);
+        game.Step(static_cast<int>(std::abs(angle) / speed / Launch::frameLength));
+        Hold(key, false);
+        game.Step(200); // the view follows slowly
+    };
+    const auto place = [&] { return view.ToLocalPoint(boat.Position() + Vector3{0, 2, 0}); };
+    press(Key::Left, Key::Right, std::atan2(place().x, place().z) * radiansToDegrees);
+    press(Key::Down, Key::Up, std::atan2(place().y, place().z) * radiansToDegrees);
+    ASSERT_TRUE(game.IsAt(GameState::Playing));
+    Hold(Key::Return, true);
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
 }
 

@@ -163,10 +163,9 @@ void BinocularsCameraCollider::ShowTap(bool on, bool off)
 void BinocularsCameraCollider::OnFrame()
 {
     const IInputDevice* const pad = InputManager::ActiveDevice();
-    if (binocularsCamera != nullptr && pad != nullptr && pad->Action1WasPressed())
+    if (pad != nullptr && pad->Action1WasPressed())
     {
-        const engine::Rect view = binocularsCamera->PixelRect();
-        PickAt({view.x + view.width / 2.0f, view.y + view.height / 2.0f});
+        PickMiddle();
     }
     if (tapTarget == nullptr || binocularsCamera == nullptr)
     {
@@ -206,6 +205,23 @@ void BinocularsCameraCollider::HandleColliderTouchDown(ObserverTouch& touch)
     binoculars->StopRotation();
 }
 
+void BinocularsCameraCollider::Turn(float down, float right)
+{
+    if (binoculars != nullptr)
+    {
+        binoculars->Turn(down, right);
+    }
+}
+
+void BinocularsCameraCollider::PickMiddle() const
+{
+    if (binocularsCamera != nullptr)
+    {
+        const engine::Rect view = binocularsCamera->PixelRect();
+        PickAt({view.x + view.width / 2.0f, view.y + view.height / 2.0f});
+    }
+}
+
 void BinocularsCameraCollider::PickAt(const engine::Vector2& pixel) const
 {
     const engine::Ray ray = binocularsCamera->ScreenRay(pixel);
@@ -235,10 +251,7 @@ void BinocularsCameraCollider::HandleColliderBeginMove(ObserverTouch& touch)
 
 void BinocularsCameraCollider::HandleColliderMoving(ObserverTouch& touch)
 {
-    if (binoculars != nullptr)
-    {
-        constexpr float wayForSmooth = 60.0f;
-        const engine::Vector2 turn = touch.deltaWorldPosition * (smooth / wayForSmooth);
-        binoculars->Turn(-turn.y, turn.x);
-    }
+    constexpr float wayForSmooth = 60.0f;
+    const engine::Vector2 turn = touch.deltaWorldPosition * (smooth / wayForSmooth);
+    Turn(-turn.y, turn.x);
 }

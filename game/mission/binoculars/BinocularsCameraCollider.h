@@ -17,8 +17,8 @@ class CameraFreeMove;
 }
 
 /// The whole screen as a touch surface while the player looks through binoculars: a drag turns
-/// them, and a tap on what is looked for ends the level; on a game pad that is a press while it is
-/// in the middle. The first such levels show where to tap.
+/// them, and a tap on what is looked for ends the level; with keys or a game pad that is a press
+/// while it is in the middle. The first such levels show where to tap.
 class BinocularsCameraCollider final : public TouchSurface
 {
 public:
@@ -33,6 +33,15 @@ public:
 
     /// The vehicle's own cabin camera serves again.
     void SwitchCamera();
+
+    /// Whether there are binoculars to look through.
+    bool IsLooking() const { return binoculars != nullptr && binocularsCamera != nullptr; }
+
+    /// Turns the view, by degrees.
+    void Turn(float down, float right);
+
+    /// As a tap in the middle of the view.
+    void PickMiddle() const;
 
     /// Whether a touch lies on something of the interface that is tagged "Binoculars".
     static bool CheckIfInBinoculars(const ObserverTouch& touch);
