@@ -77,7 +77,8 @@ void ObjectTransparencyController::Init(const std::vector<engine::SceneObject*>&
 
 void ObjectTransparencyController::SetTransparency(bool state)
 {
-    constexpr engine::Colour seeThrough{0.0f, 0.0f, 0.0f, 0.3f};
+    // A vehicle has a dozen surfaces behind each other: each may hide but little.
+    constexpr engine::Colour seeThrough{0.0f, 0.0f, 0.0f, 0.03f};
     if (state == currentTransparencyState || looks.empty())
     {
         return;
