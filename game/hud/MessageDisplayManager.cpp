@@ -157,7 +157,8 @@ void MessageDisplayManager::Warn(const std::string& text, float textAnimationTim
     {
         return;
     }
-    const int shown = DisplayMessage(text, MessageStyle::Warning, textAnimationTime, duration);
+    const int shown =
+        DisplayMessage(text, MessageStyle::Warning, AboveVehicle(), textAnimationTime, duration);
     warning = shown != noMessage ? shown : warning;
 }
 

@@ -38,8 +38,8 @@ public:
     int DisplayMessage(const std::string& text, const engine::Vector3& position);
     int DisplayMessage(const std::string& text, float textAnimationTime, float duration);
 
-    /// Warns the driver, in the middle of the screen: only while the level is played, and until a
-    /// crash is handled at the latest.
+    /// Warns the driver, above the vehicle: only while the level is played, and until a crash is
+    /// handled at the latest.
     void Warn(const std::string& text, float textAnimationTime, float duration);
 
     /// Takes what DisplayMessage gave; nothing happens for -1.
@@ -47,12 +47,20 @@ public:
 
     void OnFirstFrame() override;
 
+    /// Where a message hides neither the vehicle nor the arrow that shows its way.
+    engine::Vector3 AboveVehicle() const
+    {
+        return defaultPosition + engine::Vector3{0.0f, 50.0f, 0.0f};
+    }
+
+    /// Ends all that are shown.
+    void StopAll();
+
     engine::Vector3 defaultPosition; ///< the middle of the interface camera's view
 
 private:
     void Initialise();
     void HandleMessageFinished(const Message& message);
-    void StopAll();
     void StopWarning() { StopMessageDisplay(warning); }
     std::string ApplyDisplayMode(const std::string& text) const;
 

@@ -122,9 +122,9 @@ engine::Routine MessageManager::CountDown()
         const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
         if (display != nullptr)
         {
-            lastMessageId =
-                display->DisplayMessage(digit.text, {true, digit.color, MessageIcon::None},
-                                        countdownAnimationTime, countdownDisplayTime);
+            lastMessageId = display->DisplayMessage(
+                digit.text, {true, digit.color, MessageIcon::None}, display->AboveVehicle(),
+                countdownAnimationTime, countdownDisplayTime);
         }
         co_await engine::RealSeconds(countdownAnimationTime + countdownDisplayTime);
         if (display != nullptr)

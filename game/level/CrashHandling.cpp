@@ -24,14 +24,14 @@ namespace
 {
 
 /// Gives the number by which the message can be stopped.
-int ShowMessage(const std::string& text, float height = 50.0f)
+int ShowMessage(const std::string& text, float higher = 0.0f)
 {
     constexpr float animationTime = 0.25f; // s
     constexpr float displayTime = 2.5f;    // s
     const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
     return display != nullptr ? display->DisplayMessage(text, MessageStyle::Warning,
-                                                        display->defaultPosition +
-                                                            engine::Vector3{0.0f, height, 0.0f},
+                                                        display->AboveVehicle() +
+                                                            engine::Vector3{0.0f, higher, 0.0f},
                                                         animationTime, displayTime)
                               : MessageDisplayManager::noMessage;
 }
@@ -276,8 +276,8 @@ void CrashHandling::HandleCrashWithInvulnerabilityOnly()
 
 void CrashHandling::HandleCrashWithOptionalRewind()
 {
-    constexpr float belowTheMiddle = -40.0f;
-    ShowMessage("Want to rewind?", belowTheMiddle);
+    constexpr float belowOthers = -90.0f;
+    ShowMessage("Want to rewind?", belowOthers);
     invulStartTime = engine::Time::Now();
     GameStateRecorder::Instance()->SetRewindOnDemandActive(true);
     StopRoutine(rewindOffer);
