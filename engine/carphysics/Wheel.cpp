@@ -22,8 +22,8 @@ constexpr float feelers[] = {0.65f, 0.0f, -0.65f};
 /// The rubber block at the end of the suspension, against its spring.
 constexpr float bumpStopFactor = 8.0f;
 
-/// The share of its force that is left when the wheel goes down again at 0.9 m/s or quicker. A block
-/// that gave everything back would throw the car up.
+/// The share of its force that is left when the wheel goes down again at 0.9 m/s or quicker. A
+/// block that gave everything back would throw the car up.
 constexpr float bumpStopReturn = 0.1f;
 
 /// A hard hit lifts the car at most by this many times the weight that the wheel carries at rest.

@@ -101,6 +101,10 @@ void ThrottleController::OnFrame()
     {
         FollowFinger();
     }
+    else
+    {
+        ShowInput();
+    }
     UpdateLeverValue();
     const engine::Ref<FlightManager> flight = FlightManager::Instance();
     if (flight != nullptr && barGreenParent != nullptr)
@@ -116,6 +120,15 @@ void ThrottleController::FollowFinger()
     const float wanted = std::clamp(touchDownPos - diffPos, clampLeverValueMin, clampLeverValueMax);
     PlaceLever(engine::Lerp(leverTargetPos, wanted, quickness * engine::Time::Delta()));
     targetValue = (leverTargetPos - clampLeverValueMin) / (clampLeverValueMax - clampLeverValueMin);
+}
+
+void ThrottleController::ShowInput()
+{
+    const float asked = engine::Lerp(clampLeverValueMin, clampLeverValueMax,
+                                     PlayerInput::Instance().Throttle());
+    engine::Vector3 place = leverTrans->LocalPosition();
+    place.y = std::max(leverTargetPos, asked);
+    leverTrans->SetLocalPosition(place);
 }
 
 void ThrottleController::PlaceLever(float height)

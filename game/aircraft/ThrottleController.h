@@ -34,6 +34,10 @@ private:
     /// Measures the way of the lever, once.
     void Init();
     void FollowFinger();
+
+    /// The lever also stands where keys and game pads have put the throttle.
+    void ShowInput();
+
     void UpdateLeverValue();
     void SetZeroVal();
     void PlaceLever(float height);
