@@ -19,10 +19,13 @@ add_compile_options(
     -Wall -Wextra -Wextra-semi -Wnon-virtual-dtor -Woverloaded-virtual -Wsuggest-override
     -Wno-missing-field-initializers)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
-    # All but the first guess, and guess wrong in optimised standard library code.
     add_compile_options(
-        -Wshadow=local -Wno-restrict -Wno-array-bounds -Wno-maybe-uninitialized
-        -Wno-stringop-overflow -Wno-stringop-overread)
+        -Wshadow=local
+        # These guess, and guess wrong in optimised standard library code.
+        -Wno-restrict -Wno-array-bounds -Wno-maybe-uninitialized
+        -Wno-stringop-overflow -Wno-stringop-overread
+        # This one takes files that are compiled together for headers.
+        -Wno-subobject-linkage)
 endif()
 
 if(SANITIZE)
