@@ -48,7 +48,7 @@ GuiStyle GUIStyles::WarningText()
 
 GuiStyle GUIStyles::ErrorText()
 {
-    return TextOf({1.0f, 0.0f, 0.0f, 1.0f});
+    return TextOf(Colour::Red());
 }
 
 GuiStyle GUIStyles::NormalText()
@@ -58,7 +58,7 @@ GuiStyle GUIStyles::NormalText()
 
 GuiStyle GUIStyles::ForCost(float value, float goodUpTo, float bearableUpTo)
 {
-    return value <= goodUpTo       ? TextOf({0.0f, 1.0f, 0.0f, 1.0f})
+    return value <= goodUpTo       ? TextOf(Colour::Green())
            : value <= bearableUpTo ? WarningText()
                                    : ErrorText();
 }

@@ -66,7 +66,8 @@ std::string GarageModel::PathOf(VehicleType vehicleType)
 
 bool GarageModel::Exists(VehicleType vehicleType)
 {
-    return engine::Templates::Exists(PathOf(vehicleType));
+    // Loaded rather than looked for: one that is damaged counts as missing.
+    return engine::Templates::Load(PathOf(vehicleType)) != nullptr;
 }
 
 GarageModel::GarageModel(VehicleType vehicleType, engine::Transform& parent, const Colour& paint)

@@ -9,8 +9,6 @@
 
 #include <algorithm>
 
-using Garage::GarageConfigDataManager;
-
 engine::Ref<GarageVehiclesList> GarageVehiclesList::Instance()
 {
     return SceneSingleton<GarageVehiclesList>::Find();

@@ -5,11 +5,6 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 
-namespace
-{
-
-} // namespace
-
 void ParticleWaypointVisualCircle::Describe(engine::TypeBuilder<ParticleWaypointVisualCircle>& type)
 {
     type.Field("defaultColor", &ParticleWaypointVisualCircle::defaultColor)

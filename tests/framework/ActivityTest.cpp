@@ -110,7 +110,7 @@ IActivityService::Callback Note(const std::string& name)
     return [name](bool result) { *calls += name + (result ? " yes; " : " no; "); };
 }
 
-std::string TakeDiary()
+std::string TakeCalls()
 {
     return std::exchange(*calls, {});
 }
@@ -141,16 +141,16 @@ TEST(Activity, LastsFromTheFirstEnterToTheLastExit)
     ActivityWorld world;
     world.activity->Enter(true, Note("in"));
     world.activity->Enter(true, Note("in too"));
-    EXPECT_EQ(TakeDiary(), "enter activity; ");
+    EXPECT_EQ(TakeCalls(), "enter activity; ");
     world.states->SwitchTo(world.waiting);
-    EXPECT_EQ(TakeDiary(), "show; in yes; in too yes; ");
+    EXPECT_EQ(TakeCalls(), "show; in yes; in too yes; ");
     world.activity->Exit(true, Note("out"));
-    EXPECT_EQ(TakeDiary(), "");
+    EXPECT_EQ(TakeCalls(), "");
     EXPECT_TRUE(world.activity->IsEntered());
     world.activity->Exit(true, Note("out too"));
-    EXPECT_EQ(TakeDiary(), "hide; exit activity; out yes; out too yes; ");
+    EXPECT_EQ(TakeCalls(), "hide; exit activity; out yes; out too yes; ");
     EXPECT_THROW(world.activity->Exit(true, Note("again")), std::logic_error);
-    EXPECT_EQ(TakeDiary(), "again no; ");
+    EXPECT_EQ(TakeCalls(), "again no; ");
 }
 
 TEST(Activity, ComesBackAfterAnotherStateTookItsPlace)
@@ -158,12 +158,12 @@ TEST(Activity, ComesBackAfterAnotherStateTookItsPlace)
     ActivityWorld world;
     world.activity->Enter();
     world.states->SwitchTo(world.waiting);
-    TakeDiary();
+    TakeCalls();
     world.states->SwitchTo(world.menu);
-    EXPECT_EQ(TakeDiary(), "hide at once; show at once; enter activity; ");
+    EXPECT_EQ(TakeCalls(), "hide at once; show at once; enter activity; ");
     world.states->SwitchTo(world.waiting);
     world.activity->Exit(true, Note("out"));
-    EXPECT_EQ(TakeDiary(), "hide; exit activity; out yes; ");
+    EXPECT_EQ(TakeCalls(), "hide; exit activity; out yes; ");
 }
 
 TEST(Activity, IsEnteredAgainOnceItsWindowHasHidden)
@@ -174,16 +174,16 @@ TEST(Activity, IsEnteredAgainOnceItsWindowHasHidden)
     const auto windows = Core::GetService<Windows>();
     windows->isSlow = true;
     world.activity->Exit(true, Note("out"));
-    TakeDiary();
+    TakeCalls();
     world.activity->Enter(true, Note("in"));
     world.activity->Exit(true, Note("out too"));
     world.activity->Enter(true, Note("in again"));
-    EXPECT_EQ(TakeDiary(), "in no; ");
+    EXPECT_EQ(TakeCalls(), "in no; ");
     windows->isSlow = false;
     windows->late();
-    EXPECT_EQ(TakeDiary(), "exit activity; out yes; out too yes; enter activity; ");
+    EXPECT_EQ(TakeCalls(), "exit activity; out yes; out too yes; enter activity; ");
     world.states->SwitchTo(world.waiting);
-    EXPECT_EQ(TakeDiary(), "show; in again yes; ");
+    EXPECT_EQ(TakeCalls(), "show; in again yes; ");
 }
 
 TEST(Activity, AWindowMayAnswerAfterTheEnd)
@@ -204,21 +204,21 @@ TEST(Activity, WaitsForTheStatesToBeReady)
     ActivityWorld world;
     world.states->isStarted = false;
     world.activity->Enter(true, Note("in"));
-    EXPECT_EQ(TakeDiary(), "");
+    EXPECT_EQ(TakeCalls(), "");
     world.activity->Exit(true, Note("out"));
-    EXPECT_EQ(TakeDiary(), "in no; out yes; ");
+    EXPECT_EQ(TakeCalls(), "in no; out yes; ");
 
     world.activity->Enter(true, Note("in"));
     world.states->isStarted = true;
     world.states->StartSucceeded();
-    EXPECT_EQ(TakeDiary(), "enter activity; ");
+    EXPECT_EQ(TakeCalls(), "enter activity; ");
     world.activity->Exit(true, Note("out"));
-    EXPECT_EQ(TakeDiary(), "") << "the switch has to end first";
+    EXPECT_EQ(TakeCalls(), "") << "the switch has to end first";
     world.activity->Enter(true, Note("in again"));
-    EXPECT_EQ(TakeDiary(), "out no; in again yes; ");
+    EXPECT_EQ(TakeCalls(), "out no; in again yes; ");
     world.activity->Exit(true, Note("out"));
     world.states->SwitchTo(world.waiting);
-    EXPECT_EQ(TakeDiary(), "in no; hide; exit activity; out yes; ");
+    EXPECT_EQ(TakeCalls(), "in no; hide; exit activity; out yes; ");
 }
 
 TEST(Activity, DoesWithoutStatesAndWindows)
@@ -228,5 +228,5 @@ TEST(Activity, DoesWithoutStatesAndWindows)
     const auto activity = Core::Activity();
     activity->Enter(true, Note("in"));
     activity->Exit(true, Note("out"));
-    EXPECT_EQ(TakeDiary(), "in yes; out yes; ");
+    EXPECT_EQ(TakeCalls(), "in yes; out yes; ");
 }

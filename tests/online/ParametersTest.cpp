@@ -5,11 +5,6 @@
 
 #include <gtest/gtest.h>
 
-namespace
-{
-
-} // namespace
-
 TEST(PluginManagerUtil, ReadsTextsAsValuesOrGivesTheDefault)
 {
     const SdkWorld sdk(Parameter("SEVEN", " 7 ") + Parameter("HALF", "0.5") +

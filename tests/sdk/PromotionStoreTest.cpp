@@ -8,11 +8,6 @@
 
 using Stavix::Privacy::ConsentType;
 
-namespace
-{
-
-} // namespace
-
 TEST(AppsFlyerReporter, GoesByWayOfTheAttributionOnlyWhereThatIsWanted)
 {
     device::Phone::Current().advertisingId = "some body";
