@@ -3,7 +3,7 @@
 #include "engine/core/Event.h"
 #include "game/aircraft/FlightSimulator.h"
 #include "game/level/CrashHandling.h"
-#include "game/level/GameFinishMonitor.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 
 namespace engine
 {

@@ -4,7 +4,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/boats/BoatController.h"
-#include "game/level/BoatZoneFinish.h"
+#include "game/mission/finishes/BoatZoneFinish.h"
 
 void Boat::Describe(engine::TypeBuilder<Boat>& type)
 {

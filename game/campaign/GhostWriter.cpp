@@ -5,8 +5,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/boats/Boat.h"
-#include "game/level/FollowVehicleFinish.h"
 #include "game/level/GameManager.h"
+#include "game/mission/finishes/FollowVehicleFinish.h"
 #include "game/vehicles/Vehicle.h"
 
 #include <algorithm>

@@ -6,9 +6,9 @@
 #include "engine/sprites/Sprite.h"
 #include "game/common/Util.h"
 #include "game/level/GameManager.h"
-#include "game/level/PreciseParkingFinish.h"
 #include "game/mission/Checkpoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/mission/finishes/PreciseParkingFinish.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Levels::PreciseParkingFinish;

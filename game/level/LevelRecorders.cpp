@@ -1,36 +1,15 @@
 #include "game/level/LevelRecorders.h"
 
-#include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
 #include "game/level/PointsManager.h"
-#include "game/level/TriggerZoneFinish.h"
 #include "game/level/pickups/Pickup.h"
 #include "game/vehicles/RoadVehicle.h"
 
 using VorurazIvoz::Gameplay::GameManager;
-using VorurazIvoz::Levels::TriggerZoneFinish;
 using VorurazIvoz::Pickups::Pickup;
 using VorurazIvoz::Scoring::ComfortPoints;
-
-void TriggerZoneFinishStateRecorder::OnCreate()
-{
-    const engine::Ref<TriggerZoneFinish> zone = GetComponent<TriggerZoneFinish>();
-    const engine::Ref<engine::Collider> trigger = GetComponent<engine::Collider>();
-    values.Add(
-        triggerState.wasVisited, [zone] { return zone->WasVisited(); },
-        [zone](bool wasVisited) {
-            if (wasVisited != zone->WasVisited())
-            {
-                zone->SetWasVisited(wasVisited);
-            }
-        });
-    values.Add(
-        triggerState.triggerEnabled, [trigger] { return trigger->Enabled(); },
-        [trigger](bool isEnabled) { trigger->SetEnabled(isEnabled); });
-    RegisterAlways();
-}
 
 void DriftStateRecorder::OnCreate()
 {

@@ -2,7 +2,7 @@
 
 #include "game/rewind/TrackedValuesRecorder.h"
 
-// Let finishes, points and pickups go back with the rewind. Each stands on the object of what it
+// Let points and pickups go back with the rewind. Each stands on the object of what it
 // records.
 
 namespace VorurazIvoz::Pickups
@@ -14,25 +14,6 @@ namespace VorurazIvoz::Scoring
 class ComfortPoints;
 }
 class PointsManager;
-
-struct TriggerZoneFinishState final : IObjectState
-{
-    ValueChangeTracker<bool> wasVisited;
-    ValueChangeTracker<bool> triggerEnabled;
-};
-
-class TriggerZoneFinishStateRecorder final : public TrackedValuesRecorder
-{
-public:
-    static void Describe(engine::TypeBuilder<TriggerZoneFinishStateRecorder>&) {}
-
-    const IObjectState& ObjectState() const override { return triggerState; }
-
-    void OnCreate() override;
-
-private:
-    TriggerZoneFinishState triggerState;
-};
 
 struct DriftState final : IObjectState
 {

@@ -1,14 +1,11 @@
 #include "game/level/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "game/level/BoatZoneFinish.h"
 #include "game/level/BorderWall.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/EndGameAnimation.h"
-#include "game/level/EnterZoneFinish.h"
 #include "game/level/FinishCrashHandlingCommand.h"
-#include "game/level/FollowVehicleFinish.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameplayType.h"
@@ -26,14 +23,12 @@
 #include "game/level/PauseManager.h"
 #include "game/level/PersistentLevelStateManager.h"
 #include "game/level/PointsManager.h"
-#include "game/level/PreciseParkingFinish.h"
 #include "game/level/RealTimeManager.h"
 #include "game/level/SceneryDataManager.h"
 #include "game/level/ShowElementInLevel.h"
 #include "game/level/ShowElementWithSelection.h"
 #include "game/level/StaticBatching.h"
 #include "game/level/ToolSettings.h"
-#include "game/level/TriggerZoneFinish.h"
 #include "game/level/pickups/PersistentPickup.h"
 #include "game/level/pickups/PickupManager.h"
 #include "game/level/statistics/StatisticsData.h"
@@ -81,12 +76,6 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<LevelElement>(module);
     types.Add<Patient>(module);
     types.Add<NestedLevelElement>(module);
-    types.Add<Levels::PreciseParkingFinish>(module);
-    types.Add<Levels::EnterZoneFinish>(module);
-    types.Add<Levels::TriggerZoneFinish>(module);
-    types.Add<Levels::BoatZoneFinish>(module);
-    types.Add<Levels::FollowVehicleFinish::GameFinishType>(module);
-    types.Add<Levels::FollowVehicleFinish>(module);
     types.Add<Obstacle>(module);
     types.Add<AnimatedObstacle>(module);
 
@@ -138,5 +127,4 @@ void RegisterLevelTypes(engine::TypeRegistry& types)
     types.Add<ComfortStateRecorder>(module);
     types.Add<DriftStateRecorder>(module);
     types.Add<PickupStateRecorder>(module);
-    types.Add<TriggerZoneFinishStateRecorder>(module);
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Colour.h"
-#include "game/level/IParkingPoint.h"
 #include "game/mission/Waypoint.h"
+#include "game/mission/finishes/IParkingPoint.h"
 
 #include <string>
 #include <vector>

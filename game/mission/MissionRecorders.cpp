@@ -1,13 +1,16 @@
 #include "game/mission/MissionRecorders.h"
 
+#include "engine/physics/Collider.h"
 #include "engine/scene/SceneObject.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/mission/EmergencyCheckpoint.h"
 #include "game/mission/Flood.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/WaypointManager.h"
+#include "game/mission/finishes/TriggerZoneFinish.h"
 #include "game/mission/weather/RainSystem.h"
 
+using VorurazIvoz::Levels::TriggerZoneFinish;
 using VorurazIvoz::Weather::RainSystem;
 
 namespace
@@ -116,4 +119,22 @@ void FloodStateRecorder::OnCreate()
         floodState.level, [this] { return flood->level; },
         [this](float level) { flood->level = level; });
     RegisterIfAllowed();
+}
+
+void TriggerZoneFinishStateRecorder::OnCreate()
+{
+    const engine::Ref<TriggerZoneFinish> zone = GetComponent<TriggerZoneFinish>();
+    const engine::Ref<engine::Collider> trigger = GetComponent<engine::Collider>();
+    values.Add(
+        triggerState.wasVisited, [zone] { return zone->WasVisited(); },
+        [zone](bool wasVisited) {
+            if (wasVisited != zone->WasVisited())
+            {
+                zone->SetWasVisited(wasVisited);
+            }
+        });
+    values.Add(
+        triggerState.triggerEnabled, [trigger] { return trigger->Enabled(); },
+        [trigger](bool isEnabled) { trigger->SetEnabled(isEnabled); });
+    RegisterAlways();
 }

@@ -160,3 +160,22 @@ private:
     FloodState floodState;
     engine::Ref<Flood> flood;
 };
+
+struct TriggerZoneFinishState final : IObjectState
+{
+    ValueChangeTracker<bool> wasVisited;
+    ValueChangeTracker<bool> triggerEnabled;
+};
+
+class TriggerZoneFinishStateRecorder final : public TrackedValuesRecorder
+{
+public:
+    static void Describe(engine::TypeBuilder<TriggerZoneFinishStateRecorder>&) {}
+
+    const IObjectState& ObjectState() const override { return triggerState; }
+
+    void OnCreate() override;
+
+private:
+    TriggerZoneFinishState triggerState;
+};

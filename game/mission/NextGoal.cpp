@@ -1,13 +1,13 @@
 #include "game/mission/NextGoal.h"
 
 #include "engine/scene/Transform.h"
-#include "game/level/GameFinishMonitor.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 #include "game/vehicles/Vehicle.h"
 
 using engine::Vector3;

@@ -52,6 +52,11 @@
 #include "game/mission/binoculars/Binoculars.h"
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
 #include "game/mission/binoculars/ClickableTarget.h"
+#include "game/mission/finishes/BoatZoneFinish.h"
+#include "game/mission/finishes/EnterZoneFinish.h"
+#include "game/mission/finishes/FollowVehicleFinish.h"
+#include "game/mission/finishes/PreciseParkingFinish.h"
+#include "game/mission/finishes/TriggerZoneFinish.h"
 #include "game/mission/hints/HintsBorderVariant.h"
 #include "game/mission/hints/HintsBox.h"
 #include "game/mission/hints/HintsManager.h"
@@ -129,6 +134,13 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::Story::StoryMissionDecription>(module);
     types.Add<VorurazIvoz::Story::CloseMenuMissionDescription>(module);
 
+    types.Add<VorurazIvoz::Levels::PreciseParkingFinish>(module);
+    types.Add<VorurazIvoz::Levels::EnterZoneFinish>(module);
+    types.Add<VorurazIvoz::Levels::TriggerZoneFinish>(module);
+    types.Add<VorurazIvoz::Levels::BoatZoneFinish>(module);
+    types.Add<VorurazIvoz::Levels::FollowVehicleFinish::GameFinishType>(module);
+    types.Add<VorurazIvoz::Levels::FollowVehicleFinish>(module);
+
     types.Add<Binoculars>(module);
     types.Add<BinocularsCameraCollider>(module);
     types.Add<ClickableTarget>(module);
@@ -175,4 +187,5 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<BusStopStateRecorder>(module);
     types.Add<RainStateRecorder>(module);
     types.Add<FloodStateRecorder>(module);
+    types.Add<TriggerZoneFinishStateRecorder>(module);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/level/GameFinishMonitor.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 
 /// What the player looks for through binoculars. A tap on it ends the level.
 class ClickableTarget final : public VorurazIvoz::Levels::GameFinishMonitor

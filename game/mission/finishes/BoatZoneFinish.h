@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/level/GameFinishMonitor.h"
-#include "game/level/IParkingPoint.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
+#include "game/mission/finishes/IParkingPoint.h"
 
 class FrameVisual;
 class ParticleWaypointVisual;

@@ -1,5 +1,5 @@
 #include "game/hud/MessageDisplayManager.h"
-#include "game/level/FollowVehicleFinish.h"
+#include "game/mission/finishes/FollowVehicleFinish.h"
 #include "tests/level/LevelScene.h"
 #include "tests/support/MessageDisplay.h"
 

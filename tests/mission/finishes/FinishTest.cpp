@@ -1,7 +1,7 @@
 #include "engine/scene/TimeHold.h"
 #include "game/controls/PlayerInput.h"
-#include "game/level/BoatZoneFinish.h"
-#include "game/level/PreciseParkingFinish.h"
+#include "game/mission/finishes/BoatZoneFinish.h"
+#include "game/mission/finishes/PreciseParkingFinish.h"
 #include "tests/level/LevelScene.h"
 #include "tests/support/MessageDisplay.h"
 

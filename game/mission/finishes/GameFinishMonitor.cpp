@@ -1,4 +1,4 @@
-#include "game/level/GameFinishMonitor.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "game/level/EndGameAnimation.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/hud/FollowIndicator.h"
-#include "game/level/GameFinishMonitor.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 
 #include <string>
 

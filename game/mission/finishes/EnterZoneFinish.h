@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/level/GameFinishMonitor.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 
 class Waypoint;
 

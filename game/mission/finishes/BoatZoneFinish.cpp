@@ -1,4 +1,4 @@
-#include "game/level/BoatZoneFinish.h"
+#include "game/mission/finishes/BoatZoneFinish.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"

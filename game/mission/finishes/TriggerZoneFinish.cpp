@@ -1,4 +1,4 @@
-#include "game/level/TriggerZoneFinish.h"
+#include "game/mission/finishes/TriggerZoneFinish.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Rigidbody.h"

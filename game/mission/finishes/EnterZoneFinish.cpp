@@ -1,4 +1,4 @@
-#include "game/level/EnterZoneFinish.h"
+#include "game/mission/finishes/EnterZoneFinish.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/level/GameFinishMonitor.h"
 #include "game/level/GameState.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 
 #include <string>
 

@@ -1,4 +1,4 @@
-#include "game/level/FollowVehicleFinish.h"
+#include "game/mission/finishes/FollowVehicleFinish.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"

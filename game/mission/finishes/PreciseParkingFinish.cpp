@@ -1,4 +1,4 @@
-#include "game/level/PreciseParkingFinish.h"
+#include "game/mission/finishes/PreciseParkingFinish.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/TypeBuilder.h"
