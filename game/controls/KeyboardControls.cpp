@@ -172,7 +172,9 @@ void KeyboardControls::Look(BinocularsCameraCollider& view)
     const float angle = 25.0f * engine::Time::Delta(); // degrees
     view.Turn(angle * Between(IsHeld(Key::Up, 'w'), IsHeld(Key::Down, 's')),
               angle * Between(IsHeld(Key::Left, 'a'), IsHeld(Key::Right, 'd')));
-    if (engine::InputLayer::Ground().WasPressed(Key::Return))
+    const IInputDevice* const pad = InputManager::ActiveDevice();
+    if (engine::InputLayer::Ground().WasPressed(Key::Return) ||
+        (pad != nullptr && pad->Action1WasPressed()))
     {
         view.PickMiddle();
     }

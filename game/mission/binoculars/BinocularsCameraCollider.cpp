@@ -10,7 +10,6 @@
 #include "engine/scene/Transform.h"
 #include "game/cameras/CameraFreeMove.h"
 #include "game/controls/SteeringOptionsManager.h"
-#include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/mission/binoculars/Binoculars.h"
@@ -162,11 +161,6 @@ void BinocularsCameraCollider::ShowTap(bool on, bool off)
 
 void BinocularsCameraCollider::OnFrame()
 {
-    const IInputDevice* const pad = InputManager::ActiveDevice();
-    if (pad != nullptr && pad->Action1WasPressed())
-    {
-        PickMiddle();
-    }
     if (tapTarget == nullptr || binocularsCamera == nullptr)
     {
         return;
