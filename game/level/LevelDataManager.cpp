@@ -21,7 +21,7 @@ namespace
 {
 
 const std::string carSuffix = "/Car";
-const std::string folderOfLevels = "Moldins/PerLevel/";
+const std::string templateFolder = "Moldins/PerLevel/";
 const std::string vehicleFolder = "Vehicles/";
 const std::string levelFolder = "Levels";
 const std::string stepFolder = levelFolder + "/steps";
@@ -77,7 +77,7 @@ std::string LevelDataManager::VehiclePath()
     };
     // Most vehicles are the same for every difficulty.
     const std::string own = pathFor(settings.GameDifficulty());
-    return engine::Templates::Exists(folderOfLevels + own) ? own : pathFor(GameDifficulty::Normal);
+    return engine::Templates::Exists(templateFolder + own) ? own : pathFor(GameDifficulty::Normal);
 }
 
 std::shared_ptr<LevelData> LevelDataManager::GetLevelData(const std::string& levelName,
@@ -130,7 +130,7 @@ engine::Ref<engine::SceneObject> LevelDataManager::FindTemplate(const std::strin
 {
     const auto load = [](const std::string& templatePath) {
         const engine::Ref<engine::SceneObject> found =
-            engine::Templates::Load(folderOfLevels + templatePath);
+            engine::Templates::Load(templateFolder + templatePath);
         if (found == nullptr)
         {
             engine::LogWarning("Element not found at " + templatePath);

@@ -13,7 +13,7 @@ namespace
 {
 
 const std::string sceneryFolder = "Sceneries";
-const std::string folderOfScenery = "Moldins/Common/";
+const std::string templateFolder = "Moldins/Common/";
 
 } // namespace
 
@@ -94,7 +94,7 @@ void SceneryDataManager::Place(
     const std::vector<std::shared_ptr<VorurazIvoz::Levels::LevelElementSerializable>>& placements)
 {
     const engine::Ref<engine::SceneObject> original =
-        engine::Templates::Load(folderOfScenery + path);
+        engine::Templates::Load(templateFolder + path);
     if (original == nullptr)
     {
         engine::LogWarning("Scenery element not found");
