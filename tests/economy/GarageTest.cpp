@@ -54,7 +54,8 @@ TEST_F(GarageWindow, ShowsOneVehicleAfterTheOtherAndKeepsTheLastOneWithItsColour
     game.Tap("Garage/Previous");
     game.Tap("Garage/Previous"); // round to the last one
     EXPECT_NE(Shown().vehicleType, VehicleType::ClassicAmerican);
-    EXPECT_TRUE(IsShown("Choice/Locked")) << "its chapter is far away";
+    const bool isForSale = IAP::IAPStoreData::ChapterOf(Shown().vehicleType).has_value();
+    EXPECT_TRUE(IsShown(isForSale ? "Choice/Locked" : "Choice/Drive")) << "its chapter is far away";
     game.Tap("Garage/Next");
 
     game.Tap("Garage/Back");

@@ -56,6 +56,13 @@ MissionDriver::Report Play(const std::string& name, MissionDriver::Style style,
     return driver.Result();
 }
 
+/// How a run went, for who has just written the mission: stars follow from its time.
+std::string Advice(const MissionDriver::Report& result)
+{
+    return result.ToText() +
+           ". If it was driven well, write down in the mission's \"seconds\" how long that took";
+}
+
 /// All missions that there are.
 class Missions : public testing::TestWithParam<std::string>
 {
@@ -67,7 +74,7 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
 {
     const MissionDriver::Report result = Play(GetParam(), MissionDriver::Style::Good);
     std::cout << GetParam() << ": " << result.ToText() << "\n";
-    EXPECT_EQ(result.stars, 3) << result.ToText();
+    EXPECT_EQ(result.stars, 3) << Advice(result);
     EXPECT_EQ(result.crashes, 0);
 
     UseGameContent(); // the game that was played has ended, and its resources with it
@@ -86,15 +93,15 @@ TEST_P(Missions, AGoodDriverEarnsAllStars)
         return;
     }
     const float tolerance = 1.0f + 0.3f * seconds; // traffic is never the same
-    EXPECT_LT(result.seconds, seconds + tolerance) << "write down how many \"seconds\" it takes";
-    EXPECT_GT(result.seconds, seconds - timeToLook - tolerance) << "the same";
+    EXPECT_LT(result.seconds, seconds + tolerance) << Advice(result);
+    EXPECT_GT(result.seconds, seconds - timeToLook - tolerance) << Advice(result);
 }
 
 TEST_P(Missions, ACarefulDriverEarnsAStar)
 {
     const MissionDriver::Report result = Play(GetParam(), MissionDriver::Style::Careful);
     std::cout << GetParam() << ": " << result.ToText() << "\n";
-    EXPECT_GE(result.stars, 1) << result.ToText();
+    EXPECT_GE(result.stars, 1) << Advice(result);
 }
 
 INSTANTIATE_TEST_SUITE_P(Campaign, Missions,
