@@ -1,5 +1,7 @@
 # Shared by ./play and ./test. Run from the repository.
 
+trap 'exit 130' INT # who presses Ctrl+C knows why it ended
+
 fail()
 {
     echo "$*" >&2
@@ -11,6 +13,8 @@ build()
 {
     local preset=$1 folder=$2 output cache
     shift 2
+    mkdir -p "$folder" 2>/dev/null ||
+        fail "You can't write to $PWD, where the game is built. Copy it into a folder of your own."
     if [ -n "$(find "$folder" ! -writable -print -quit 2>/dev/null)" ]; then
         fail "The folder $folder was built by another user, such as root, and can't be changed by you.
 Root can give it to you:  chown -R $(id -un) '$PWD/$folder'"
