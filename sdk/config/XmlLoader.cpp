@@ -1,5 +1,6 @@
 #include "sdk/config/XmlLoader.h"
 
+#include "engine/core/Encoding.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
@@ -143,11 +144,20 @@ std::optional<TextDictionary> XmlLoader::ReadXml(const std::string& text)
 {
     pugi::xml_document document;
     const pugi::xml_parse_result result =
-        document.load_buffer(text.data(), text.size(), pugi::parse_default | pugi::parse_comments);
+        document.load_buffer(text.data(), text.size(),
+                             pugi::parse_default | pugi::parse_comments | pugi::parse_declaration);
     if (!result)
     {
         LogInfo(std::string("XmlLoader :: Exception during Read XML From file: ") +
                 result.description());
+        return std::nullopt;
+    }
+    const std::string characterSet = document.first_child().attribute("encoding").value();
+    if (result.encoding == pugi::encoding_utf8 && !characterSet.empty() &&
+        ToLower(characterSet) != "utf-8" && ToUtf8(ToUtf32(text)) != text)
+    {
+        LogWarning("XmlLoader :: A configuration is written in " + characterSet +
+                   ", which can't be read: use UTF-8");
         return std::nullopt;
     }
     const pugi::xml_node config = document.child("config");

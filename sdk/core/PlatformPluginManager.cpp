@@ -290,6 +290,11 @@ void PlatformPluginManager::BecomeReady()
         return;
     }
     isPMReady = true;
+    if (!Core::IsInitialized())
+    {
+        LogWarning("The framework doesn't run, so nobody asks the player for consent, and most "
+                   "services stay away: Core::StartWithFirstScene starts it");
+    }
     ZQLogger::Info("OnPluginManagerIsReady : at GAME TIME (s): ", Time::Now());
     PrepareProviders();
     ZQLogger::Info("OnPluginManagerIsReady : real TIME since startup = ", Time::Real());

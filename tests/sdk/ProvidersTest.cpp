@@ -163,6 +163,8 @@ TEST(Providers, StartPastRecordsThatMakeNone)
     EXPECT_GT(WarningsAbout("class \"Nothing\"", log), 0);
     EXPECT_EQ(WarningsAbout("ScriptedNetworkProvider", log), 0);
     EXPECT_EQ(WarningsAbout("\"C\" is listed twice", log), 1);
+    EXPECT_FALSE(Registry().ContainsKey("E") || Registry().ContainsKey("E"));
+    EXPECT_EQ(WarningsAbout("\"E\", but no provider", log), 1) << "a sequence asks all the time";
 }
 
 TEST(Providers, AreExcludedByTagDeviceAndVersion)

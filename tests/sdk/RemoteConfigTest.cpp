@@ -7,6 +7,7 @@
 #include "sdk/config/XmlLoader.h"
 #include "tests/sdk/SdkWorld.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 namespace
@@ -96,20 +97,21 @@ TEST(RemoteConfig, MayBeWrittenInAnotherCharacterSet)
     EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "yes");
 }
 
-TEST(RemoteConfig, TheLogInPageOfANetworkDoesNotReplaceTheKeptCopy)
+TEST(RemoteConfig, ACharacterSetThatIsUnknownIsToldAndSpoilsNoParameters)
 {
     SdkWorld sdk;
-    sdk.Answer(SdkWorld::configUrl, "<A>1</A>");
+    sdk.Answer(SdkWorld::configUrl, "<A>caf\xc3\xa9</A>");
+    sdk.http->Answer(SdkWorld::configUrl,
+                     {.body = "<?xml version=\"1.0\" encoding=\"windows-1250\"?>"
+                              "<config><A>\xb3\xf3\x9f</A></config>"});
     PluginManager::StartPluginManager();
     sdk.test.Step(5);
-    sdk.http->Answer(SdkWorld::configUrl, {.body = "<html><body>Log in</body></html>"});
+    const engine::LogCapture log;
     PluginManager::RefreshConfig();
     sdk.test.Step(5);
-
-    *sdk.http = ScriptedHttpClient(); // no network at all
-    PluginManager::RefreshConfig();
-    sdk.test.Step(5);
-    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "1");
+    EXPECT_EQ(PluginManager::GetRemoteParameter("A"), "café");
+    EXPECT_THAT(log.Texts(engine::LogKind::Warning),
+                testing::Contains(testing::HasSubstr("windows-1250")));
 }
 
 TEST(RemoteConfig, ANewerVersionThanTheStoresGetsTheReviewersCampaign)

@@ -13,6 +13,7 @@
 #include "tests/sdk/SdkWorld.h"
 #include "tests/support/BuiltContent.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <string>
@@ -168,14 +169,14 @@ TEST(Start, WhatIsNoConfigurationIsAFailureUnlessThereIsOnlyTheKeptOne)
     EXPECT_EQ(engine::ReadTextFile(file), kept);
 }
 
-TEST(Start, WarnsWhenNobodyHasRegisteredTheTypes)
+TEST(Start, WarnsWhenTypesAndRecordsAreMissing)
 {
     SdkWorld sdk;
     const engine::LogCapture log;
     PluginManager::StartPluginManager();
-    const Lines warnings = log.Texts(engine::LogKind::Warning);
-    ASSERT_EQ(warnings.size(), 1u);
-    EXPECT_TRUE(warnings[0].starts_with("RegisterSdkTypes")) << warnings[0];
+    EXPECT_THAT(log.Texts(engine::LogKind::Warning),
+                testing::ElementsAre(testing::StartsWith("RegisterSdkTypes"),
+                                     testing::HasSubstr("pm_android_providers_data")));
 }
 
 TEST(Start, WithoutItsLocalConfigurationTheApplicationQuits)
@@ -229,7 +230,8 @@ TEST(Start, EveryProviderThatShipsWithTheGameCanStart)
     }
     test.Step(3);
     EXPECT_FALSE(engine::Application::Current().IsQuitting()) << "an identifier is missing";
-    EXPECT_EQ(log.Texts(engine::LogKind::Warning), Lines());
+    EXPECT_THAT(log.Texts(engine::LogKind::Warning),
+                testing::ElementsAre(testing::HasSubstr("Core::StartWithFirstScene")));
 }
 
 TEST(Start, OnceItsObjectIsGoneNothingStartsTheSdkAgain)

@@ -58,17 +58,20 @@ void PMProvidersManager::CreateCounters(PlatformPluginManager& core)
 
 void PMProvidersManager::LoadProvidersData()
 {
-    const Ref<TextAsset> text = Resources::Load<TextAsset>(
-        PMUtils::GetProvidersDataFilePath(Application::Current().isEditor ? "editor" : "android"));
-    if (text != nullptr)
+    const std::string path =
+        PMUtils::GetProvidersDataFilePath(Application::Current().isEditor ? "editor" : "android");
+    const Ref<TextAsset> text = Resources::Load<TextAsset>(path);
+    if (text == nullptr)
     {
-        for (PMProvider& record : PMSerializer::Deserialize(text->Text()))
+        LogWarning("There are no adverts and no analytics: " + path + " is missing");
+        return;
+    }
+    for (PMProvider& record : PMSerializer::Deserialize(text->Text()))
+    {
+        const std::string tag = record.tag;
+        if (!providersData.Add(tag, std::move(record)))
         {
-            const std::string tag = record.tag;
-            if (!providersData.Add(tag, std::move(record)))
-            {
-                LogWarning("The provider \"" + tag + "\" is listed twice: the first one counts");
-            }
+            LogWarning("The provider \"" + tag + "\" is listed twice: the first one counts");
         }
     }
 }
@@ -85,6 +88,10 @@ Ref<IProvider> PMProvidersManager::Item(const std::string& tag)
     {
         QueueProvider(*record);
         StartInitializator();
+    }
+    else if (IsAlternativeTag(tag) && !excludedTags.contains(tag) && unknownTags.insert(tag).second)
+    {
+        LogWarning("An advert sequence names \"" + tag + "\", but no provider has this tag");
     }
     return nullptr;
 }

@@ -105,5 +105,6 @@ private:
     Tags providerToInitOnStart;
     Tags providerToInit;                ///< after those
     std::set<std::string> excludedTags; ///< for the whole run
+    std::set<std::string> unknownTags;  ///< that were asked for
     engine::RoutineHandle initializator;
 };
