@@ -5,7 +5,6 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/common/RandomChoice.h"
@@ -47,6 +46,7 @@ void HintsManager::Describe(engine::TypeBuilder<HintsManager>& type)
         .Field("hintBorderText", &HintsManager::hintBorderText)
         .Field("hintBackground", &HintsManager::hintBackground)
         .Field("backgroundBlocker", &HintsManager::backgroundBlocker)
+        .Field("description", &HintsManager::description)
         .Field("buttonSkip", &HintsManager::buttonSkip)
         .Field("buttonSkipAll", &HintsManager::buttonSkipAll)
         .Field("icons", &HintsManager::icons)
@@ -143,8 +143,7 @@ engine::Routine HintsManager::ShowQueue()
     const auto isMoving = [this] { return hintBorder->IsPlaying(); };
     hintBorderText->SetText("");
     // Two texts at once would hide the way, and nobody reads them while driving off.
-    const engine::Ref<LevelDescription> description = engine::Find<LevelDescription>();
-    while (description != nullptr && description->IsShown())
+    while (description != nullptr && description->IsToBeRead())
     {
         co_await engine::EndOfFrame();
     }
@@ -249,13 +248,15 @@ void HintsManager::HandleSkip(Button&)
     StopRoutine(typing);
 }
 
-void HintsManager::Confirm()
+bool HintsManager::Confirm()
 {
-    if (hintBorderOpened)
+    if (!hintBorderOpened)
     {
-        ReportSkipping("ALL_HINT_SKIPPED");
-        SkipAll();
+        return false;
     }
+    ReportSkipping("ALL_HINT_SKIPPED");
+    SkipAll();
+    return true;
 }
 
 void HintsManager::SkipAll()

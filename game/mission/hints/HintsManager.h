@@ -6,6 +6,7 @@
 #include <deque>
 
 class Button;
+class LevelDescription;
 class ScenodeAnimation;
 
 namespace engine
@@ -42,8 +43,8 @@ public:
     /// Shows a hint of the level by its number, after those that wait already.
     void ShowHint(int num);
 
-    /// What the tick does: closes an open box.
-    void Confirm();
+    /// What the tick does: closes an open box. False when none is open.
+    bool Confirm();
     /// Closes the box, and forgets what else was to come.
     void SkipAll();
     /// Closes the box; what waits comes with the next hint.
@@ -78,6 +79,7 @@ private:
     engine::Ref<engine::SpriteFont> hintBorderText;
     engine::Ref<engine::SceneObject> hintBackground;    ///< there while the level has hints
     engine::Ref<engine::SceneObject> backgroundBlocker; ///< there with the hint for the start
+    engine::Ref<LevelDescription> description;          ///< is read first; may be absent
     engine::Ref<Button> buttonSkip;                     ///< may be absent
     engine::Ref<Button> buttonSkipAll;
     std::vector<HintIcon> icons;
