@@ -576,7 +576,7 @@ TEST_F(Trials, ACoinIsFoundOnceAndPaidWithThePause)
     EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), balance + 1);
 }
 
-TEST_F(Trials, HintsHoldTheCarAndComeOnTheWay)
+TEST_F(Trials, HintsHoldTheCarAndComeOnArrival)
 {
     Begin("hints");
     const SpriteFont& text = *FindObject("Hints/Box/Text")->GetComponent<SpriteFont>();
@@ -586,8 +586,11 @@ TEST_F(Trials, HintsHoldTheCarAndComeOnTheWay)
     EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
     game.Tap("Hints/Box/SkipAll");
     ASSERT_TRUE(game.PlayUntil(GameState::Playing));
-    Drive(42);
-    EXPECT_TRUE(game.PlayUntil([&] { return text.Text().find("THERE IT IS") == 0; }));
+    const auto isTold = [&] { return text.Text().starts_with("THERE IT IS"); };
+    Drive(43);
+    EXPECT_FALSE(game.PlayUntil(isTold, 20)) << "first through the gate";
+    Drive(5);
+    EXPECT_TRUE(game.PlayUntil(isTold));
 }
 
 TEST_F(Trials, StormsGoBackWithTheLevel)
