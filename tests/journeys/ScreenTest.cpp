@@ -9,6 +9,7 @@
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Trailer.h"
 #include "sdk/ui/lists/ListElement.h"
 #include "tests/journeys/Launch.h"
@@ -138,6 +139,19 @@ TEST_F(ScreenAndKeys, TheControlsComeBackToTheEdgesAfterATalk)
     EXPECT_FALSE(IsWindowOpen("MissionDescription"));
     EXPECT_NEAR(controls.Position().y, 0, 0.1f);
     ExpectEdgesKept("after the talk");
+}
+
+TEST_F(ScreenAndKeys, AKeySwitchesTheSiren)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    GameSettings::Instance().levelSettings.SetLevelName("level18");
+    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::Ambulance);
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Press(KeyOf('e'));
+    EXPECT_TRUE(Siren::Instance()->IsOn());
+    Press(KeyOf('e'));
+    EXPECT_FALSE(Siren::Instance()->IsOn());
 }
 
 TEST_F(ScreenAndKeys, TheArrowThatLeadsIsSeenFromEveryCamera)

@@ -523,7 +523,9 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     game.Step(10);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
     const float closed = Level().ElapsedTime();
-    game.Tap("Display/Buttons/ChangeDoorButton");
+    Hold(Key::Return, true);
+    game.Step();
+    Hold(Key::Return, false);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
     game.Step(10);
     RewindTo(closed - 0.1f);
