@@ -17,6 +17,7 @@ TEST(HintText, IsBrokenBetweenWordsOnly)
     EXPECT_EQ(HintsManager::Wrap("", 6), "");
     EXPECT_EQ(HintsManager::WrapEvenly("one two three four", 15), "one two\nthree four");
     EXPECT_EQ(HintsManager::WrapEvenly("one", 15), "one");
+    EXPECT_EQ(HintsManager::WrapEvenly("One! Two three four.", 17), "One!\nTwo three four.");
 }
 
 TEST(HintLevels, KnowTheStepsOfALevel)

@@ -33,6 +33,23 @@ void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
     }
 }
 
+/// On a line each; nothing where one of two is too long for that.
+std::string BreakBetweenSentences(std::string text, int maxLetters)
+{
+    for (std::size_t place = text.find(' ', 1); place != text.npos;
+         place = text.find(' ', place + 1))
+    {
+        const bool isBetween = std::string_view(".!?").find(text[place - 1]) != text.npos;
+        const std::size_t longest = std::max(place, text.size() - place - 1);
+        if (isBetween && static_cast<int>(longest) < maxLetters)
+        {
+            text[place] = '\n';
+            return text;
+        }
+    }
+    return {};
+}
+
 } // namespace
 
 void HintsManager::HintIcon::Describe(engine::TypeBuilder<HintIcon>& type)
@@ -230,6 +247,11 @@ std::string HintsManager::WrapEvenly(const std::string& text, int maxLetters)
         return std::count(lines.begin(), lines.end(), '\n');
     };
     std::string lines = Wrap(text, maxLetters);
+    if (std::string sentences = BreakBetweenSentences(text, maxLetters);
+        breaks(lines) == 1 && !sentences.empty())
+    {
+        return sentences;
+    }
     while (breaks(lines) > 0)
     {
         std::string narrower = Wrap(text, --maxLetters);

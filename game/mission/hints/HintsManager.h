@@ -58,7 +58,8 @@ public:
     /// The text in lines that are not longer than so many letters, as far as its words allow.
     static std::string Wrap(std::string text, int maxLetters);
 
-    /// As many lines as that, but of about the same length, so that no last word stands alone.
+    /// As many lines as that, but with a sentence each where there are two, or of about the same
+    /// length, so that no last word stands alone.
     static std::string WrapEvenly(const std::string& text, int maxLetters);
 
 private:
