@@ -51,9 +51,6 @@ public:
 
     void OnFirstFrame() override;
 
-    /// Ends all that are shown.
-    void StopAll();
-
     /// The label of what is shown at the default position; null when nothing is.
     engine::Ref<MessageLabel> DefaultLabel() const;
 
@@ -64,6 +61,7 @@ public:
 private:
     void Initialise();
     void HandleMessageFinished(const Message& message);
+    void StopAll();
     void StopWarnings();
     const Message* MessageAt(const engine::Vector3& position) const;
     std::string ApplyDisplayMode(const std::string& text) const;
