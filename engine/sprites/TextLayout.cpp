@@ -130,8 +130,34 @@ float WidthOfLongestWord(const std::vector<TextLayout::Place>& letters)
     return longest;
 }
 
-/// Lines that are about equally long, so that no last word stands alone: as few as fit, and as
-/// narrow as that number allows.
+bool BeginsSentence(const std::vector<TextLayout::Place>& letters, std::size_t index)
+{
+    constexpr std::u32string_view ends = U".!?";
+    return index > 1 && letters[index - 1].character == U' ' &&
+           ends.find(letters[index - 2].character) != ends.npos;
+}
+
+/// Two lines with whole sentences; none where these are too long for that.
+std::vector<Line> BreakBetweenSentences(const std::vector<TextLayout::Place>& letters,
+                                        float maxWidth)
+{
+    for (std::size_t begin = 0; begin < letters.size(); ++begin)
+    {
+        if (BeginsSentence(letters, begin))
+        {
+            const Line first{0, begin, VisibleWidth(letters, 0, begin)};
+            const Line second{begin, letters.size(), VisibleWidth(letters, begin, letters.size())};
+            if (first.width <= maxWidth && second.width <= maxWidth)
+            {
+                return {first, second};
+            }
+        }
+    }
+    return {};
+}
+
+/// A line for each of two sentences, or else lines that are about equally long, so that no last
+/// word stands alone: as few as fit, and as narrow as that number allows.
 std::vector<Line> BreakEvenly(const std::vector<TextLayout::Place>& letters, float maxWidth)
 {
     std::vector<Line> lines = BreakLines(letters, maxWidth);
@@ -139,6 +165,15 @@ std::vector<Line> BreakEvenly(const std::vector<TextLayout::Place>& letters, flo
     if (maxWidth <= 0.0f || lines.size() < 2 || tooNarrow >= maxWidth)
     {
         return lines;
+    }
+    const bool hasOwnLines = std::ranges::count(letters, U'\n', &TextLayout::Place::character) > 0;
+    if (lines.size() == 2 && !hasOwnLines)
+    {
+        if (std::vector<Line> sentences = BreakBetweenSentences(letters, maxWidth);
+            !sentences.empty())
+        {
+            return sentences;
+        }
     }
     constexpr int attempts = 8; // each halves what is left to try
     for (int attempt = 0; attempt < attempts; ++attempt)

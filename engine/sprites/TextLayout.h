@@ -27,7 +27,7 @@ struct TextStyle
     float size = 60.0f;         ///< of the letters
     float letterSpacing = 0.0f; ///< added after each letter
     float lineSpacing = 0.0f;   ///< added between lines
-    float maxWidth = 0.0f;      ///< longer lines are broken evenly, between words; 0: never
+    float maxWidth = 0.0f;      ///< longer lines are broken between sentences or words; 0: never
     bool isMultiLine = true;    ///< off: everything stands on one line
     TextAlign align = TextAlign::Left;
 };

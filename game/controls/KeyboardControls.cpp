@@ -15,6 +15,7 @@
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
 #include "game/ui/touch/DragObserver.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
 
@@ -68,6 +69,16 @@ void Click(Button& button)
     button.Release();
 }
 
+/// Not every vehicle has such a button, and some come and go.
+template <class Command>
+void ClickButtonOf()
+{
+    if (const engine::Ref<Command> command = engine::Find<Command>())
+    {
+        Click(*command->button);
+    }
+}
+
 } // namespace
 
 bool KeyboardControls::AreKeysForDriving()
@@ -107,16 +118,18 @@ void KeyboardControls::PressButtons()
         recorder->StartRewind();
     }
     const engine::Ref<Hints::HintsManager> hints = Hints::HintsManager::Instance();
-    if (engine::InputLayer::Ground().WasPressed(Key::Return) && hints != nullptr)
+    if (engine::InputLayer::Ground().WasPressed(Key::Return) &&
+        (hints == nullptr || !hints->Confirm()))
     {
-        hints->Confirm();
+        ClickButtonOf<ChangeDoorCommand>();
     }
     if (WasPressed('h'))
     {
-        if (const engine::Ref<CarHornCommand> horn = engine::Find<CarHornCommand>())
-        {
-            Click(*horn->button);
-        }
+        ClickButtonOf<CarHornCommand>();
+    }
+    if (WasPressed('e'))
+    {
+        ClickButtonOf<ToggleSirenCommand>();
     }
     if (WasPressed('c'))
     {

@@ -5,6 +5,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteBorder.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/hud/MessageDisplayManager.h"
 
 namespace
 {
@@ -27,6 +29,23 @@ void GaugeColumn::Describe(engine::TypeBuilder<GaugeColumn>& type)
         .Field("gap", &GaugeColumn::gap);
 }
 
+float GaugeColumn::PlaceMessage(float top) const
+{
+    const engine::Ref<MessageDisplayManager> messages = MessageDisplayManager::Instance();
+    const auto label = messages != nullptr ? messages->DefaultLabel() : engine::Ref<MessageLabel>();
+    if (label == nullptr)
+    {
+        return 0.0f;
+    }
+    // At the end of a level the column slides away, and what is said then stays.
+    const float resting = Transform().LocalPosition().y;
+    const float height = label->GetComponent<engine::SpriteFont>()->BoundingHeight();
+    engine::Vector3 position = label->Transform().Position();
+    position.y = resting + top - height / 2.0f;
+    label->Transform().SetPosition(position);
+    return height;
+}
+
 void GaugeColumn::OnLateFrame()
 {
     float top = 0.0f;
@@ -35,6 +54,7 @@ void GaugeColumn::OnLateFrame()
     {
         leaveRoom(ShownHeight(*plate));
     }
+    leaveRoom(PlaceMessage(top));
     for (const engine::Ref<engine::SpriteBorder>& plate : gauges)
     {
         const float height = ShownHeight(*plate);

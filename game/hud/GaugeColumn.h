@@ -9,8 +9,8 @@ namespace engine
 class SpriteBorder;
 }
 
-/// Places the gauges below the clock, one under the other, so that those that are shown cover
-/// neither a hint, nor each other, nor more of the road than they must.
+/// Places what is shown below the clock, one under the other, so that nothing covers anything else,
+/// nor more of the road than it must: first hints and the like, then a message, then the gauges.
 class GaugeColumn final : public engine::Component
 {
 public:
@@ -19,6 +19,9 @@ public:
     void OnLateFrame() override;
 
 private:
+    /// Takes the message from the default position, and gives its height.
+    float PlaceMessage(float top) const;
+
     std::vector<engine::Ref<engine::SpriteBorder>> above;  ///< plates at the top, which stay there
     std::vector<engine::Ref<engine::SpriteBorder>> gauges; ///< their plates, from the top down
     float gap = 2.0f;

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/input/InputLayer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/level/GameConfig.h"
 #include "game/level/GameConfigDataManager.h"
@@ -24,23 +25,30 @@ void LevelDescription::OnCreate()
     {
         level->LevelLoaded.Add(this, &LevelDescription::HandleLevelLoaded);
     }
-    panel->SetActive(false);
+    if (panel != nullptr)
+    {
+        panel->SetActive(false);
+    }
 }
 
 void LevelDescription::OnFrame()
 {
+    if (panel == nullptr)
+    {
+        return;
+    }
     constexpr float readingTime = 4.0f; // s
     const GameManager& level = *GameManager::Instance();
     isWanted = isWanted && (level.GameState() == GameState::WaitingForPlayer ||
-                            (level.GameState() == GameState::Playing && shownFor < readingTime));
-    const bool isShown = isWanted && !level.IsHeldByHint();
-    shownFor += isShown ? engine::Time::UnscaledDelta() : 0.0f;
+                            (level.GameState() == GameState::Playing && readFor < readingTime));
+    const bool isShown = IsToBeRead() && engine::InputLayer::Ground().IsOnTop();
+    readFor += isShown ? engine::Time::UnscaledDelta() : 0.0f;
     panel->SetActive(isShown);
 }
 
-bool LevelDescription::IsShown() const
+bool LevelDescription::IsToBeRead() const
 {
-    return panel->IsActiveInHierarchy();
+    return isWanted && !GameManager::Instance()->IsHeldByHint();
 }
 
 void LevelDescription::HandleLevelLoaded()
@@ -50,6 +58,6 @@ void LevelDescription::HandleLevelLoaded()
         selected.GameMode(), selected.LevelName(), MissionConfigurationParameters::Description);
     const std::string text = description ? description->Or<std::string>("") : "";
     isWanted = !text.empty();
-    shownFor = 0.0f;
+    readFor = 0.0f;
     label->SetText(text);
 }

@@ -60,11 +60,11 @@ void MessageDisplayManager::Initialise()
     {
         level->GameFinished.Add(this, &MessageDisplayManager::StopAll);
         level->LevelLoaded.Add(this, &MessageDisplayManager::StopAll);
-        level->EndGameAnimationStarted.Add(this, &MessageDisplayManager::StopWarning);
+        level->EndGameAnimationStarted.Add(this, &MessageDisplayManager::StopWarnings);
     }
     if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
     {
-        crashes->CrashHandlingStarted.Add(this, &MessageDisplayManager::StopWarning);
+        crashes->CrashHandlingStarted.Add(this, &MessageDisplayManager::StopWarnings);
     }
 }
 
@@ -79,10 +79,30 @@ void MessageDisplayManager::StopAll()
 void MessageDisplayManager::HandleMessageFinished(const Message& message)
 {
     std::erase_if(messages, [&](const Message& other) { return other.index == message.index; });
-    if (message.index == warning)
+}
+
+void MessageDisplayManager::StopWarnings()
+{
+    for (const Message& message : std::vector(messages))
     {
-        warning = noMessage;
+        if (message.priority == Priority::Warning)
+        {
+            StopMessageDisplay(message.index);
+        }
     }
+}
+
+const MessageDisplayManager::Message* MessageDisplayManager::MessageAt(
+    const Vector3& position) const
+{
+    const auto found = std::ranges::find(messages, position, &Message::position);
+    return found != messages.end() ? &*found : nullptr;
+}
+
+engine::Ref<MessageLabel> MessageDisplayManager::DefaultLabel() const
+{
+    const Message* message = MessageAt(defaultPosition);
+    return message != nullptr ? labels[static_cast<std::size_t>(message->index)] : nullptr;
 }
 
 std::string MessageDisplayManager::ApplyDisplayMode(const std::string& text) const
@@ -101,30 +121,33 @@ std::string MessageDisplayManager::ApplyDisplayMode(const std::string& text) con
 
 int MessageDisplayManager::DisplayMessage(const std::string& text, const MessageStyle& style,
                                           const Vector3& position, float textAnimationTime,
-                                          float duration)
+                                          float duration, Priority priority)
 {
-    const bool isTaken = std::any_of(messages.begin(), messages.end(), [&](const Message& other) {
-        return other.position == position;
-    });
-    if (isTaken || labels.empty())
+    const Message* other = MessageAt(position);
+    if (labels.empty() || (other != nullptr && other->priority >= priority))
     {
         return noMessage;
+    }
+    if (other != nullptr)
+    {
+        StopMessageDisplay(other->index);
     }
     // The labels take turns; one that is still in use gives up its message.
     const int index = labelIndex;
     labelIndex = (labelIndex + 1) % static_cast<int>(labels.size());
     MessageLabel& next = *labels[static_cast<std::size_t>(index)];
     next.StopAnimation();
-    messages.push_back({position, ApplyDisplayMode(text), index});
+    messages.push_back({position, priority, ApplyDisplayMode(text), index});
     next.ApplyStyle(style);
     next.StartAnimation(duration, textAnimationTime, messages.back());
     return index;
 }
 
 int MessageDisplayManager::DisplayMessage(const std::string& text, const MessageStyle& style,
-                                          float textAnimationTime, float duration)
+                                          float textAnimationTime, float duration,
+                                          Priority priority)
 {
-    return DisplayMessage(text, style, defaultPosition, textAnimationTime, duration);
+    return DisplayMessage(text, style, defaultPosition, textAnimationTime, duration, priority);
 }
 
 int MessageDisplayManager::DisplayMessage(const std::string& text, const MessageStyle& style,
@@ -150,16 +173,12 @@ int MessageDisplayManager::DisplayMessage(const std::string& text, float textAni
     return DisplayMessage(text, MessageStyle::Default, textAnimationTime, duration);
 }
 
-void MessageDisplayManager::Warn(const std::string& text, float textAnimationTime, float duration)
+bool MessageDisplayManager::Warn(const std::string& text, float textAnimationTime, float duration)
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing)
-    {
-        return;
-    }
-    const int shown =
-        DisplayMessage(text, MessageStyle::Warning, AboveVehicle(), textAnimationTime, duration);
-    warning = shown != noMessage ? shown : warning;
+    return level != nullptr && level->GameState() == VorurazIvoz::Gameplay::GameState::Playing &&
+           DisplayMessage(text, MessageStyle::Warning, textAnimationTime, duration,
+                          Priority::Warning) != noMessage;
 }
 
 void MessageDisplayManager::StopMessageDisplay(int messageId)

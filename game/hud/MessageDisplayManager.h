@@ -4,11 +4,13 @@
 
 #include <cstdint>
 
-/// Shows short messages over the driving view, each for its time. A place holds one at a time.
+/// Shows short messages over the driving view, each for its time. A place holds one at a time: the
+/// most important.
 class MessageDisplayManager final : public engine::Component
 {
 public:
     using Message = MessageLabel::Message;
+    using Priority = MessageLabel::Priority;
 
     enum class TextDisplayMode : std::int32_t
     {
@@ -24,44 +26,44 @@ public:
     /// Null when the scene has none.
     static engine::Ref<MessageDisplayManager> Instance();
 
-    /// Show a message, in the middle of the screen unless a position is given, and give the number
-    /// by which it can be stopped: -1 when its place is taken and nothing is shown.
+    /// Show a message, at the default position unless another one is given, and give the number by
+    /// which it can be stopped: -1 when its place is taken by one that is as important, and nothing
+    /// is shown.
     /// @param textAnimationTime how long it takes to come, and to go, s
     /// @param duration how long it stands still, s
     int DisplayMessage(const std::string& text, const MessageStyle& style,
-                       const engine::Vector3& position, float textAnimationTime, float duration);
+                       const engine::Vector3& position, float textAnimationTime, float duration,
+                       Priority priority = Priority::Note);
     int DisplayMessage(const std::string& text, const MessageStyle& style, float textAnimationTime,
-                       float duration);
+                       float duration, Priority priority = Priority::Note);
     int DisplayMessage(const std::string& text, const MessageStyle& style,
                        const engine::Vector3& position);
     int DisplayMessage(const std::string& text, const MessageStyle& style = MessageStyle::Default);
     int DisplayMessage(const std::string& text, const engine::Vector3& position);
     int DisplayMessage(const std::string& text, float textAnimationTime, float duration);
 
-    /// Warns the driver, above the vehicle: only while the level is played, and until a crash is
-    /// handled at the latest.
-    void Warn(const std::string& text, float textAnimationTime, float duration);
+    /// Warns the driver: only while the level is played, and until a crash is handled at the
+    /// latest. False when nothing is shown.
+    bool Warn(const std::string& text, float textAnimationTime, float duration);
 
     /// Takes what DisplayMessage gave; nothing happens for -1.
     void StopMessageDisplay(int messageId);
 
     void OnFirstFrame() override;
 
-    /// Where a message hides neither the vehicle nor the arrow that shows its way.
-    engine::Vector3 AboveVehicle() const
-    {
-        return defaultPosition + engine::Vector3{0.0f, 50.0f, 0.0f};
-    }
+    /// The label of what is shown at the default position; null when nothing is.
+    engine::Ref<MessageLabel> DefaultLabel() const;
 
-    /// Ends all that are shown.
-    void StopAll();
-
-    engine::Vector3 defaultPosition; ///< the middle of the interface camera's view
+    /// The middle of the interface camera's view. While one drives, a GaugeColumn moves what is
+    /// shown there to where it hides nothing.
+    engine::Vector3 defaultPosition;
 
 private:
     void Initialise();
     void HandleMessageFinished(const Message& message);
-    void StopWarning() { StopMessageDisplay(warning); }
+    void StopAll();
+    void StopWarnings();
+    const Message* MessageAt(const engine::Vector3& position) const;
     std::string ApplyDisplayMode(const std::string& text) const;
 
     // Settings
@@ -74,6 +76,5 @@ private:
     std::vector<engine::Ref<MessageLabel>> labels;
     int labelIndex = 0;            ///< the label that is next, used or not
     std::vector<Message> messages; ///< on the screen now
-    int warning = noMessage;       ///< number of the warning that is shown
 };
 void Describe(engine::TypeBuilder<MessageDisplayManager::TextDisplayMode>& type);

@@ -13,10 +13,18 @@
 class MessageLabel final : public engine::Component
 {
 public:
+    enum class Priority
+    {
+        Note,    ///< what was won or lost on the way
+        Warning, ///< what is wrong
+        Command  ///< what has to be done now, or how the drive goes on
+    };
+
     /// A message on the screen.
     struct Message
     {
         engine::Vector3 position; ///< in the interface's space
+        Priority priority = Priority::Note;
         std::string text;
         int index = -1; ///< of the label that shows it
     };

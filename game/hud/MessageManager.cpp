@@ -123,8 +123,8 @@ engine::Routine MessageManager::CountDown()
         if (display != nullptr)
         {
             lastMessageId = display->DisplayMessage(
-                digit.text, {true, digit.color, MessageIcon::None}, display->AboveVehicle(),
-                countdownAnimationTime, countdownDisplayTime);
+                digit.text, {true, digit.color, MessageIcon::None}, countdownAnimationTime,
+                countdownDisplayTime, MessageDisplayManager::Priority::Command);
         }
         co_await engine::RealSeconds(countdownAnimationTime + countdownDisplayTime);
         if (display != nullptr)

@@ -22,6 +22,7 @@ void TranslatePosition::Describe(engine::TypeBuilder<TranslatePosition>& type)
         .Field("targetOffsetCabCam", &TranslatePosition::targetOffsetCabCam)
         .Field("guiCamDepthOffset", &TranslatePosition::guiCamDepthOffset)
         .Field("clampToScreen", &TranslatePosition::clampToScreen)
+        .Field("highest", &TranslatePosition::highest)
         .Field("isPointer", &TranslatePosition::isPointer)
         .Field("scaleWithDistance", &TranslatePosition::scaleWithDistance)
         .Field("leastDistance", &TranslatePosition::leastDistance);
@@ -90,6 +91,7 @@ Vector3 TranslatePosition::CalculatePosition()
             Point(pixel);
         }
     }
+    pixel.y = std::min(pixel.y, highest * height);
     Vector3 position = guiCam->ScreenToWorld(pixel);
     position.z = guiCam->Transform().Position().z + guiCamDepthOffset;
     return position;
@@ -119,9 +121,11 @@ void TranslatePosition::SetScale()
 {
     if (scaleWithDistance)
     {
-        const Vector3 target = worldTarget->Position() + targetOffset;
-        const float distance = Distance(worldCam->Transform().Position(), target);
+        const Vector3 way =
+            worldTarget->Position() + targetOffset - worldCam->Transform().Position();
+        const bool isAhead = Dot(worldCam->Transform().Forward(), way) > 0.0f;
         constexpr float nothing = 1e-3f; // m
-        Transform().SetLocalScale(Vector3::One() / std::max({distance, leastDistance, nothing}));
+        const float scale = 1.0f / std::max({way.Length(), leastDistance, nothing});
+        Transform().SetLocalScale(Vector3::One() * (isAhead ? scale : 0.0f));
     }
 }

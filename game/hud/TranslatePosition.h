@@ -35,6 +35,7 @@ public:
     engine::Vector3 targetOffsetCabCam;
     float guiCamDepthOffset = 0.5f; ///< how far before the interface's camera, m
     bool clampToScreen = false;
+    float highest = 1000.0f; ///< where it stops on its way up, as a share of the screen's height
     bool isPointer = false;
     bool scaleWithDistance = false;
     float leastDistance = 0.0f; ///< nearer than this the element grows no more, m

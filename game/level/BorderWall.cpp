@@ -4,7 +4,7 @@
 #include "engine/scene/SceneObject.h"
 #include "game/vehicles/Vehicle.h"
 
-void BorderWall::OnCollisionEnter(const engine::Collision& collision)
+void BorderWall::OnCollisionStay(const engine::Collision& collision)
 {
     if (collision.collider != nullptr &&
         collision.collider->GetComponentInParent<Vehicle>() != nullptr)

@@ -3,13 +3,13 @@
 #include "engine/core/Component.h"
 #include "game/level/EdgeWarning.h"
 
-/// The invisible wall round a place. It tells who drives against it to turn back.
+/// The invisible wall round a place. It tells who leans on it to turn back.
 class BorderWall final : public engine::Component
 {
 public:
     static void Describe(engine::TypeBuilder<BorderWall>&) {}
 
-    void OnCollisionEnter(const engine::Collision& collision) override;
+    void OnCollisionStay(const engine::Collision& collision) override;
 
 private:
     EdgeWarning warning;

@@ -24,16 +24,15 @@ namespace
 {
 
 /// Gives the number by which the message can be stopped.
-int ShowMessage(const std::string& text, float higher = 0.0f)
+int ShowMessage(const std::string& text)
 {
     constexpr float animationTime = 0.25f; // s
     constexpr float displayTime = 2.5f;    // s
     const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
-    return display != nullptr ? display->DisplayMessage(text, MessageStyle::Warning,
-                                                        display->AboveVehicle() +
-                                                            engine::Vector3{0.0f, higher, 0.0f},
-                                                        animationTime, displayTime)
-                              : MessageDisplayManager::noMessage;
+    return display != nullptr
+               ? display->DisplayMessage(text, MessageStyle::Warning, animationTime, displayTime,
+                                         MessageDisplayManager::Priority::Command)
+               : MessageDisplayManager::noMessage;
 }
 
 GameManager& Level()
@@ -276,8 +275,7 @@ void CrashHandling::HandleCrashWithInvulnerabilityOnly()
 
 void CrashHandling::HandleCrashWithOptionalRewind()
 {
-    constexpr float belowOthers = -90.0f;
-    ShowMessage("Want to rewind?", belowOthers);
+    ShowMessage("Want to rewind?");
     invulStartTime = engine::Time::Now();
     GameStateRecorder::Instance()->SetRewindOnDemandActive(true);
     StopRoutine(rewindOffer);

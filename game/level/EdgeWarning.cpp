@@ -18,9 +18,8 @@ void EdgeWarning::Show(const std::string& text)
     }
     const float now = level->ElapsedTime();
     const bool isFresh = lastTime.has_value() && now >= *lastTime && now <= *lastTime + silence;
-    if (!isFresh)
+    if (!isFresh && display->Warn(text, fade, duration))
     {
         lastTime = now;
-        display->Warn(text, fade, duration);
     }
 }

@@ -4,7 +4,6 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/Sprite.h"
-#include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/StoryLineWindow.h"
 #include "game/scenes/SceneSingleton.h"
@@ -316,10 +315,6 @@ void StoryManager::EndDialog()
 
 void StoryManager::PlayLvlFailedAnimation()
 {
-    if (const auto messages = MessageDisplayManager::Instance())
-    {
-        messages->StopAll(); // they would lie on the picture
-    }
     MenuManager::Instance().OpenMenu("BackgroundMenu", false);
     if (background != nullptr)
     {

@@ -196,8 +196,8 @@ engine::SceneObject& Waypoint::CreateFloatingText(const engine::SceneObject& ori
         letters->SetText(text);
     }
 
-    constexpr float heightOutside = 4.0f; // m, like the others below
-    constexpr float heightFromCabin = 3.0f;
+    constexpr float heightOutside = 6.0f; // m, like the others below
+    constexpr float heightFromCabin = 5.0f;
     constexpr float distanceFromCabin = 6.0f; // unless the waypoint's size is known
     constexpr float lengthShare = 1.2f;
     const float ahead = Visual() != nullptr ? Visual()->Size().z * lengthShare : distanceFromCabin;
@@ -208,7 +208,8 @@ engine::SceneObject& Waypoint::CreateFloatingText(const engine::SceneObject& ori
     follower.targetOffsetCabCam = offset + Transform().Forward() * ahead + up * heightFromCabin;
     follower.targetOffsetOutsideCam = offset + up * heightOutside;
     follower.scaleWithDistance = true;
-    follower.leastDistance = 14.0f;      // it would else fill the picture
+    follower.leastDistance = 24.0f;      // it would else fill the picture
+    follower.highest = 0.7f;             // above are the clock, hints and messages
     follower.guiCamDepthOffset = 155.0f; // behind the windows, and behind the driving controls
     return instance;
 }

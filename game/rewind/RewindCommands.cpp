@@ -40,8 +40,10 @@ void StopRewindCommand::Describe(engine::TypeBuilder<StopRewindCommand>& type)
 void StopRewindCommand::OnFrame()
 {
     const Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    if (MenuWindow::KeysOf(*this).WasPressed(engine::KeyOf('r')) && recorder != nullptr &&
-        recorder->State() == RecorderState::Rewinding &&
+    const engine::InputLayer& keys = MenuWindow::KeysOf(*this);
+    const bool isPressed =
+        keys.WasPressed(engine::KeyOf('r')) || keys.WasPressed(engine::Key::Return);
+    if (isPressed && recorder != nullptr && recorder->State() == RecorderState::Rewinding &&
         GameManager::Instance()->ElapsedTime() < recorder->RecordingEndTime())
     {
         recorder->StopRewind(stopMethod);

@@ -16,8 +16,8 @@ public:
     void HandlePressed(Button& pressed) override;
 };
 
-/// Drives on from the moment that the rewind shows. So does the key R, once that moment lies before
-/// the end of the recording.
+/// Drives on from the moment that the rewind shows. So do the keys R and Return, once that moment
+/// lies before the end of the recording.
 class StopRewindCommand final : public ButtonCommand
 {
 public:

@@ -72,6 +72,7 @@ void RewindPanelAnimationController::Describe(
 {
     type.Field("scenodeAnimation", &RewindPanelAnimationController::scenodeAnimation)
         .Field("playButtonAnimation", &RewindPanelAnimationController::playButtonAnimation)
+        .Field("beforePlayButton", &RewindPanelAnimationController::beforePlayButton)
         .Field("shownState", &RewindPanelAnimationController::shownState);
 }
 
@@ -87,22 +88,30 @@ void RewindPanelAnimationController::OnFirstFrame()
         recorder->TimeSet.Add(this, &RewindPanelAnimationController::HandleTimeSet);
     }
     scenodeAnimation->Rewind();
-    HidePlayButton();
+    ShowPlayButton(false);
 }
 
-void RewindPanelAnimationController::HidePlayButton()
+void RewindPanelAnimationController::ShowPlayButton(bool isShown)
 {
     if (playButtonAnimation != nullptr)
     {
         StopIfPlaying(*playButtonAnimation);
         playButtonAnimation->Rewind();
-        playButtonAnimation->Object().SetActive(false);
+        playButtonAnimation->Object().SetActive(isShown);
+        if (isShown)
+        {
+            playButtonAnimation->Play();
+        }
+    }
+    if (beforePlayButton != nullptr)
+    {
+        beforePlayButton->SetActive(!isShown);
     }
 }
 
 void RewindPanelAnimationController::HandleStateChanged(RecorderState state)
 {
-    HidePlayButton();
+    ShowPlayButton(false);
     if (state == shownState)
     {
         StopIfPlaying(*scenodeAnimation);
@@ -122,11 +131,7 @@ void RewindPanelAnimationController::HandleTimeSet(float time)
         return;
     }
     valueChanged = true;
-    if (playButtonAnimation != nullptr)
-    {
-        playButtonAnimation->Object().SetActive(true);
-        playButtonAnimation->Play();
-    }
+    ShowPlayButton(true);
 }
 
 void RewindOnDemandAnimationController::Describe(

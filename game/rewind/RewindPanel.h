@@ -38,10 +38,11 @@ public:
 
     engine::Ref<ScenodeAnimation> scenodeAnimation;    ///< its object's own unless it is set
     engine::Ref<ScenodeAnimation> playButtonAnimation; ///< may be absent
+    engine::Ref<engine::SceneObject> beforePlayButton; ///< stands in its place until it comes
     RecorderState shownState = RecorderState::Rewinding;
 
 private:
-    void HidePlayButton();
+    void ShowPlayButton(bool isShown);
     void HandleStateChanged(RecorderState state);
     void HandleTimeSet(float time);
 

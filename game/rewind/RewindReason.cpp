@@ -26,7 +26,7 @@ std::string Reason()
     case Context::CruelCrash:
         return "You hit somebody! Go back a little.";
     case Context::EndAreaCrash:
-        return engine::Find<Flood>() != nullptr ? "The water has caught you. Go back, and hurry!"
+        return engine::Find<Flood>() != nullptr ? "The wave caught you. Go back, and hurry!"
                                                 : "You cannot go on there. Go back a little.";
     case Context::StuckCrash:
         return "You are stuck. Go back a little.";

@@ -48,6 +48,19 @@ TEST_F(Messages, HoldTheirPlaceUntilTheyHaveGone)
     EXPECT_EQ(ShownMessages(), "A|");
 }
 
+TEST_F(Messages, GiveTheirPlaceToMoreImportantOnes)
+{
+    using Priority = MessageDisplayManager::Priority;
+    const auto show = [&](const char* text, Priority priority) {
+        display.DisplayMessage(text, MessageStyle::Warning, 0.1f, 1.0f, priority);
+        return ShownMessages();
+    };
+    EXPECT_EQ(show("Too rough", Priority::Note), "TOO ROUGH|");
+    EXPECT_EQ(show("Turn around", Priority::Warning), "TURN AROUND|");
+    EXPECT_EQ(show("Late", Priority::Note), "TURN AROUND|");
+    EXPECT_EQ(show("Out of time", Priority::Command), "OUT OF TIME|");
+}
+
 TEST_F(Messages, CountDownWhileTheGameIsPaused)
 {
     Time::SetScale(0.0f);

@@ -3,12 +3,15 @@
 #include "device/NativeDialogs.h"
 #include "game/cameras/CameraSettingsManager.h"
 #include "game/campaign/MissionDriver.h"
+#include "game/hud/MessageDisplayManager.h"
+#include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/ui/dialogs/DialogWindow.h"
 #include "game/ui/lists/SlideList.h"
 #include "game/ui/placement/CorneredElement.h"
 #include "game/ui/placement/PlacementManager.h"
+#include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Trailer.h"
 #include "sdk/ui/lists/ListElement.h"
 #include "tests/journeys/Launch.h"
@@ -138,6 +141,51 @@ TEST_F(ScreenAndKeys, TheControlsComeBackToTheEdgesAfterATalk)
     EXPECT_FALSE(IsWindowOpen("MissionDescription"));
     EXPECT_NEAR(controls.Position().y, 0, 0.1f);
     ExpectEdgesKept("after the talk");
+}
+
+TEST_F(ScreenAndKeys, NothingCoversAnythingElseWhileOneDrives)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    GameSettings::Instance().levelSettings.SetLevelName("level41");
+    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::FireTruck);
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    const auto hasStarted = [&] {
+        Press(Key::Return);
+        return game.IsAt(GameState::WaitingForPlayer);
+    };
+    ASSERT_TRUE(game.PlayUntil(hasStarted));
+    GameManager::Instance()->StartGame();
+    game.Step(300);
+    MessageDisplayManager& messages = *MessageDisplayManager::Instance();
+    messages.Warn("Complete the\ncourse first!", 0.5f, 4.0f);
+    CrashHandling::Instance()->InvulnerabilityStarted(6.0f);
+    game.Step(50);
+
+    const auto boundsOf = [](const char* path) {
+        return FindObject(path)->GetComponent<Renderer>()->Bounds();
+    };
+    const std::array shown{boundsOf("Display/Time/Plate"), boundsOf("Hints/Box/Plate"),
+                           messages.DefaultLabel()->GetComponent<Renderer>()->Bounds(),
+                           boundsOf("Gauges/Protection/Plate")};
+    for (std::size_t index = 1; index < shown.size(); ++index)
+    {
+        EXPECT_GT(shown[index].size.y, 5) << index;
+        EXPECT_LE(shown[index].Max().y, shown[index - 1].Min().y + 1) << index;
+    }
+}
+
+TEST_F(ScreenAndKeys, AKeySwitchesTheSiren)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    GameSettings::Instance().levelSettings.SetLevelName("level18");
+    GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::Ambulance);
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Press(KeyOf('e'));
+    EXPECT_TRUE(Siren::Instance()->IsOn());
+    Press(KeyOf('e'));
+    EXPECT_FALSE(Siren::Instance()->IsOn());
 }
 
 TEST_F(ScreenAndKeys, TheArrowThatLeadsIsSeenFromEveryCamera)

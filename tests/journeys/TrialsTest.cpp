@@ -523,7 +523,9 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     game.Step(10);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
     const float closed = Level().ElapsedTime();
-    game.Tap("Display/Buttons/ChangeDoorButton");
+    Hold(Key::Return, true);
+    game.Step();
+    Hold(Key::Return, false);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
     game.Step(10);
     RewindTo(closed - 0.1f);
@@ -576,7 +578,7 @@ TEST_F(Trials, ACoinIsFoundOnceAndPaidWithThePause)
     EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), balance + 1);
 }
 
-TEST_F(Trials, HintsHoldTheCarAndComeOnTheWay)
+TEST_F(Trials, HintsHoldTheCarAndComeOnArrival)
 {
     Begin("hints");
     const SpriteFont& text = *FindObject("Hints/Box/Text")->GetComponent<SpriteFont>();
@@ -586,8 +588,11 @@ TEST_F(Trials, HintsHoldTheCarAndComeOnTheWay)
     EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
     game.Tap("Hints/Box/SkipAll");
     ASSERT_TRUE(game.PlayUntil(GameState::Playing));
-    Drive(42);
-    EXPECT_TRUE(game.PlayUntil([&] { return text.Text().find("THERE IT IS") == 0; }));
+    const auto isTold = [&] { return text.Text().starts_with("THERE IT IS"); };
+    Drive(43);
+    EXPECT_FALSE(game.PlayUntil(isTold, 20)) << "first through the gate";
+    Drive(5);
+    EXPECT_TRUE(game.PlayUntil(isTold));
 }
 
 TEST_F(Trials, StormsGoBackWithTheLevel)

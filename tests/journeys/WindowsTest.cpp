@@ -227,7 +227,12 @@ TEST_F(Windows, AHintWaitsUntilTheDescriptionHasBeenRead)
     ASSERT_TRUE(game.PlayUntil(GameState::Playing));
     const SpriteFont& hint = *FindObject("Hints/Box/Text")->GetComponent<SpriteFont>();
     game.Step(100);
-    EXPECT_TRUE(IsDescribed());
+    Press(Key::Escape);
+    ASSERT_TRUE(IsWindowOpen("PauseMenu"));
+    game.Step(300);
+    game.Tap("PauseMenu/Panel/Resume");
+    game.Step(30);
+    EXPECT_TRUE(IsDescribed()) << "nobody reads behind a window";
     EXPECT_EQ(hint.Text(), "");
     game.Step(200);
     EXPECT_FALSE(IsDescribed());

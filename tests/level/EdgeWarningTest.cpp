@@ -5,7 +5,7 @@
 
 #include <gtest/gtest.h>
 
-TEST(EdgeWarning, IsRepeatedForWhoWentBackInTimeOnly)
+TEST(EdgeWarning, IsRepeatedAfterAWhileAndForWhoWentBackInTime)
 {
     LevelScene scene(messageDisplay);
     scene.Level().StartGame();
@@ -16,6 +16,10 @@ TEST(EdgeWarning, IsRepeatedForWhoWentBackInTimeOnly)
     scene.Step(200);
     warning.Show("Turn back!");
     EXPECT_EQ(ShownMessages(), "") << "the player knows";
+    scene.Step(250);
+    warning.Show("Turn back!");
+    EXPECT_EQ(ShownMessages(), "Turn back!|") << "but is still there";
+    scene.Step(200);
 
     scene.Level().SetElapsedTime(0.5f);
     warning.Show("Turn back!");

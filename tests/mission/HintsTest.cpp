@@ -17,6 +17,7 @@ TEST(HintText, IsBrokenBetweenWordsOnly)
     EXPECT_EQ(HintsManager::Wrap("", 6), "");
     EXPECT_EQ(HintsManager::WrapEvenly("one two three four", 15), "one two\nthree four");
     EXPECT_EQ(HintsManager::WrapEvenly("one", 15), "one");
+    EXPECT_EQ(HintsManager::WrapEvenly("One! Two three four.", 17), "One!\nTwo three four.");
 }
 
 TEST(HintLevels, KnowTheStepsOfALevel)
@@ -47,7 +48,7 @@ class HintBox : public testing::Test
 protected:
     void TypeFirstLetter()
     {
-        for (int step = 0; step < 100 && text.Text() != "G_"; ++step)
+        for (int step = 0; step < 300 && text.Text() != "G_"; ++step)
         {
             scene.Step(1);
         }
@@ -55,10 +56,10 @@ protected:
     }
 
     LevelScene scene{
-        R"({"name": "Hints", "components": [{"type": "HintsManager", "hintBorder": "Box", "hintBorderText": "Box/Text"}],
+        R"({"name": "Hints", "components": [{"type": "HintsManager", "hintBorder": "Box", "hintBorderText": "Box/Text", "description": "/Goal"}],
             "children": [{"name": "Box", "components": [{"type": "ScenodeAnimation", "animationTime": 0.2}],
                           "children": [{"name": "Text", "components": [{"type": "SpriteFont"}]}]}]},
-           {"name": "Goal", "components": [{"type": "LevelDescription", "enabled": false, "panel": "Panel", "label": "Panel"}],
+           {"name": "Goal", "components": [{"type": "LevelDescription", "panel": "Panel", "label": "Panel"}],
             "children": [{"name": "Panel", "components": [{"type": "SpriteFont"}, {"type": "Label"}]}]})",
         {{"LevelHints/Assets/Quarnel_Hints.asset.json",
           R"({"type": "LevelHintAsset", "levelHints": [{"levelName": "level01", "stepHints": [
@@ -96,13 +97,18 @@ TEST_F(HintBox, ForgetsWhatWasSkipped)
 
 TEST_F(HintBox, IsTickedOffOnlyOnceItIsSeen)
 {
+    const auto mode = std::make_shared<VorurazIvoz::GameConfiguration::GameModeConfig>();
+    mode->CustomViewParameters.Set("description", std::string("Drive!"));
+    scene.Config().ModeConfigs.Set(GameMode::Quarnel, mode);
+    scene.Level().RestartLevel();
+    ASSERT_TRUE(scene.PlayUntil(LevelScene::GameState::WaitingForPlayer));
     hints.SkipAll();
-    SceneObject& description = Find<LevelDescription>()->Transform().Child(0).Object();
-    description.SetActive(true);
+    scene.Step(5);
+    EXPECT_TRUE(FindObject("Goal/Panel")->IsActive());
     hints.ShowHint(-1);
     scene.Step(20);
     hints.Confirm();
-    description.SetActive(false);
+    scene.Level().StartGame();
     TypeFirstLetter();
     hints.Confirm();
     scene.Step(20);

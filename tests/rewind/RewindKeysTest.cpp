@@ -47,8 +47,8 @@ TEST(RewindByKeys, DrivesOnOnlyFromBeforeTheCrash)
     press(Key::Right, 20);
     EXPECT_GT(scene.Level().ElapsedTime(), shown);
 
-    press(KeyOf('r'), 1);
-    EXPECT_EQ(recorder.State(), RecorderState::Recording);
+    press(Key::Return, 1);
+    EXPECT_EQ(recorder.State(), RecorderState::Recording) << "as with R";
 
     recorder.StopRecording(); // the level has ended
     Button& driveOn = scene.Get<Button>("DriveOn");

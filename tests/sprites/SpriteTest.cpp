@@ -132,6 +132,9 @@ TEST_F(SpriteTest, NoLastWordStandsAlone)
     const TextLayout layout = font.Measure("one two three four five");
     EXPECT_EQ(layout.lineCount, 2);
     EXPECT_LT(layout.width, width * 0.8f);
+
+    const TextLayout sentences = font.Measure("One. Two three four.");
+    EXPECT_EQ(sentences.letters[5].line, 1) << "each has its line";
 }
 
 TEST_F(SpriteTest, AnimationsStepThroughTheirFramesAndEnd)

@@ -101,6 +101,24 @@ TEST_F(MenuKeys, PassOverWhatAFingerCouldNotPress)
     EXPECT_EQ(Selected(), "") << "no window is open";
 }
 
+TEST(MenuKeysInZigzag, GoToTheNextOne)
+{
+    InterfaceScene scene{DefaultWindow("", Control("Far", -96, R"({"type": "Button"})") + "," +
+                                               Control("Next", -48, R"({"type": "Button"})") + "," +
+                                               Control("First", 0, R"({"type": "Button"})")) +
+                         R"(,{"name": "Keys", "components": [{"type": "MenuNavigation"}]})"};
+    FindObject("Window/Next")->Transform().SetLocalPosition({-48, 38, 0});
+    scene.Step(3);
+    for (int time = 0; time < 2; ++time)
+    {
+        scene.input->Hold(Key::Left);
+        scene.Step();
+        scene.input->Release(Key::Left);
+        scene.Step();
+    }
+    EXPECT_EQ(scene.Get<MenuNavigation>("Keys").Selected()->Name(), "Next");
+}
+
 TEST_F(MenuKeys, ShowPlayersWithAPadWhereTheyAreFromTheStart)
 {
     scene.input->next.pads.push_back({.id = 1, .name = "Pad"});

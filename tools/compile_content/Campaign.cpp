@@ -235,8 +235,9 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
         Mission::Element trigger;
         trigger.kind = "Hints/Trigger";
         trigger.place = step.road.back().place;
-        Place(trigger, 0.0f, *level,
-              {{"hintNumber", hintNumber}, {"triggerRadius", triggerRadius}});
+        Place(
+            trigger, 0.0f, *level,
+            {{"hintNumber", hintNumber}, {"triggerRadius", triggerRadius}, {"isForArrival", true}});
         AddHint(mission, number, hintNumber, step.arrivalHint);
     }
     return level;

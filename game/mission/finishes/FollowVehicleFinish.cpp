@@ -25,11 +25,15 @@ using DistanceBracket = FollowIndicator::DistanceBracket;
 namespace
 {
 
-void ShowMessage(const std::string& text)
+using Priority = MessageDisplayManager::Priority;
+
+void ShowMessage(const std::string& text, Priority priority)
 {
     if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
     {
-        display->DisplayMessage(text);
+        constexpr float textAnimationTime = 0.25f; // s
+        constexpr float duration = 2.0f;           // s
+        display->DisplayMessage(text, MessageStyle::Warning, textAnimationTime, duration, priority);
     }
 }
 
@@ -178,7 +182,7 @@ void FollowVehicleFinish::HandleDistanceChanged(DistanceBracket bracket)
     }
     else
     {
-        ShowMessage(isTooClose ? messageGettingTooClose : messageGettingTooFar);
+        ShowMessage(isTooClose ? messageGettingTooClose : messageGettingTooFar, Priority::Warning);
         indicator.ShowDistanceTimer(warningZoneTimer);
     }
 }
@@ -211,7 +215,7 @@ void FollowVehicleFinish::Lose(const std::string& message)
     {
         return; // the level has ended already
     }
-    ShowMessage(message);
+    ShowMessage(message, Priority::Command);
     GameManager::Instance()->PlayEndGameAnimation(Gameplay::GameResult::Failed);
 }
 

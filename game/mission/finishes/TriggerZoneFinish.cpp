@@ -81,7 +81,8 @@ void TriggerZoneFinish::ShowMessageWhilePlayed()
     {
         constexpr float untilStopped = 1000000.0f; // s
         warrningMessageID =
-            display->DisplayMessage(message, MessageStyle::Emergency, 0.0f, untilStopped);
+            display->DisplayMessage(message, MessageStyle::Emergency, 0.0f, untilStopped,
+                                    MessageDisplayManager::Priority::Command);
     }
 }
 

@@ -5,7 +5,6 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/common/RandomChoice.h"
@@ -34,6 +33,23 @@ void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
     }
 }
 
+/// On a line each; nothing where one of two is too long for that.
+std::string BreakBetweenSentences(std::string text, int maxLetters)
+{
+    for (std::size_t place = text.find(' ', 1); place != text.npos;
+         place = text.find(' ', place + 1))
+    {
+        const bool isBetween = std::string_view(".!?").find(text[place - 1]) != text.npos;
+        const std::size_t longest = std::max(place, text.size() - place - 1);
+        if (isBetween && static_cast<int>(longest) < maxLetters)
+        {
+            text[place] = '\n';
+            return text;
+        }
+    }
+    return {};
+}
+
 } // namespace
 
 void HintsManager::HintIcon::Describe(engine::TypeBuilder<HintIcon>& type)
@@ -47,6 +63,7 @@ void HintsManager::Describe(engine::TypeBuilder<HintsManager>& type)
         .Field("hintBorderText", &HintsManager::hintBorderText)
         .Field("hintBackground", &HintsManager::hintBackground)
         .Field("backgroundBlocker", &HintsManager::backgroundBlocker)
+        .Field("description", &HintsManager::description)
         .Field("buttonSkip", &HintsManager::buttonSkip)
         .Field("buttonSkipAll", &HintsManager::buttonSkipAll)
         .Field("icons", &HintsManager::icons)
@@ -143,8 +160,7 @@ engine::Routine HintsManager::ShowQueue()
     const auto isMoving = [this] { return hintBorder->IsPlaying(); };
     hintBorderText->SetText("");
     // Two texts at once would hide the way, and nobody reads them while driving off.
-    const engine::Ref<LevelDescription> description = engine::Find<LevelDescription>();
-    while (description != nullptr && description->IsShown())
+    while (description != nullptr && description->IsToBeRead())
     {
         co_await engine::EndOfFrame();
     }
@@ -231,6 +247,11 @@ std::string HintsManager::WrapEvenly(const std::string& text, int maxLetters)
         return std::count(lines.begin(), lines.end(), '\n');
     };
     std::string lines = Wrap(text, maxLetters);
+    if (std::string sentences = BreakBetweenSentences(text, maxLetters);
+        breaks(lines) == 1 && !sentences.empty())
+    {
+        return sentences;
+    }
     while (breaks(lines) > 0)
     {
         std::string narrower = Wrap(text, --maxLetters);
@@ -249,13 +270,15 @@ void HintsManager::HandleSkip(Button&)
     StopRoutine(typing);
 }
 
-void HintsManager::Confirm()
+bool HintsManager::Confirm()
 {
-    if (hintBorderOpened)
+    if (!hintBorderOpened)
     {
-        ReportSkipping("ALL_HINT_SKIPPED");
-        SkipAll();
+        return false;
     }
+    ReportSkipping("ALL_HINT_SKIPPED");
+    SkipAll();
+    return true;
 }
 
 void HintsManager::SkipAll()

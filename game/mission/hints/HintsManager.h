@@ -6,6 +6,7 @@
 #include <deque>
 
 class Button;
+class LevelDescription;
 class ScenodeAnimation;
 
 namespace engine
@@ -42,8 +43,8 @@ public:
     /// Shows a hint of the level by its number, after those that wait already.
     void ShowHint(int num);
 
-    /// What the tick does: closes an open box.
-    void Confirm();
+    /// What the tick does: closes an open box. False when none is open.
+    bool Confirm();
     /// Closes the box, and forgets what else was to come.
     void SkipAll();
     /// Closes the box; what waits comes with the next hint.
@@ -57,7 +58,8 @@ public:
     /// The text in lines that are not longer than so many letters, as far as its words allow.
     static std::string Wrap(std::string text, int maxLetters);
 
-    /// As many lines as that, but of about the same length, so that no last word stands alone.
+    /// As many lines as that, but with a sentence each where there are two, or of about the same
+    /// length, so that no last word stands alone.
     static std::string WrapEvenly(const std::string& text, int maxLetters);
 
 private:
@@ -78,6 +80,7 @@ private:
     engine::Ref<engine::SpriteFont> hintBorderText;
     engine::Ref<engine::SceneObject> hintBackground;    ///< there while the level has hints
     engine::Ref<engine::SceneObject> backgroundBlocker; ///< there with the hint for the start
+    engine::Ref<LevelDescription> description;          ///< is read first; may be absent
     engine::Ref<Button> buttonSkip;                     ///< may be absent
     engine::Ref<Button> buttonSkipAll;
     std::vector<HintIcon> icons;

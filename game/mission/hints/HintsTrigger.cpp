@@ -3,6 +3,7 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/SphereCollider.h"
 #include "engine/scene/SceneObject.h"
+#include "game/mission/WaypointManager.h"
 #include "game/mission/hints/HintsManager.h"
 
 namespace Hints
@@ -17,6 +18,7 @@ void HintsTrigger::ElementParametersLoaded()
 {
     LevelElement::ElementParametersLoaded();
     hintNumber = Parameter<int>("hintNumber");
+    ReadParameter("isForArrival", isForArrival);
     engine::SphereCollider& sphere = *GetComponent<engine::SphereCollider>();
     sphere.SetTrigger(true);
     sphere.SetRadius(Parameter<float>("triggerRadius"));
@@ -27,6 +29,7 @@ void HintsTrigger::ElementParametersSaving()
 {
     LevelElement::ElementParametersSaving();
     elementParameters->Set("hintNumber", hintNumber);
+    elementParameters->Set("isForArrival", isForArrival);
     elementParameters->Set("triggerRadius", GetComponent<engine::SphereCollider>()->Radius());
 }
 
@@ -36,10 +39,12 @@ void HintsTrigger::ResetObjectState()
     lockHint = false;
 }
 
-void HintsTrigger::OnTriggerEnter(engine::Collider& other)
+void HintsTrigger::OnTriggerStay(engine::Collider& other)
 {
     const engine::Ref<HintsManager> hints = HintsManager::Instance();
-    if (!lockHint && hints != nullptr &&
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    const bool isTooEarly = isForArrival && route != nullptr && !route->VisitedAll();
+    if (!lockHint && !isTooEarly && hints != nullptr &&
         other.Object().Layer() == engine::Layers::Number("Vehicle"))
     {
         lockHint = true;

@@ -5,7 +5,7 @@
 namespace Hints
 {
 
-/// Shows a hint when the vehicle comes near, once.
+/// Shows a hint while the vehicle is near, once.
 class HintsTrigger final : public LevelElement
 {
 public:
@@ -13,7 +13,7 @@ public:
 
     void ResetObjectState() override;
 
-    void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerStay(engine::Collider& other) override;
 
 protected:
     void ElementParametersSaving() override;
@@ -21,7 +21,8 @@ protected:
 
 private:
     int hintNumber = 0;
-    bool lockHint = false; ///< it was shown
+    bool isForArrival = false; ///< it waits until all waypoints have been visited
+    bool lockHint = false;     ///< it was shown
 };
 
 } // namespace Hints

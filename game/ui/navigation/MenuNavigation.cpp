@@ -239,8 +239,7 @@ Ref<Button> MenuNavigation::NextButton(const MenuWindow& window, const Vector2& 
         const engine::Vector3 offset = PlaceOf(*button).centre - start;
         const float ahead = offset.x * way.x + offset.y * way.y;
         const float aside = std::abs(offset.x * way.y - offset.y * way.x);
-        constexpr float detour = 2.0f; // what lies aside seems farther away
-        const float distance = ahead + aside * detour;
+        const float distance = std::hypot(ahead, aside);
         const bool isInFront = ahead > 1.0f && ahead > aside / 4.0f;
         if (button != selected && isInFront && distance < shortest)
         {
@@ -262,5 +261,7 @@ void MenuNavigation::PlaceFrame(const Ref<Button>& button)
     {
         return;
     }
-    button != nullptr ? frame->UpdateHighlight(PlaceOf(*button)) : frame->DisableHighlight();
+    const bool isWholeWindow = button != nullptr && button->GetComponent<MenuWindow>() != nullptr;
+    button != nullptr && !isWholeWindow ? frame->UpdateHighlight(PlaceOf(*button))
+                                        : frame->DisableHighlight();
 }
