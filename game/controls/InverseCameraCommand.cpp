@@ -28,8 +28,8 @@ void InverseCameraCommand::OnCreate()
 
 void InverseCameraCommand::OnDestroy()
 {
-    PlayerInput::Instance().ReverseSteering =
-        false; // the cameras of the next scene aren't mirrored
+    // The cameras of the next scene aren't mirrored.
+    PlayerInput::Instance().ReverseSteering = false;
 }
 
 void InverseCameraCommand::HandleButtonUp(Button&)

@@ -11,6 +11,8 @@
 #include "game/vehicles/CarSportMode.h"
 #include "game/vehicles/VehicleSound.h"
 
+#include <algorithm>
+
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Scoring::ComfortPoints;
 

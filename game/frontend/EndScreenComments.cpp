@@ -41,8 +41,8 @@ const std::vector<ConditionalText::Group>& TimeComments::Texts() const
 
 std::size_t TimeComments::ConditionSelector(float time) const
 {
-    constexpr std::array slowest{1.0f, 1.25f,
-                                 2.0f}; // times the time for three stars; 2 is one star
+    // Times the time for three stars; two of them are for up to twice that.
+    constexpr std::array slowest{1.0f, 1.25f, 2.0f};
     const float best = GameManager::Instance()->BestTime();
     const auto group =
         std::ranges::find_if(slowest, [&](float factor) { return time <= best * factor; });

@@ -47,6 +47,15 @@ protected:
         game.Step();
     }
 
+    void SwitchGearLever()
+    {
+        MenuManager::Instance().OpenMenu("PauseMenu");
+        ASSERT_TRUE(game.PlayUntilOpen("PauseMenu"));
+        game.Tap("PauseMenu/Panel/GearLever");
+        game.Tap("PauseMenu/Panel/Resume");
+        game.Step(60);
+    }
+
     static Car& Driven() { return dynamic_cast<Car&>(*GameManager::Instance()->Vehicle()); }
 
     const TemporaryFolder device;
@@ -89,24 +98,15 @@ TEST_F(DrivingScreen, HasNoLeverForWhoReversesByBraking)
     const int shown = Layers::Number("GUI");
     EXPECT_EQ(lever.Layer(), shown);
 
-    MenuManager::Instance().OpenMenu("PauseMenu");
-    ASSERT_TRUE(game.PlayUntilOpen("PauseMenu"));
-    game.Tap("PauseMenu/Panel/GearLever");
+    SwitchGearLever();
     EXPECT_NE(lever.Layer(), shown);
-    game.Tap("PauseMenu/Panel/Resume");
-    game.Step(60);
     Hold(Key::Down, 2);
     EXPECT_LT(Driven().DrivingDirection(), -2.0f);
 
-    // With the lever back the car drives ahead, as that says.
-    MenuManager::Instance().OpenMenu("PauseMenu");
-    ASSERT_TRUE(game.PlayUntilOpen("PauseMenu"));
-    game.Tap("PauseMenu/Panel/GearLever");
+    SwitchGearLever();
     EXPECT_EQ(lever.Layer(), shown);
-    game.Tap("PauseMenu/Panel/Resume");
-    game.Step(60);
     Hold(Key::Up, 3);
-    EXPECT_GT(Driven().DrivingDirection(), 2.0f);
+    EXPECT_GT(Driven().DrivingDirection(), 2.0f) << "ahead, as the lever says";
 }
 
 TEST_F(DrivingScreen, LeavesQuadsTheirReverse)
