@@ -5,7 +5,7 @@
 #   tools/list_waiting_components.sh
 
 cd "$(dirname "$0")/.." || exit
-git ls-files -z engine device framework sdk game 'content/*.json' 'content/*.csv' |
+git ls-files -z engine device framework sdk game tools 'content/*.json' 'content/*.csv' |
     xargs -0 -s 1000000 awk '
     function WithoutEnding(file) { sub("\\.[a-z]+$", "", file); return file }
     function LastWord(text) { sub("[\";]$", "", text); sub(".*[^A-Za-z0-9_]", "", text); return text }

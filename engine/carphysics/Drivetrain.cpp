@@ -20,6 +20,9 @@ constexpr float clutchReserve = 2.0f;
 /// Between two automatic gear changes, s.
 constexpr float shortestTimeInGear = 0.8f;
 
+/// For which it keeps a gear that the driver has chosen, s.
+constexpr float timeInChosenGear = 8.0f;
+
 /// How slowly the shift points follow the throttle, s: who holds a speed with taps stays in gear.
 constexpr float timeToHurry = 1.0f;
 constexpr float timeToCalmDown = 5.0f;
@@ -96,6 +99,13 @@ void Drivetrain::Shift(int newGear)
     soundPlayed = false;
     shiftTimeLeft = shiftTime;
     sinceShift = 0.0f;
+    isChosenByHand = false;
+}
+
+void Drivetrain::ShiftByHand(int newGear)
+{
+    Shift(newGear);
+    isChosenByHand = gear == newGear;
 }
 
 void Drivetrain::Control(CarController& controller, std::span<Wheel* const> powered, float seconds)
@@ -131,12 +141,19 @@ void Drivetrain::ChooseGear(const CarController& controller, std::span<Wheel* co
     }
     // By the speed of the car, so that spinning wheels do not ask for a higher gear.
     const float wheelRpm = std::abs(velo) / powered.front()->radius * radiansPerSecondToRpm;
+    const float engineRpm = wheelRpm * Ratio();
+    constexpr float races = 0.97f; // times the speed of the limiter
+    if (isChosenByHand && sinceShift < timeInChosenGear && engineRpm > minRPM &&
+        engineRpm < maxRPM * races)
+    {
+        return;
+    }
     const float eager = engine::Lerp(0.65f, 1.0f, haste); // earlier changes for a gentle foot
-    if (wheelRpm * Ratio() > shiftUpRPM * eager)
+    if (engineRpm > shiftUpRPM * eager)
     {
         Shift(gear + 1);
     }
-    else if (gear > first && wheelRpm * Ratio() < shiftDownRPM * eager)
+    else if (gear > first && engineRpm < shiftDownRPM * eager)
     {
         Shift(gear - 1);
     }

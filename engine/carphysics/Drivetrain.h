@@ -74,6 +74,10 @@ public:
     /// are ignored.
     void Shift(int newGear);
 
+    /// The same for the driver: an automatic gearbox keeps this gear for a while, unless the engine
+    /// would stall or race.
+    void ShiftByHand(int newGear);
+
     /// Turns the starter until the engine runs. Harmless when it runs already.
     engine::Routine Start();
 
@@ -98,9 +102,10 @@ private:
     /// Several times a physics step: passes torque from the engine to the wheels.
     void Turn(std::span<Wheel* const> powered, float seconds);
 
-    float shiftTimeLeft = 0.0f; ///< s
-    float sinceShift = 10.0f;   ///< s
-    float haste = 0.0f;         ///< 0..1: follows the throttle slowly, and decides when to shift
+    float shiftTimeLeft = 0.0f;  ///< s
+    float sinceShift = 10.0f;    ///< s
+    bool isChosenByHand = false; ///< the present gear
+    float haste = 0.0f;          ///< 0..1: follows the throttle slowly, and decides when to shift
 };
 
 } // namespace carphysics

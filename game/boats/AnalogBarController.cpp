@@ -172,7 +172,8 @@ void AnalogBarController::FollowFinger()
 void AnalogBarController::ShowInput()
 {
     const PlayerInput& player = PlayerInput::Instance();
-    const float asked = IsHorizontal() ? player.Steer() : player.Throttle() - player.Brakes();
+    const float asked =
+        IsHorizontal() ? player.Asked("Steer") : player.Throttle() - player.Brakes();
     engine::Vector3 end = leverTrans_MAX->LocalPosition();
     engine::Vector3 place = leverDefaultLocalPosition;
     Along(place) = engine::LerpUnclamped(Along(place), Along(end), asked);
@@ -239,7 +240,7 @@ void AnalogBarController::ShowVelocity()
     }
     const float shown =
         IsHorizontal()
-            ? PlayerInput::Instance().Steer()
+            ? PlayerInput::Instance().Asked("Steer")
             : velocityOnBarFactor * engine::Dot(rigid->Velocity(), rigid->Transform().Forward());
     ShowBars(engine::Clamp01(-shown), engine::Clamp01(shown));
 }

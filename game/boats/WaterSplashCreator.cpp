@@ -10,6 +10,7 @@ void WaterSplashCreator::OnFirstFrame()
         engine::Templates::Load("Moldins/ParticleAnimations/Water Surface Splash");
     if (splash != nullptr)
     {
-        engine::Instantiate(*splash, Transform().Position(), {}, &Transform());
+        engine::Transform& copy = engine::Instantiate(*splash, &Transform()).Transform();
+        copy.SetPosition(Transform().Position()); // turned as the template is: upwards
     }
 }

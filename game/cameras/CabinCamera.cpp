@@ -6,6 +6,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/cameras/CameraSettingsManager.h"
+#include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
 #include "game/motorbike/BikeDynamics.h"
 #include "game/vehicles/Vehicle.h"
@@ -94,9 +95,12 @@ void CabinCamera::PlaceCabinCamera(const VehicleSettings::CarCameraSettings& set
 
     const Vector3 place = placement.MirrorPlacement->Position();
     const Vector3 turn = placement.MirrorPlacement->Rotation();
-    PlaceMirror(mirrorCameras.leftMirror, settings.UseMirrors, {-place.x, place.y, place.z},
-                {turn.x, -turn.y, -turn.z});
-    PlaceMirror(mirrorCameras.rightMirror, settings.UseMirrors, place, turn);
+    // What a mirrored picture shows on the left is to the right of the vehicle.
+    const float right = PlayerInput::Instance().ReverseSteering ? -1.0f : 1.0f;
+    PlaceMirror(mirrorCameras.leftMirror, settings.UseMirrors, {-right * place.x, place.y, place.z},
+                {turn.x, -right * turn.y, -right * turn.z});
+    PlaceMirror(mirrorCameras.rightMirror, settings.UseMirrors, {right * place.x, place.y, place.z},
+                {turn.x, right * turn.y, right * turn.z});
     PlaceMirror(mirrorCameras.middleMirror, settings.UseMirrors && settings.UseMiddleMirror,
                 placement.MirrorPlacementMiddle->Position(),
                 placement.MirrorPlacementMiddle->Rotation());

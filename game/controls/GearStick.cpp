@@ -89,9 +89,14 @@ void GearStick::HandleLevelLoaded()
 {
     if (Object().IsActiveInHierarchy())
     {
-        ResetState();
-        PlayerInput::Instance().GearUp();
+        Reset();
     }
+}
+
+void GearStick::Reset()
+{
+    ResetState();
+    PlayerInput::Instance().GearUp();
 }
 
 void GearStick::OnStateChange()
@@ -128,7 +133,8 @@ void GearStick::SetStateWithoutEvent(int newState)
 bool GearStick::MayShift() const
 {
     const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance();
-    if (recorder != nullptr && recorder->State() != RecorderState::Recording)
+    const bool isRewound = recorder != nullptr && recorder->State() != RecorderState::Recording;
+    if (isRewound || PlayerInput::Instance().ManualReverse())
     {
         return false;
     }

@@ -17,8 +17,11 @@ public:
     void SetStateWithoutEvent(int newState) override;
     void OnStateChange() override;
 
-    /// Changes gear, unless the vehicle is too fast or being rewound.
+    /// Changes gear, unless the vehicle is too fast, being rewound, or chooses reverse by itself.
     void Toggle();
+
+    /// Puts the lever and the vehicle into the gear that a level begins with.
+    void Reset();
 
     /// Moves to the other end, and lets the player look there.
     void Shift(bool isForward);

@@ -44,6 +44,12 @@ void PlayerInput::RegisterControll(InputControll& controll)
     found.fill(nullptr);
 }
 
+float PlayerInput::Steer() const
+{
+    const float asked = Read(Control::Steer);
+    return ReverseSteering && !UseRemote ? -asked : asked;
+}
+
 float PlayerInput::HandBrake() const
 {
     const engine::Ref<GameManager> level = GameManager::Instance();

@@ -33,7 +33,7 @@ public:
     /// Makes a control the one of its name.
     void RegisterControll(InputControll& controll);
 
-    float Steer() const { return Read(Control::Steer); }       ///< -1 left, 1 right
+    float Steer() const;                                       ///< -1 left, 1 right
     float Throttle() const { return Read(Control::Throttle); } ///< 0..1, like both below
     float Brakes() const { return Read(Control::Brakes); }
 
@@ -44,7 +44,7 @@ public:
     float CyclicLeftRight() const { return Read(Control::CyclicLeftRight); }
     float TailRotor() const { return Read(Control::TailRotor); }
 
-    /// The same by a control's name; 0 for other names.
+    /// The same by a control's name, as the player sees it; 0 for other names.
     float Asked(std::string_view name) const;
 
     /// While the level drives: it sets the values itself, and the player's do not count.
@@ -68,7 +68,7 @@ public:
     /// The starter is never turned by hand.
     bool Engine() const { return false; }
 
-    /// The picture is mirrored, and so is what the player means by left and right.
+    /// The picture is mirrored: who steers to the left of the screen turns the vehicle right.
     bool ReverseSteering = false;
 
     /// Of the player's choice; passed on to the vehicle.

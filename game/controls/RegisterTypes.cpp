@@ -5,6 +5,7 @@
 #include "game/controls/ButtonSteer.h"
 #include "game/controls/ChangeSteeringLayoutButtonCommand.h"
 #include "game/controls/GearIndicator.h"
+#include "game/controls/GearLabel.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/GearshiftButtonCommand.h"
 #include "game/controls/HandBrake.h"
@@ -37,6 +38,7 @@ void RegisterControlTypes(engine::TypeRegistry& types)
     types.Add<ChangeGearCommand>(module);
     types.Add<ChangeSteeringLayoutButtonCommand>(module);
     types.Add<GearIndicator>(module);
+    types.Add<GearLabel>(module);
     types.Add<GearStick>(module);
     types.Add<GearshiftButtonCommand>(module);
     types.Add<HandBrake>(module);

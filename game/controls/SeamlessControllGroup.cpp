@@ -3,20 +3,10 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/SceneObject.h"
 #include "game/controls/Pedal.h"
-#include "game/ui/placement/CorneredElement.h"
 
 void SeamlessControllGroup::Describe(engine::TypeBuilder<SeamlessControllGroup>& type)
 {
     type.Base<GUIMember>().Field("controlls", &SeamlessControllGroup::controlls);
-}
-
-void SeamlessControllGroup::OnCreate()
-{
-    GUIMember::OnCreate();
-    if (const engine::Ref<CorneredElement> corner = GetComponent<CorneredElement>())
-    {
-        corner->ElementPlaced.Add(this, &SeamlessControllGroup::Initialize);
-    }
 }
 
 std::vector<engine::SceneObject*> SeamlessControllGroup::ControlObjects() const

@@ -10,8 +10,6 @@ class SeamlessControllGroup final : public SeamlessGroup
 public:
     static void Describe(engine::TypeBuilder<SeamlessControllGroup>& type);
 
-    void OnCreate() override;
-
 protected:
     std::vector<engine::SceneObject*> ControlObjects() const override;
     void PressControl(std::size_t index, ObserverTouch& touch) override;

@@ -11,6 +11,6 @@ void SteeringIndicator::Describe(engine::TypeBuilder<SteeringIndicator>& type)
 
 void SteeringIndicator::OnFrame()
 {
-    const float angle = maxRotation * PlayerInput::Instance().Steer();
+    const float angle = maxRotation * PlayerInput::Instance().Asked("Steer");
     Transform().SetLocalEulerAngles({0.0f, 0.0f, -angle});
 }

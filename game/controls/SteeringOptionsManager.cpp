@@ -67,6 +67,7 @@ void SteeringOptionsManager::HandleInputSettingsLoaded()
     {
         ChooseSetup(wanted);
     }
+    ShowGearSticks();
     SteeringSetupLoaded();
 }
 
@@ -81,10 +82,6 @@ void SteeringOptionsManager::ChooseSetup(SteeringSetupName name)
         return;
     }
     HideAll();
-
-    // Cars give back the opposite of what their settings ask for, and so show the lever when the
-    // player has to choose reverse.
-    ShowGearSticks(!PlayerInput::Instance().ManualReverse());
     currentSteeringSetup = &*setup;
     ShowLayout();
     SteeringSetupSet();
@@ -107,9 +104,11 @@ void SteeringOptionsManager::HideAll()
     }
 }
 
-void SteeringOptionsManager::ShowGearSticks(bool show)
+void SteeringOptionsManager::ShowGearSticks()
 {
-    const int layer = engine::Layers::Number(show ? "GUI" : "GUIInvisible");
+    // Cars give back the opposite of what they are asked for.
+    const bool isChosen = !PlayerInput::Instance().ManualReverse();
+    const int layer = engine::Layers::Number(isChosen ? "GUI" : "GUIInvisible");
     for (const engine::Ref<GearStick>& gearStick : GetComponentsInChildren<GearStick>(true))
     {
         Util::MoveToLayer(gearStick->Transform(), layer);

@@ -54,6 +54,9 @@ public:
     SteeringHand CurrentHand() const { return currentHand; }
     int CurrentType() const { return currentType; }
 
+    /// Shows the gear levers while the player has to choose reverse.
+    void ShowGearSticks();
+
     /// Show other controls, for now.
     void SetSteeringHand(SteeringHand hand);
     void SetSteeringType(int type);
@@ -67,7 +70,6 @@ private:
     void HandleInputSettingsLoaded();
     void ChooseSetup(SteeringSetupName name);
     void HideAll();
-    void ShowGearSticks(bool show);
     void HandleDevicesChanged(IInputDevice&) { ShowLayout(); }
     void ShowLayout();
 

@@ -11,6 +11,8 @@
 #include "game/vehicles/CarSportMode.h"
 #include "game/vehicles/VehicleSound.h"
 
+#include <algorithm>
+
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Scoring::ComfortPoints;
 
@@ -96,7 +98,11 @@ void ChangeGearCommand::HandlePressed(Button&)
     if (Car* car = LevelVehicle<Car>())
     {
         carphysics::Drivetrain& drivetrain = *car->Drivetrain();
-        drivetrain.Shift(drivetrain.gear + (increase ? 1 : -1));
+        const int wanted = drivetrain.gear + (increase ? 1 : -1);
+        if (std::min(drivetrain.gear, wanted) >= carphysics::Drivetrain::first)
+        {
+            drivetrain.ShiftByHand(wanted);
+        }
     }
 }
 
@@ -129,10 +135,18 @@ void SpeedControlCommand::Describe(engine::TypeBuilder<SpeedControlCommand>& typ
 
 void SpeedControlCommand::HandlePressed(Button&)
 {
-    if (RoadVehicle* vehicle = LevelVehicle<RoadVehicle>())
+    constexpr float slowest = 3.0f; // m/s
+    RoadVehicle* vehicle = LevelVehicle<RoadVehicle>();
+    if (vehicle != nullptr && vehicle->DrivingDirection() > slowest)
     {
         vehicle->SetSpeedControl(true);
     }
+}
+
+bool SpeedControlCommand::IsOn() const
+{
+    const RoadVehicle* vehicle = LevelVehicle<RoadVehicle>();
+    return vehicle != nullptr && vehicle->SpeedControl();
 }
 
 void SportCommand::Describe(engine::TypeBuilder<SportCommand>& type)
@@ -146,6 +160,12 @@ void SportCommand::HandlePressed(Button&)
     {
         mode->ChangeMode();
     }
+}
+
+bool SportCommand::IsOn() const
+{
+    const engine::Ref<CarSportMode> mode = engine::Find<CarSportMode>();
+    return mode != nullptr && mode->IsOn();
 }
 
 void WipersCommand::Describe(engine::TypeBuilder<WipersCommand>& type)

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "game/ui/commands/ButtonCommand.h"
+#include "game/controls/LitButtonCommand.h"
 
 // Buttons for what can be switched in the car. They do nothing while the level has no car.
 
@@ -46,7 +46,7 @@ public:
     void HandlePressed(Button& pressed) override;
 };
 
-/// Changes one gear up or down.
+/// Changes one gear up or down among those ahead: into reverse leads the lever.
 class ChangeGearCommand final : public ButtonCommand
 {
 public:
@@ -68,20 +68,26 @@ public:
 };
 
 /// Holds the present speed until the player brakes.
-class SpeedControlCommand final : public ButtonCommand
+class SpeedControlCommand final : public LitButtonCommand
 {
 public:
     static void Describe(engine::TypeBuilder<SpeedControlCommand>& type);
 
     void HandlePressed(Button& pressed) override;
+
+private:
+    bool IsOn() const override;
 };
 
-class SportCommand final : public ButtonCommand
+class SportCommand final : public LitButtonCommand
 {
 public:
     static void Describe(engine::TypeBuilder<SportCommand>& type);
 
     void HandlePressed(Button& pressed) override;
+
+private:
+    bool IsOn() const override;
 };
 
 class WipersCommand final : public ButtonCommand

@@ -18,6 +18,7 @@
 #include "game/economy/GarageVehicleSelectionButton.h"
 #include "game/economy/GarageVehiclesList.h"
 #include "game/economy/InGameOfferManager.h"
+#include "game/economy/InfoPanel.h"
 #include "game/economy/MenuWindowTimer.h"
 #include "game/economy/ShopData.h"
 #include "game/economy/ShowInMode.h"
@@ -66,6 +67,7 @@ void RegisterEconomyTypes(engine::TypeRegistry& types)
     types.Add<GarageVehicleSelectionButton>(module);
     types.Add<OpenGarageOfferCommand>(module);
     types.Add<GarageUpgradesPanel>(module);
+    types.Add<InfoPanel>(module);
 
     using namespace VorurazIvoz::VehicleModifications;
     types.Add<VehicleUpgrade>(module);

@@ -39,6 +39,16 @@ const std::vector<ConditionalText::Group>& TimeComments::Texts() const
     return comments;
 }
 
+std::size_t TimeComments::ConditionSelector(float time) const
+{
+    // Times the time for three stars; two of them are for up to twice that.
+    constexpr std::array slowest{1.0f, 1.25f, 2.0f};
+    const float best = GameManager::Instance()->BestTime();
+    const auto group =
+        std::ranges::find_if(slowest, [&](float factor) { return time <= best * factor; });
+    return static_cast<std::size_t>(group - slowest.begin());
+}
+
 void TotalComments::Describe(engine::TypeBuilder<TotalComments>& type)
 {
     type.Base<ConditionalText>();
@@ -86,8 +96,9 @@ void SetTimeComment::OnFirstFrame()
 void SetTimeComment::HandleGameFinished()
 {
     const GameManager& level = *GameManager::Instance();
-    label->SetText(
-        GetComponent<ConditionalText>()->GetText(level.ElapsedTime() + level.PenaltyTime()));
+    const bool isTimed = !level.IsInfiniteTime() && level.Score()->PointsForThreeStars() == 0;
+    const float time = level.ElapsedTime() + level.PenaltyTime();
+    label->SetText(isTimed ? GetComponent<ConditionalText>()->GetText(time) : "");
 }
 
 void SetTotalComment::Describe(engine::TypeBuilder<SetTotalComment>& type)

@@ -24,7 +24,7 @@ protected:
     virtual std::size_t ConditionSelector(float input) const = 0;
 };
 
-/// Remarks on the time; those of the best group serve for all.
+/// Remarks on the time, compared with that for three stars.
 class TimeComments final : public ConditionalText
 {
 public:
@@ -33,7 +33,7 @@ public:
     const std::vector<Group>& Texts() const override;
 
 private:
-    std::size_t ConditionSelector(float) const override { return 0; }
+    std::size_t ConditionSelector(float time) const override;
 };
 
 /// Remarks on points and stars.
@@ -51,7 +51,7 @@ private:
     static std::size_t ConditionSelector(float pointsTotal, int starCount);
 };
 
-/// Writes a remark on the time when the level has ended.
+/// Writes a remark on the time when a level has ended in which that counts.
 class SetTimeComment final : public engine::Component
 {
 public:

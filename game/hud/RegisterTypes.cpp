@@ -10,7 +10,6 @@
 #include "game/hud/FollowIndicator.h"
 #include "game/hud/GaugeColumn.h"
 #include "game/hud/HUDElementAnimationController.h"
-#include "game/hud/InfoPanel.h"
 #include "game/hud/LevelDescription.h"
 #include "game/hud/LevelLabels.h"
 #include "game/hud/LoadingIndicator.h"
@@ -44,7 +43,6 @@ void RegisterHudTypes(engine::TypeRegistry& types)
     types.Add<FollowIndicator>(module);
     types.Add<GaugeColumn>(module);
     types.Add<HUDElementAnimationController>(module);
-    types.Add<InfoPanel>(module);
     types.Add<LevelDescription>(module);
     types.Add<MessageBubble>(module);
     types.Add<MessageDisplayManager>(module);

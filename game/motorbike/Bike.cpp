@@ -63,6 +63,11 @@ void Bike::SetSteeringSensitivity(float value)
     }
 }
 
+bool Bike::SpeedControl() const
+{
+    return CarController()->SpeedControl();
+}
+
 void Bike::SetSpeedControl(bool on)
 {
     CarController()->SetSpeedControl(on);

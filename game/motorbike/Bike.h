@@ -27,6 +27,7 @@ public:
 
     float SteeringSensitivity() const override;
     void SetSteeringSensitivity(float value) override;
+    bool SpeedControl() const override;
     void SetSpeedControl(bool on) override;
 
 private:

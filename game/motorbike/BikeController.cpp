@@ -6,7 +6,6 @@
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
-#include "game/controls/PlayerInput.h"
 #include "game/motorbike/BikeAxles.h"
 #include "game/motorbike/BikeDrivetrain.h"
 #include "game/motorbike/BikeDynamics.h"
@@ -77,7 +76,7 @@ void BikeController::OnFrame()
     const BikeInput input = GetInput();
     throttleInput = input.throttle;
     brakeInput = input.brake;
-    steerInput = PlayerInput::Instance().ReverseSteering ? -input.steer : input.steer;
+    steerInput = input.steer;
     handbrakeInput = input.handbrake;
     clutchInput = input.clutch;
     startEngineInput = input.startEngine;

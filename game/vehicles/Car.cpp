@@ -63,6 +63,11 @@ void Car::SetSteeringSensitivity(float value)
     }
 }
 
+bool Car::SpeedControl() const
+{
+    return CarController()->SpeedControl();
+}
+
 void Car::SetSpeedControl(bool on)
 {
     CarController()->SetSpeedControl(on);

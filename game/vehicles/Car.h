@@ -31,6 +31,7 @@ public:
 
     float SteeringSensitivity() const override;
     void SetSteeringSensitivity(float value) override;
+    bool SpeedControl() const override;
     void SetSpeedControl(bool on) override;
 
 private:

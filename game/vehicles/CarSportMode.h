@@ -9,6 +9,7 @@ public:
     static void Describe(engine::TypeBuilder<CarSportMode>& type);
 
     void ChangeMode();
+    bool IsOn() const { return sportMode; }
 
 private:
     bool sportMode = false;

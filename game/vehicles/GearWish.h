@@ -25,12 +25,12 @@ protected:
         {
             return gear;
         }
-        const int wanted = inputTargetGear;
-        if (gear == targetForwardValue && wanted == targetForwardValue && !changingGear)
+        if (gear >= targetForwardValue && inputTargetGear == targetForwardValue && !changingGear)
         {
-            inputTargetGear = targetAutomaticValue; // first gear is in: the gearbox takes over
+            inputTargetGear = targetAutomaticValue; // it drives ahead: the gearbox takes over
+            return gear;
         }
-        return wanted;
+        return inputTargetGear;
     }
 
     void HandleAction(PlayerInput::InputActions action)

@@ -19,6 +19,7 @@ public:
     engine::Ref<engine::AudioSource> Horn() const override;
 
     /// Holds the present speed until the player brakes.
+    virtual bool SpeedControl() const = 0;
     virtual void SetSpeedControl(bool on) = 0;
 
     void StopEngine() override;

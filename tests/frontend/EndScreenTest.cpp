@@ -138,6 +138,23 @@ TEST_F(EndOfALevel, SellsTheNextChapterWhereOneEnds)
     EXPECT_EQ(loaded.VehicleType(), VehicleType::RIB);
 }
 
+TEST_F(EndOfALevel, PraisesOnlyWhoWasQuick)
+{
+    const TimeComments comments;
+    const float best = GameManager::Instance()->BestTime();
+    for (const auto& [share, group] : {std::pair{0.9f, 0}, {1.2f, 1}, {1.9f, 2}, {2.1f, 3}})
+    {
+        EXPECT_THAT(comments.Texts()[static_cast<std::size_t>(group)],
+                    testing::Contains(comments.GetText(best * share)))
+            << share;
+    }
+    PlayAndEnd(GameResult::Finished);
+    EXPECT_THAT(comments.Texts()[0],
+                testing::Contains(FindObject("EndGameMenu/Panel/Success/Time/Remark")
+                                      ->GetComponent<SpriteFont>()
+                                      ->Text()));
+}
+
 TEST(EndComments, GrowWarmerWithPointsButNotWithoutAStar)
 {
     const TestWorld world;

@@ -62,6 +62,16 @@ TEST(Scenery, ComesToLifeAsTheLevelWantsIt)
     EXPECT_TRUE(crane.IsPlaying("up"));
     scene.Step(20);
     EXPECT_TRUE(crane.IsPlaying("idle"));
+
+    scene.Car().Transform().SetPosition({0, 0, -30});
+    scene.Step(3);
+    scene.Car().Transform().SetPosition({});
+    scene.Step(3);
+    EXPECT_TRUE(crane.IsPlaying("down")) << "to its end";
+    scene.Step(10);
+    EXPECT_TRUE(crane.IsPlaying("up"));
+    scene.Step(20);
+    EXPECT_TRUE(crane.IsPlaying("idle"));
 }
 
 TEST(LadderPassenger, ComesDownWithTheLadderUnlessThePlayerIsQuicker)

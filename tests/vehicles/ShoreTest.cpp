@@ -74,4 +74,22 @@ TEST(Amphibian, SwimsBackwardsInReverse)
     PlayerInput::Instance().GearUp();
     sea.Drive(10, 1, 0);
     EXPECT_GT(sea.Place().z, 2.0f);
+
+    sea.vehicle->SetManualReverse(false); // the player may do without
+    const float place = sea.Place().z;
+    sea.Drive(15, 0, 1);
+    EXPECT_LT(sea.Place().z, place - 2.0f);
+}
+
+TEST(Amphibian, ThrowsWaterUpAsItDrivesIn)
+{
+    Outing trip("game_valley", "QuarnelBoat", {-85, 4, -40}, 90);
+    const auto splash = [] { return FindObject("Splash/Water Surface Splash"); };
+    EXPECT_EQ(splash(), nullptr) << "on the bank";
+    for (int i = 0; i < 100 && splash() == nullptr; ++i)
+    {
+        trip.Drive(0.1, 1, 0);
+    }
+    ASSERT_NE(splash(), nullptr);
+    EXPECT_GT(splash()->Transform().Forward().y, 0.8f);
 }

@@ -45,9 +45,14 @@ void BridgeTrigger::OnTriggerEnter(engine::Collider& other)
 
 void BridgeTrigger::OnTriggerExit(engine::Collider& other)
 {
-    if (!VehicleActionTrigger::IsTrailer(other) && !craneAnim->IsPlaying("down"))
+    const bool isUp = craneAnim->IsPlaying("idle") || craneAnim->IsPlaying("up");
+    if (!VehicleActionTrigger::IsTrailer(other) && !isUp)
     {
-        craneAnim->Play("up");
+        if (craneAnim->IsPlaying("down"))
+        {
+            craneAnim->Play("down"); // to its end, and what was to follow it no more
+        }
+        craneAnim->PlayQueued("up");
         craneAnim->PlayQueued("idle");
     }
 }

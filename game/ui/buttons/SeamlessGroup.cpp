@@ -3,9 +3,19 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/ui/placement/CorneredElement.h"
 #include "sdk/ui/touch/ObserverTouch.h"
 
 #include <algorithm>
+
+void SeamlessGroup::OnCreate()
+{
+    GUIMember::OnCreate();
+    if (const engine::Ref<CorneredElement> corner = GetComponent<CorneredElement>())
+    {
+        corner->ElementPlaced.Add(this, &SeamlessGroup::Initialize);
+    }
+}
 
 void SeamlessGroup::Initialize()
 {

@@ -10,8 +10,11 @@
 class SeamlessGroup : public GUIMember
 {
 public:
-    /// Measures the controls, which from then on are touched through this group.
+    /// Measures the controls, which from then on are touched through this group. One at the edge of
+    /// the screen does so by itself, each time it is placed.
     void Initialize() override;
+
+    void OnCreate() override;
 
     void HandleColliderTouchDown(ObserverTouch& touch) override;
     void HandleColliderTouchUp(ObserverTouch& touch) override { ReleaseCurrent(touch); }

@@ -78,13 +78,13 @@ void ElementsBar::CreateElements()
 
 void ElementsBar::PlaceElements()
 {
-    const engine::Vector3 middle = Transform().Position() + bounds.centre;
     const float cell = bounds.size.x / static_cast<float>(elements.size());
     const auto way = static_cast<float>(GetDirection());
     for (std::size_t index = 0; index < elements.size(); ++index)
     {
         const float along = (static_cast<float>(index) + 0.5f) * cell - bounds.size.x / 2.0f;
-        elements[index]->Transform().SetPosition({middle.x + way * along, middle.y, middle.z});
+        const engine::Vector3 place = bounds.centre + engine::Vector3{way * along, 0.0f, 0.0f};
+        elements[index]->Transform().SetPosition(Transform().ToWorldPoint(place));
     }
 }
 

@@ -8,7 +8,7 @@
 
 void PrefSlider::Describe(engine::TypeBuilder<PrefSlider>& type)
 {
-    type.Field("pref", &PrefSlider::pref);
+    type.Field("pref", &PrefSlider::pref).Field("defaultValue", &PrefSlider::defaultValue);
 }
 
 std::string PrefSlider::PrefName() const
@@ -25,11 +25,10 @@ void PrefSlider::OnFirstFrame()
 
 void PrefSlider::Load()
 {
-    constexpr float usual = 0.5f;
     const std::string key = PrefName();
     if (bar != nullptr && !key.empty())
     {
-        bar->SetValue(RemotePrefsAgent::GetFloat(key, usual));
+        bar->SetValue(RemotePrefsAgent::GetFloat(key, defaultValue));
     }
 }
 

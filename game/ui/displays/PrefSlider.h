@@ -20,6 +20,7 @@ public:
     void OnFirstFrame() override;
 
     PrefNames pref = PrefNames::Default;
+    float defaultValue = 0.5f; ///< until the player has chosen
 
 protected:
     /// Shows what is stored, and applies it.

@@ -1,9 +1,12 @@
-#include "game/hud/InfoPanel.h"
+#include "game/economy/InfoPanel.h"
 
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/economy/GarageManager.h"
+#include "game/economy/GarageVehicle.h"
+#include "game/economy/GarageVehiclesList.h"
 
 #include <algorithm>
 
@@ -41,6 +44,17 @@ void InfoPanel::Describe(engine::TypeBuilder<InfoPanel>& type)
         .Field("vehicleInfos", &InfoPanel::vehicleInfos);
 }
 
+void InfoPanel::OnFirstFrame()
+{
+    GarageManager::Instance()->GarageVehicleChanged.Add(this, &InfoPanel::HandleVehicleChanged);
+    HandleVehicleChanged(GarageVehiclesList::Instance()->CurrentGarageVehicle());
+}
+
+void InfoPanel::HandleVehicleChanged(GarageVehicle& vehicle)
+{
+    LoadCarInfo(vehicle.vehicleType, GameDifficulty::Normal);
+}
+
 void InfoPanel::LoadCarInfo(VehicleType type, GameDifficulty difficulty)
 {
     const auto info =
@@ -57,9 +71,15 @@ void InfoPanel::LoadCarInfo(VehicleType type, GameDifficulty difficulty)
 
 void InfoPanel::ApplyInfo(const VehicleInfo& info)
 {
-    inputFields.speed->SetText(engine::ToText(info.speed) + units.speed);
-    inputFields.steering->SetText(info.steering);
-    inputFields.axles->SetText(engine::ToText(info.axles));
-    inputFields.weight->SetText(engine::ToText(info.weight) + units.weight);
-    inputFields.lenght->SetText(engine::ToText(info.length) + units.length);
+    const auto write = [](const engine::Ref<engine::SpriteFont>& field, const std::string& text) {
+        if (field != nullptr)
+        {
+            field->SetText(text);
+        }
+    };
+    write(inputFields.speed, engine::ToText(info.speed) + units.speed);
+    write(inputFields.steering, info.steering);
+    write(inputFields.axles, info.axles > 0.0f ? engine::ToText(info.axles) : "-");
+    write(inputFields.weight, engine::ToText(info.weight) + units.weight);
+    write(inputFields.lenght, engine::ToText(info.length) + units.length);
 }

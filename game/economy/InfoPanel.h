@@ -11,11 +11,13 @@ namespace engine
 {
 class SpriteFont;
 }
+class GarageVehicle;
 
-/// Shows the figures of a vehicle.
+/// Shows the figures of the vehicle in the garage, to whoever thinks of buying it.
 class InfoPanel final : public engine::Component
 {
 public:
+    /// Any of them may be absent.
     struct InputFields
     {
         engine::Ref<engine::SpriteFont> speed;
@@ -55,10 +57,14 @@ public:
     /// Leaves the panel as it is when the vehicle is not listed.
     void LoadCarInfo(VehicleType type, GameDifficulty difficulty);
 
+    void OnFirstFrame() override;
+
+    std::vector<VehicleInfo> vehicleInfos;
+
 private:
+    void HandleVehicleChanged(GarageVehicle& vehicle);
     void ApplyInfo(const VehicleInfo& info);
 
     InputFields inputFields;
     Units units;
-    std::vector<VehicleInfo> vehicleInfos;
 };

@@ -1,0 +1,22 @@
+#include "game/controls/GearLabel.h"
+
+#include "engine/carphysics/Drivetrain.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/sprites/SpriteFont.h"
+#include "game/level/GameManager.h"
+#include "game/vehicles/Vehicle.h"
+
+using carphysics::Drivetrain;
+using VorurazIvoz::Gameplay::GameManager;
+
+void GearLabel::OnFrame()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const engine::Ref<Drivetrain> gearbox = level != nullptr && level->Vehicle() != nullptr
+                                                ? level->Vehicle()->GetComponent<Drivetrain>()
+                                                : engine::Ref<Drivetrain>();
+    const bool isAhead = gearbox != nullptr && gearbox->gear >= Drivetrain::first;
+    GetComponent<engine::SpriteFont>()->SetText(
+        isAhead ? "GEAR " + std::to_string(gearbox->gear - Drivetrain::neutral) : "");
+}
