@@ -195,6 +195,27 @@ TEST_P(Fleet, LandsWithoutBouncing)
     EXPECT_LT(rebound, 0.4f);
 }
 
+/// However it comes down, its wheels find the ground again.
+TEST_P(Fleet, DrivesOnAfterAHardLanding)
+{
+    if (GetParam().surface != road || Driven().GetComponent<Boat>() != nullptr)
+    {
+        return;
+    }
+    const Vector3 rest = ground.Place();
+    for (const Vector3 lean : {Vector3{0, 0, 0}, {20, 0, 0}, {-10, 0, 10}, {15, 0, -15}})
+    {
+        Driven().Transform().SetPose(rest + Vector3{0, 3, 0}, Quaternion::Euler(lean));
+        Driven().Rigidbody()->SetVelocity({});
+        Driven().Rigidbody()->SetAngularVelocity({});
+        ground.Drive(5, 0, 0);
+        EXPECT_NEAR(ground.Place().y, rest.y, 0.05f) << lean.x << ", " << lean.z;
+        EXPECT_LT(ground.Lean(), 3) << lean.x << ", " << lean.z;
+        ground.Drive(4, 1, 0);
+        EXPECT_GT(Speed(), 20 * kmh) << lean.x << ", " << lean.z;
+    }
+}
+
 TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
 {
     struct Feel
