@@ -262,6 +262,63 @@ TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
 
 INSTANTIATE_TEST_SUITE_P(Vehicles, Fleet, testing::ValuesIn(fleet));
 
+namespace
+{
+
+/// A vehicle on a hill of 20 %, in a gear that leads up or down.
+class Hill : public testing::TestWithParam<const char*>, protected Outing
+{
+protected:
+    /// Goes on for as long as it rolls by itself; gives the way in the direction of the gear, m.
+    float RollFrom(float speed, bool leadsUp, bool isInReverse)
+    {
+        Bring(GetParam(), {}, 0);
+        vehicle->SetManualReverse(true);
+        const Quaternion heading =
+            hill * Quaternion::Euler(0, leadsUp == isInReverse ? 180.0f : 0.0f, 0);
+        vehicle->Transform().SetPose({}, heading);
+        isInReverse ? PlayerInput::Instance().GearDown() : PlayerInput::Instance().GearUp();
+        Drive(1, 0, 0);
+        const Vector3 start = Place();
+        const Vector3 way = heading * Vector3::Forward() * (isInReverse ? -1.0f : 1.0f);
+        vehicle->Rigidbody()->SetVelocity(way * speed);
+        Drive(12, 0, 0);
+        EXPECT_LT(vehicle->Velocity(), 0.01f);
+        return Dot(Place() - start, way);
+    }
+
+private:
+    const Quaternion hill = Quaternion::Euler(std::atan(0.2f) * -radiansToDegrees, 0, 0);
+    const BoxCollider& ground = [this]() -> BoxCollider& {
+        BoxCollider& slab = AddGround({}, {200, 1, 200});
+        slab.Transform().SetPose(hill * Vector3{0, -0.5f, 0}, hill);
+        Step();
+        return slab;
+    }();
+};
+
+} // namespace
+
+TEST_P(Hill, HoldsAVehicleThatIsLetGo)
+{
+    for (const bool leadsUp : {true, false})
+    {
+        for (const bool isInReverse : {true, false})
+        {
+            const auto where = [&] {
+                return std::string(isInReverse ? "backwards " : "") + (leadsUp ? "up" : "down");
+            };
+            EXPECT_NEAR(RollFrom(0.5f, leadsUp, isInReverse), 0, 1) << where();
+            EXPECT_NEAR(RollFrom(-2, leadsUp, isInReverse), 0, 1) << "slipping, " << where();
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Vehicles, Hill,
+                         testing::Values("ClassicAmerican", "Quarnel", "Ambulance", "FireTruck",
+                                         "BigFiretruck", "Six_Wheeler", "Quad", "Quad_Stretchers",
+                                         "CrossMotorbike", "QuarnelBoat"));
+
 TEST(Quads, RightThemselvesInTheAir)
 {
     ProvingGround ground("Quad", ProvingGround::Surface::Road);
