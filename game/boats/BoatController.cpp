@@ -230,9 +230,12 @@ void BoatController::Turn()
 {
     const engine::Quaternion rotation = body->Rotation();
     forwardVelo = engine::Dot(body->Velocity(), rotation * Vector3::Forward());
+    // Going astern, the stream turns the boat as the way through the water does.
+    const float stream =
+        std::abs(motor) * (motor < 0.0f ? std::clamp(forwardVelo, -1.0f, 1.0f) : 1.0f);
     const float torque = std::clamp(steer * RudderSensivity() * forwardVelo * 3.0f,
                                     -clampedMaxTorqueValue, clampedMaxTorqueValue) +
-                         steer * std::abs(motor) * streamTorque;
+                         steer * stream * streamTorque;
     body->AddTorque(rotation * Vector3::Up() * torque);
 }
 

@@ -344,6 +344,17 @@ TEST(Hovercraft, SlidesRoundABendWithoutSpinning)
     EXPECT_NEAR(ground.vehicle->Transform().EulerAngles().y, 95, 15);
 }
 
+TEST(Hovercraft, KeepsMovingWhileItTurns)
+{
+    ProvingGround ground("Hovercraft", ProvingGround::Surface::Water);
+    const auto turnRate = [&] { return ground.vehicle->Rigidbody()->AngularVelocity().y; };
+    ground.Drive(20, 1, 0, 1);
+    EXPECT_GT(ground.vehicle->Velocity(), 16 * kmh);
+    EXPECT_GT(turnRate(), 0.5f) << "to the right";
+    ground.Drive(20, 0, 1, 1);
+    EXPECT_LT(turnRate(), -0.5f) << "backwards its stern swings to the right, as with all boats";
+}
+
 TEST(Pickup, FollowsItsNoseUnderFullThrottle)
 {
     for (const float speed : {20 * kmh, 40 * kmh, 60 * kmh, 80 * kmh})
