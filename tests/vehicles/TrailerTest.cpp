@@ -1,12 +1,14 @@
 #include "game/vehicles/Trailer.h"
 
 #include "engine/physics/ConfigurableJoint.h"
+#include "game/level/GameManager.h"
 #include "game/vehicles/TrailerCoupling.h"
 #include "tests/support/Outing.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
 
 namespace
 {
@@ -130,6 +132,21 @@ TEST_P(Towing, TheTrailerStandsOnItsWheelsAfterAHardLanding)
         EXPECT_NEAR(trailer.Transform().Position().y, rest.y, 0.1f) << lean.x << ", " << lean.z;
         EXPECT_LT(Angle(trailer.Transform().Up(), Vector3::Up()), 5) << lean.x << ", " << lean.z;
     }
+}
+
+TEST_P(Towing, TheTrailerStandsUpAfterLyingOnItsSide)
+{
+    GameManager& level = ground.Add<GameManager>("Level");
+    level.SetEnabled(false); // loads nothing
+    level.StartGame();
+    const ConfigurableJoint& joint = *trailer.GetComponent<ConfigurableJoint>();
+    const Vector3 hook = ground.vehicle->Transform().ToWorldPoint(joint.ConnectedAnchor());
+    const Quaternion onItsSide = Quaternion::Euler(0, 50, 90);
+    trailer.Transform().SetPose(hook - onItsSide * joint.Anchor(), onItsSide);
+    ground.Drive(8, 0, 0);
+    EXPECT_LT(Angle(trailer.Transform().Up(), Vector3::Up()), 5);
+    EXPECT_LT(ground.Lean(), 3);
+    EXPECT_LT(ground.vehicle->Velocity(), 0.05f);
 }
 
 INSTANTIATE_TEST_SUITE_P(Trailers, Towing,
