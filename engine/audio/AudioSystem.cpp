@@ -29,16 +29,26 @@ namespace engine
 namespace
 {
 
+/// Tells the player's sound server from earlier ones, by when it began; 0 without one.
+std::int64_t SoundServer()
+{
+    const char* const runtimeFolder = std::getenv("XDG_RUNTIME_DIR");
+    if (runtimeFolder == nullptr)
+    {
+        return 0;
+    }
+    std::error_code isMissing;
+    const auto start = std::filesystem::last_write_time(
+        std::filesystem::path(runtimeFolder) / "pulse/native", isMissing);
+    return isMissing ? 0 : start.time_since_epoch().count();
+}
+
 /// Whether opening the speakers can succeed. Trying in vain would fill the screen with complaints,
 /// and the sound library gives up for good on a server that it doesn't find at its first try.
 bool HasSoundCard()
 {
-    const char* const runtimeFolder = std::getenv("XDG_RUNTIME_DIR");
-    std::error_code unreadable;
     return FolderExists("/dev/snd") || std::getenv("PULSE_SERVER") != nullptr ||
-           std::getenv("ALSOFT_DRIVERS") != nullptr ||
-           (runtimeFolder != nullptr &&
-            std::filesystem::exists(std::string(runtimeFolder) + "/pulse/native", unreadable));
+           std::getenv("ALSOFT_DRIVERS") != nullptr || SoundServer() != 0;
 }
 
 /// The sound library's z axis points backwards.
@@ -414,7 +424,15 @@ AudioSystem::~AudioSystem() = default;
 
 std::unique_ptr<AudioSystem::Device> AudioSystem::OpenSpeakers()
 {
-    ALCdevice* const speakers = HasSoundCard() ? alcOpenDevice(nullptr) : nullptr;
+    const std::int64_t server = SoundServer();
+    const bool isHopeless = vainServer && (server == 0 || server == vainServer);
+    if (!HasSoundCard() || isHopeless)
+    {
+        return nullptr;
+    }
+    ALCdevice* const speakers = alcOpenDevice(nullptr);
+    hasOpened = hasOpened || speakers != nullptr;
+    vainServer = hasOpened ? std::nullopt : std::optional(server);
     return speakers != nullptr ? std::make_unique<Device>(speakers, nullptr) : nullptr;
 }
 

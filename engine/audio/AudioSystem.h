@@ -2,7 +2,9 @@
 
 #include "engine/scene/World.h"
 
+#include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -38,15 +40,18 @@ private:
 
     static constexpr double shortestPause = 1.0; ///< between two searches, s
 
-    static std::unique_ptr<Device> OpenSpeakers();
+    /// Null where there are none, or where only a new sound server would be worth another try.
+    std::unique_ptr<Device> OpenSpeakers();
 
     /// The sound server may start after the game, end, and come back.
     void FindSpeakers();
 
     std::unique_ptr<Device> device; ///< null when there is no sound card
     bool isMuted = false;
-    double lastSearch = 0.0;            ///< on the wall clock
-    double searchPause = shortestPause; ///< until the next one; grows with each in vain, s
+    bool hasOpened = false;                 ///< the speakers, at least once
+    std::optional<std::int64_t> vainServer; ///< of the last try, until one has succeeded
+    double lastSearch = 0.0;                ///< on the wall clock
+    double searchPause = shortestPause;     ///< until the next one; grows with each in vain, s
 };
 
 } // namespace engine

@@ -78,17 +78,24 @@ void CarController::OnPhysicsStep()
     {
         throttle = std::max(throttle, PedalToKeepSpeed());
     }
-    const bool isLeftAlone = throttle <= pedalDeadZone && !brakeKey;
-    selfBraking = isLeftAlone ? RollOut(std::abs(drivetrain->velo)) : 0.0f;
-    EaseOffBackwards();
+    RollOut();
+    KeepReverseLimit();
 }
 
-float CarController::RollOut(float speed) const
+float CarController::SpeedAlongGear() const
+{
+    return drivetrain->gear == Drivetrain::firstReverse ? -drivetrain->velo : drivetrain->velo;
+}
+
+void CarController::RollOut()
 {
     constexpr float gentle = 0.12f;
     constexpr float begins = 6.0f; // m/s
     constexpr float isFull = 3.0f; // m/s
-    return speed < standstill ? 1.0f : gentle * engine::InverseLerp(begins, isFull, speed);
+    const float speed = SpeedAlongGear();
+    const bool isLeftAlone = throttle <= pedalDeadZone && !brakeKey;
+    hillHolding = isLeftAlone ? engine::InverseLerp(begins, isFull, speed) : 0.0f;
+    selfBraking = isLeftAlone && speed < standstill ? 1.0f : gentle * hillHolding;
 }
 
 void CarController::Steer(float wanted, float seconds)
@@ -116,12 +123,14 @@ void CarController::ChangeDirection(const CarInput& input, float seconds)
     }
 }
 
-void CarController::EaseOffBackwards()
+void CarController::KeepReverseLimit()
 {
     if (drivetrain->gear == Drivetrain::firstReverse)
     {
         constexpr float range = 1.5f; // m/s before the limit where the throttle begins to close
-        throttle *= engine::Clamp01((maxReverseSpeed - std::abs(drivetrain->velo)) / range);
+        const float room = (maxReverseSpeed - SpeedAlongGear()) / range;
+        throttle *= engine::Clamp01(room);
+        selfBraking = std::max(selfBraking, engine::Clamp01(-room)); // down a hill
     }
 }
 

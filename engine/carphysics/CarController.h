@@ -55,9 +55,12 @@ public:
     bool reverse = false;  ///< the pedals have changed places, since the car drives backwards
     int targetGear = 2;
 
-    /// How hard the car brakes while nobody touches the pedals, 0..1: it rolls out, and then
-    /// stands.
+    /// How hard the car brakes by itself, 0..1: while nobody touches the pedals it rolls out, and
+    /// then stands.
     float selfBraking = 0.0f;
+
+    /// The share of a hill's pull that the brakes take up meanwhile.
+    float hillHolding = 0.0f;
 
     /// Holds the present speed until the player brakes.
     bool SpeedControl() const { return keepsSpeed; }
@@ -75,9 +78,12 @@ protected:
 private:
     void Steer(float wanted, float seconds);
     void ChangeDirection(const CarInput& input, float seconds);
-    void EaseOffBackwards();
+    void RollOut();
+    void KeepReverseLimit();
     float PedalToKeepSpeed() const;
-    float RollOut(float speed) const;
+
+    /// m/s in the direction in which the gear drives; below 0 the car rolls against it.
+    float SpeedAlongGear() const;
 
     bool keepsSpeed = false;
     float keptSpeed = 0.0f;      ///< m/s

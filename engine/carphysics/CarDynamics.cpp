@@ -262,6 +262,7 @@ void CarDynamics::Drive(float seconds)
         wheel->driveTorque = 0.0f;
         wheel->BeginStep(*body);
     }
+    downhill = std::max(0.0f, -Transform().Forward().y * std::copysign(1.0f, ForwardSpeed()));
     const float moment = seconds / momentsPerStep;
     for (int index = 0; index < momentsPerStep; ++index)
     {
@@ -286,8 +287,9 @@ void CarDynamics::Drive(float seconds)
 
 float CarDynamics::BrakeTorque(const Wheel& wheel) const
 {
-    const float resistance = rollingResistance * wheel.load * wheel.radius;
     const CarController* driver = controller != nullptr ? controller.Get() : towing.Get();
+    const float held = driver != nullptr ? downhill * driver->hillHolding : 0.0f;
+    const float resistance = (rollingResistance + held) * wheel.load * wheel.radius;
     if (driver == nullptr)
     {
         return resistance;

@@ -58,6 +58,7 @@ private:
     std::vector<Wheel*> wheels;
     std::vector<Wheel*> poweredWheels;
     float wheelbase = 2.6f; ///< m
+    float downhill = 0.0f;  ///< the share of its weight that draws the car on down a hill
 };
 
 } // namespace carphysics

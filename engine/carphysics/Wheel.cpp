@@ -53,7 +53,8 @@ void Wheel::FindGround(const Vector3& up, engine::LayerMask groundLayers)
 {
     const Vector3 rest = Transform().Position();
     const Vector3 ahead = Transform().Forward();
-    const float above = suspensionTravel * 0.5f;
+    // From the top of the tyre: a wheel that a hard landing has pressed into the ground comes out.
+    const float above = suspensionTravel * 0.5f + radius;
 
     onGround = false;
     float highest = -suspensionTravel * 0.5f;

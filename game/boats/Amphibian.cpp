@@ -25,6 +25,6 @@ void Amphibian::OnPhysicsStep()
     Rigidbody()->SetAngularDrag(swims ? angularDragInWater : angularDragOnLand);
 
     boat.canControl = CanDrive() && swims; // the propeller rests on land
-    boat.isInReverse =
-        !Drivetrain()->autoReverse && Drivetrain()->gear == carphysics::Drivetrain::firstReverse;
+    boat.hasLever = !Drivetrain()->autoReverse;
+    boat.isInReverse = Drivetrain()->gear == carphysics::Drivetrain::firstReverse;
 }

@@ -164,13 +164,23 @@ void BoatController::ReadInput()
         return;
     }
     const PlayerInput& input = PlayerInput::Instance();
-    const float forwards = input.Throttle() - input.Brakes();
-    const float wanted = isInReverse ? -forwards : forwards;
-    motor = (autoReverse ? wanted : std::max(wanted, 0.0f)) * inputLimiter.y;
+    const float pedals = input.Throttle() - input.Brakes();
+    const float wanted = hasLever      ? FollowLever(pedals)
+                         : autoReverse ? pedals
+                                       : std::max(pedals, 0.0f);
+    motor = wanted * inputLimiter.y;
     const bool movesForward =
         engine::Dot(body->Velocity(), body->Rotation() * Vector3::Forward()) > 0.0f;
     motor = std::clamp(motor, movesForward ? -inputLimiter.y : inputLimiter.x, inputLimiter.y);
     steer = input.Steer();
+}
+
+float BoatController::FollowLever(float pedals) const
+{
+    constexpr float almostStanding = 0.5f; // m/s
+    const float way = isInReverse ? -1.0f : 1.0f;
+    const float stopping = engine::Clamp01(forwardVelo * way / almostStanding);
+    return way * (pedals < 0.0f ? pedals * stopping : pedals);
 }
 
 void BoatController::Push()
@@ -220,9 +230,12 @@ void BoatController::Turn()
 {
     const engine::Quaternion rotation = body->Rotation();
     forwardVelo = engine::Dot(body->Velocity(), rotation * Vector3::Forward());
+    // Going astern, the stream turns the boat as the way through the water does.
+    const float stream =
+        std::abs(motor) * (motor < 0.0f ? std::clamp(forwardVelo, -1.0f, 1.0f) : 1.0f);
     const float torque = std::clamp(steer * RudderSensivity() * forwardVelo * 3.0f,
                                     -clampedMaxTorqueValue, clampedMaxTorqueValue) +
-                         steer * std::abs(motor) * streamTorque;
+                         steer * stream * streamTorque;
     body->AddTorque(rotation * Vector3::Up() * torque);
 }
 

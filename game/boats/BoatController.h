@@ -44,7 +44,11 @@ public:
 
     bool canControl = true;
     bool autoReverse = true;  ///< braking drives the boat backwards
-    bool isInReverse = false; ///< the throttle does
+
+    /// It has a lever, as cars have: the throttle drives it where the lever leads, and the brakes
+    /// only stop it.
+    bool hasLever = false;
+    bool isInReverse = false; ///< the lever leads astern
     float steerSensivity = 1.0f;
 
 private:
@@ -52,6 +56,7 @@ private:
     void Balance();
 
     void ReadInput();
+    float FollowLever(float pedals) const;
     void Push();
     void LeaveLand();
     void Turn();

@@ -38,6 +38,11 @@ void Bike::SetCanDrive(bool can)
     Vehicle::SetCanDrive(can);
 }
 
+void Bike::StartDrivetrain()
+{
+    Drivetrain()->StartRoutine("Start");
+}
+
 bool Bike::ManualReverse() const
 {
     return Drivetrain()->autoReverse;

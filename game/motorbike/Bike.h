@@ -20,6 +20,7 @@ public:
     engine::Ref<TouchScreenBikeController> CarController() const;
 
     void SetCanDrive(bool can) override;
+    void StartDrivetrain() override;
 
     /// Reads the opposite of what is written, as a car's does.
     bool ManualReverse() const override;

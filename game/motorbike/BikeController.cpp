@@ -299,6 +299,10 @@ void BikeController::LimitThrottle()
     const bool drivesForward =
         drivetrain->gearRatios.at(static_cast<std::size_t>(drivetrain->gear)) > 0.0f;
     const bool isFastBackwards = maxReverseSpeed > 0.0f && velo > maxReverseSpeed;
+    if (isFastBackwards && drivetrain->gear == drivetrain->firstReverse)
+    {
+        brake = std::max(brake, velo - maxReverseSpeed); // down a hill
+    }
     const float most = drivesForward ? maxThrottle : isFastBackwards ? 0.0f : maxThrottleInReverse;
     throttle =
         throttle < drivetrain->idlethrottle ? drivetrain->idlethrottle : std::min(throttle, most);

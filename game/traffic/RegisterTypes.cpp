@@ -1,6 +1,7 @@
 #include "game/traffic/RegisterTypes.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "game/traffic/Bystander.h"
 #include "game/traffic/guidance/GPSCameraPlayer.h"
 #include "game/traffic/guidance/GPSMapCursor.h"
 #include "game/traffic/guidance/GPSMapGetTarget.h"
@@ -46,6 +47,7 @@ void RegisterTrafficTypes(engine::TypeRegistry& types)
     using namespace VorurazIvoz;
     constexpr std::string_view module = "Game";
     types.Add<TrafficCommon::TrafficVehicleType>(module);
+    types.Add<Bystander>(module);
 
     types.Add<Traffic_v2::CrossroadSide>(module);
     types.Add<Traffic_v2::Direction>(module);

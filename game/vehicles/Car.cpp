@@ -38,6 +38,11 @@ void Car::SetCanDrive(bool can)
     Vehicle::SetCanDrive(can);
 }
 
+void Car::StartDrivetrain()
+{
+    Drivetrain()->StartRoutine("Start");
+}
+
 bool Car::ManualReverse() const
 {
     return Drivetrain()->autoReverse;

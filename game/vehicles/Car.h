@@ -23,6 +23,7 @@ public:
     engine::Ref<TouchScreenCarController> CarController() const;
 
     void SetCanDrive(bool can) override;
+    void StartDrivetrain() override;
 
     /// Reads the opposite of what is written: true means that reversing is automatic. The driving
     /// controls count on it.

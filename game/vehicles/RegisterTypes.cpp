@@ -76,7 +76,6 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<TrailerCoupling>(module);
     types.Add<UpdateParam>(module);
     types.Add<VantorCarStateRecorder>(module);
-    types.Add<VantorVehicleType>(module);
     types.Add<Vehicle>(module);
     types.Add<VehicleDoor>(module);
     types.Add<VehicleEffectsManager>(module);

@@ -15,8 +15,9 @@ using VorurazIvoz::Gameplay::GameManager;
 namespace
 {
 
-/// Of a vehicle on its wheels: the height of its roof's direction, from -1 to 1.
-constexpr float steepestStand = 0.35f;
+/// Of a vehicle on its wheels: the height of its roof's direction, from -1 to 1. A trailer may lie
+/// on an edge of its load.
+constexpr float steepestStand = 0.55f;
 
 } // namespace
 

@@ -7,8 +7,8 @@ namespace engine
 class Rigidbody;
 }
 
-/// Helps a car that lies on its side or its roof: the player may go back to before that, and where
-/// there is no way back the car stands up by itself.
+/// Helps a car or a trailer that lies on its side or its roof: the player may go back to before
+/// that, and where there is no way back the car stands up by itself.
 class TippedOver final : public engine::Component
 {
 public:

@@ -1,13 +1,11 @@
 #include "game/vehicles/Vehicle.h"
 
-#include "engine/carphysics/Drivetrain.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
-#include "game/motorbike/BikeDrivetrain.h"
 #include "game/vehicles/CarProximitySensor.h"
 #include "game/vehicles/Trailer.h"
 
@@ -19,26 +17,11 @@ namespace
 
 const std::string checkpointTag = "Checkpoint";
 
-template <class Drivetrain>
-void StartDrivetrain(const Vehicle& vehicle)
-{
-    if (const engine::Ref<Drivetrain> drivetrain = vehicle.GetComponent<Drivetrain>())
-    {
-        drivetrain->StartRoutine("Start");
-    }
-}
-
 } // namespace
-
-void Describe(engine::TypeBuilder<VantorVehicleType>& type)
-{
-    type.Value("CAR", VantorVehicleType::CAR).Value("BIKE", VantorVehicleType::BIKE);
-}
 
 void Vehicle::Describe(engine::TypeBuilder<Vehicle>& type)
 {
-    type.Field("vehicleType", &Vehicle::vehicleType)
-        .Field("placementTag", &Vehicle::placementTag)
+    type.Field("placementTag", &Vehicle::placementTag)
         .Method("CheckAgain", &Vehicle::CheckAgain)
         .Method("CheckpointAgain", &Vehicle::CheckpointAgain);
 }
@@ -192,18 +175,6 @@ void Vehicle::StartEngine()
 void Vehicle::StopEngine()
 {
     SetKinematic(true);
-}
-
-void Vehicle::StartDrivetrain()
-{
-    if (vehicleType == VantorVehicleType::CAR)
-    {
-        ::StartDrivetrain<carphysics::Drivetrain>(*this);
-    }
-    else if (vehicleType == VantorVehicleType::BIKE)
-    {
-        ::StartDrivetrain<BikeDrivetrain>(*this);
-    }
 }
 
 void Vehicle::SetKinematic(bool kinematic)

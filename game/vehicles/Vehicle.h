@@ -5,7 +5,6 @@
 #include "engine/physics/Collision.h"
 #include "game/cameras/RelativeCameraPosition.h"
 
-#include <cstdint>
 #include <string>
 #include <vector>
 
@@ -14,14 +13,6 @@ namespace engine
 class AudioSource;
 }
 class CarProximitySensor;
-
-/// The physics that a vehicle drives with.
-enum class VantorVehicleType : std::int32_t
-{
-    CAR = 0,
-    BIKE = 1
-};
-void Describe(engine::TypeBuilder<VantorVehicleType>& type);
 
 /// Base of everything that the player drives. Knows its speed and the zones it stands in, reports
 /// collisions that count, and is switched on and off as a whole. There is one in a level.
@@ -70,7 +61,7 @@ public:
     virtual void StopEngine();
 
     /// Lets the drivetrain work out its values anew, once its settings have been changed.
-    void StartDrivetrain();
+    virtual void StartDrivetrain() {}
 
     /// Look again, every second, whether the vehicle faces the right way.
     void CheckIfInParkingZone();
@@ -98,7 +89,6 @@ public:
     /// Whether something that faces one way approaches something else correctly.
     static bool IsApproachCorrect(const engine::Transform& vehicle, const engine::Transform& zone);
 
-    VantorVehicleType vehicleType = VantorVehicleType::CAR;
     bool cancollide = true; ///< false: no collision is reported
 
 protected:

@@ -4,7 +4,9 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/audio/EchoFilter.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/files/Files.h"
 #include "tests/support/Sounds.h"
+#include "tests/support/TemporaryFolder.h"
 #include "tests/support/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -204,4 +206,23 @@ TEST_F(AudioSystemTest, AnEchoFollowsItsSound)
     EXPECT_GT(Listen(0.1f).Sum(), 0.0f);
     EXPECT_LT(Listen(0.2f).Sum(), 1e-3f);
     EXPECT_GT(Listen(0.1f).Sum(), 0.01f) << "comes back after 350 ms";
+}
+
+TEST(Speakers, ThatCannotBeOpenedAreTriedAgainOnlyWithANewSoundServer)
+{
+    const TemporaryFolder runtime;
+    setenv("XDG_RUNTIME_DIR", runtime.Path().c_str(), 1);
+    setenv("ALSOFT_DRIVERS", "oss", 1); // which complains of each try
+    TestWorld test;
+    const auto complaints = [](auto&& happens) {
+        testing::internal::CaptureStderr();
+        happens();
+        return !testing::internal::GetCapturedStderr().empty();
+    };
+    const auto minutesPass = [&test] { test.Step(200, 1.0); };
+    EXPECT_TRUE(complaints([&] { test.world.AddSystem(std::make_unique<AudioSystem>()); }));
+    EXPECT_FALSE(complaints(minutesPass));
+    WriteFile(runtime / "pulse/native", "");
+    EXPECT_TRUE(complaints(minutesPass));
+    EXPECT_FALSE(complaints(minutesPass));
 }

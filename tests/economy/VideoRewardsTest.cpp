@@ -102,6 +102,17 @@ TEST_F(GiftInTheMenu, BringsNothingWhenTheVideoIsLeft)
     EXPECT_FALSE(Find<DailyReward>()->CheckTimePass());
 }
 
+TEST_F(VideoRewards, GiftsComeToSlowComputersToo)
+{
+    Launch game{FolderOfAPlayer(folder)};
+    constexpr double slowFrame = 0.1; // s
+    for (int frame = 0; frame < 400 && !IsWindowOpen("DailyReward"); ++frame)
+    {
+        game.Step(1, slowFrame);
+    }
+    EXPECT_TRUE(IsWindowOpen("DailyReward"));
+}
+
 TEST_F(GiftInTheMenu, IsPaidAtOnceWhereTheButtonHasShownTheVideo)
 {
     DailyReward& gift = *Find<DailyReward>();

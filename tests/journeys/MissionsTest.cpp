@@ -209,6 +209,37 @@ INSTANTIATE_TEST_SUITE_P(Campaign, TowingMissions,
                          testing::Values("level12", "level22", "level34", "level37"),
                          [](const auto& level) { return std::string(level.param); });
 
+/// Those who wait for the player, by mission.
+class Guests : public testing::TestWithParam<std::tuple<const char*, const char*>>
+{
+};
+
+TEST_P(Guests, AreNotDrivenThrough)
+{
+    const auto [mission, name] = GetParam();
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver(*game.input, Mission::Load(mission)).Begin();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    GameManager::Instance()->StartGame();
+    game.Step(150); // the recorder has something to go back to
+    const Transform& guest = FindObject(name)->Transform();
+    Vehicle& vehicle = *GameManager::Instance()->Vehicle();
+    const Vector3 way = guest.Forward(); // they look to where the player comes from
+    vehicle.Transform().SetPose(guest.Position() + way * 8.0f + Vector3{0, 0.1f, 0},
+                                Quaternion::LookRotation(-way, Vector3::Up()));
+    vehicle.Rigidbody()->SetVelocity(way * -6.0f);
+    const CrashHandling& crashes = *CrashHandling::Instance();
+    EXPECT_TRUE(game.PlayUntil([&] { return crashes.IsHandlingCrash(); }, 3));
+    EXPECT_EQ(crashes.CurrentCrashContext(), CrashHandling::CrashContext::CruelCrash);
+}
+
+INSTANTIATE_TEST_SUITE_P(Campaign, Guests,
+                         testing::Values(std::tuple("level31", "Guest"),
+                                         std::tuple("level55", "Child")),
+                         [](const auto& test) { return std::string(std::get<1>(test.param)); });
+
 /// Traffic stops for a player who stands on the road.
 class WaitingPlayer : public testing::TestWithParam<const char*>
 {

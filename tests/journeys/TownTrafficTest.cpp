@@ -26,7 +26,8 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-/// Watches the cars of a town: nobody stands for ever, falls over or drives through red.
+/// Watches the cars of a town: nobody stands for ever, falls over, drives through red or into
+/// people.
 class TrafficWatch
 {
 public:
@@ -52,6 +53,12 @@ public:
             longest = std::max(longest, standing);
             EXPECT_GT(car->Transform().Up().y, 0.7f) << Name(*car) << " has fallen over";
             EXPECT_LT(standing, 120.0f) << Name(*car) << " stands for ever";
+        }
+        for (const Ref<PedestrianBehaviour>& person :
+             PedestrianManager::Instance()->ActivePedestrians)
+        {
+            EXPECT_FALSE(person->Crashed)
+                << person->Name() << " was run over after " << now << " s";
         }
     }
 
@@ -187,10 +194,11 @@ TEST_P(TownTraffic, GoesOnAfterManyRewinds)
     const int parts = Setting("TRAFFIC_MINUTES", 3) * 60 / between;
     for (int part = 0; part < parts && !testing::Test::HasFailure(); ++part)
     {
-        for (double played = 0.0; played < between; played += Launch::frameLength)
+        const double frame = part % 2 == 0 ? 1.0 / 15 : Launch::frameLength; // slow devices, too
+        for (double played = 0.0; played < between; played += frame)
         {
             fly();
-            game.Step();
+            game.Step(1, frame);
             watch.Look();
         }
         ASSERT_TRUE(game.IsAt(GameState::Playing));

@@ -195,6 +195,27 @@ TEST_P(Fleet, LandsWithoutBouncing)
     EXPECT_LT(rebound, 0.4f);
 }
 
+/// However it comes down, its wheels find the ground again.
+TEST_P(Fleet, DrivesOnAfterAHardLanding)
+{
+    if (GetParam().surface != road || Driven().GetComponent<Boat>() != nullptr)
+    {
+        return;
+    }
+    const Vector3 rest = ground.Place();
+    for (const Vector3 lean : {Vector3{0, 0, 0}, {20, 0, 0}, {-10, 0, 10}, {15, 0, -15}})
+    {
+        Driven().Transform().SetPose(rest + Vector3{0, 3, 0}, Quaternion::Euler(lean));
+        Driven().Rigidbody()->SetVelocity({});
+        Driven().Rigidbody()->SetAngularVelocity({});
+        ground.Drive(5, 0, 0);
+        EXPECT_NEAR(ground.Place().y, rest.y, 0.05f) << lean.x << ", " << lean.z;
+        EXPECT_LT(ground.Lean(), 3) << lean.x << ", " << lean.z;
+        ground.Drive(4, 1, 0);
+        EXPECT_GT(Speed(), 20 * kmh) << lean.x << ", " << lean.z;
+    }
+}
+
 TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
 {
     struct Feel
@@ -241,6 +262,63 @@ TEST_P(Fleet, IsGentlerWhereItIsMeantToBeEasier)
 
 INSTANTIATE_TEST_SUITE_P(Vehicles, Fleet, testing::ValuesIn(fleet));
 
+namespace
+{
+
+/// A vehicle on a hill of 20 %, in a gear that leads up or down.
+class Hill : public testing::TestWithParam<const char*>, protected Outing
+{
+protected:
+    /// Goes on for as long as it rolls by itself; gives the way in the direction of the gear, m.
+    float RollFrom(float speed, bool leadsUp, bool isInReverse)
+    {
+        Bring(GetParam(), {}, 0);
+        vehicle->SetManualReverse(true);
+        const Quaternion heading =
+            hill * Quaternion::Euler(0, leadsUp == isInReverse ? 180.0f : 0.0f, 0);
+        vehicle->Transform().SetPose({}, heading);
+        isInReverse ? PlayerInput::Instance().GearDown() : PlayerInput::Instance().GearUp();
+        Drive(1, 0, 0);
+        const Vector3 start = Place();
+        const Vector3 way = heading * Vector3::Forward() * (isInReverse ? -1.0f : 1.0f);
+        vehicle->Rigidbody()->SetVelocity(way * speed);
+        Drive(12, 0, 0);
+        EXPECT_LT(vehicle->Velocity(), 0.01f);
+        return Dot(Place() - start, way);
+    }
+
+private:
+    const Quaternion hill = Quaternion::Euler(std::atan(0.2f) * -radiansToDegrees, 0, 0);
+    const BoxCollider& ground = [this]() -> BoxCollider& {
+        BoxCollider& slab = AddGround({}, {200, 1, 200});
+        slab.Transform().SetPose(hill * Vector3{0, -0.5f, 0}, hill);
+        Step();
+        return slab;
+    }();
+};
+
+} // namespace
+
+TEST_P(Hill, HoldsAVehicleThatIsLetGo)
+{
+    for (const bool leadsUp : {true, false})
+    {
+        for (const bool isInReverse : {true, false})
+        {
+            const auto where = [&] {
+                return std::string(isInReverse ? "backwards " : "") + (leadsUp ? "up" : "down");
+            };
+            EXPECT_NEAR(RollFrom(0.5f, leadsUp, isInReverse), 0, 1) << where();
+            EXPECT_NEAR(RollFrom(-2, leadsUp, isInReverse), 0, 1) << "slipping, " << where();
+        }
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Vehicles, Hill,
+                         testing::Values("ClassicAmerican", "Quarnel", "Ambulance", "FireTruck",
+                                         "BigFiretruck", "Six_Wheeler", "Quad", "Quad_Stretchers",
+                                         "CrossMotorbike", "QuarnelBoat"));
+
 TEST(Quads, RightThemselvesInTheAir)
 {
     ProvingGround ground("Quad", ProvingGround::Surface::Road);
@@ -264,6 +342,17 @@ TEST(Hovercraft, SlidesRoundABendWithoutSpinning)
     ground.Drive(3, 1, 0);
     EXPECT_LT(slide(), 15);
     EXPECT_NEAR(ground.vehicle->Transform().EulerAngles().y, 95, 15);
+}
+
+TEST(Hovercraft, KeepsMovingWhileItTurns)
+{
+    ProvingGround ground("Hovercraft", ProvingGround::Surface::Water);
+    const auto turnRate = [&] { return ground.vehicle->Rigidbody()->AngularVelocity().y; };
+    ground.Drive(20, 1, 0, 1);
+    EXPECT_GT(ground.vehicle->Velocity(), 16 * kmh);
+    EXPECT_GT(turnRate(), 0.5f) << "to the right";
+    ground.Drive(20, 0, 1, 1);
+    EXPECT_LT(turnRate(), -0.5f) << "backwards its stern swings to the right, as with all boats";
 }
 
 TEST(Pickup, FollowsItsNoseUnderFullThrottle)

@@ -64,16 +64,22 @@ TEST(Hovercraft, RidesOverABeachWithoutTouchingIt)
     EXPECT_EQ(touches, 0);
 }
 
-TEST(Amphibian, SwimsBackwardsInReverse)
+TEST(Amphibian, SwimsWhereItsLeverLeadsAndStopsWhenBraked)
 {
     ProvingGround sea("QuarnelBoat", ProvingGround::Surface::Water);
     sea.vehicle->SetManualReverse(true); // it has a lever, as the game's cars do
+    const auto stops = [&sea] {
+        sea.Drive(8, 0, 1);
+        return sea.vehicle->Velocity() < 0.3f;
+    };
     PlayerInput::Instance().GearDown();
     sea.Drive(5, 1, 0);
-    EXPECT_LT(sea.Place().z, -2.0f);
+    EXPECT_LT(sea.vehicle->DrivingDirection(), -1.5f);
+    EXPECT_TRUE(stops()) << "and does not swim ahead";
     PlayerInput::Instance().GearUp();
-    sea.Drive(10, 1, 0);
-    EXPECT_GT(sea.Place().z, 2.0f);
+    sea.Drive(5, 1, 0);
+    EXPECT_GT(sea.vehicle->DrivingDirection(), 5.0f);
+    EXPECT_TRUE(stops());
 
     sea.vehicle->SetManualReverse(false); // the player may do without
     const float place = sea.Place().z;

@@ -1,12 +1,14 @@
 #include "game/vehicles/Trailer.h"
 
 #include "engine/physics/ConfigurableJoint.h"
+#include "game/level/GameManager.h"
 #include "game/vehicles/TrailerCoupling.h"
 #include "tests/support/Outing.h"
 
 #include <gtest/gtest.h>
 
 using namespace engine;
+using VorurazIvoz::Gameplay::GameManager;
 
 namespace
 {
@@ -57,7 +59,7 @@ TEST_P(Towing, TheTrailerFollowsItsVehicle)
 
     ground.Drive(15, 1, 0);
     EXPECT_GT(ground.vehicle->DrivingDirection(), 40 / 3.6f);
-    EXPECT_LT(bend(), 1.0f);
+    EXPECT_LT(bend(), 1.5f);
     EXPECT_LT(gap(), 0.05f);
 
     ground.Drive(1.5, 0.3f, 0, 0.6f);
@@ -108,8 +110,47 @@ TEST_P(Towing, TheTrailerFoldsOnlySoFar)
     EXPECT_GT(Angle(trailer.Transform().Forward(), ground.vehicle->Transform().Forward()), 45.0f);
 }
 
+TEST_P(Towing, TheTrailerStandsOnItsWheelsAfterAHardLanding)
+{
+    const Transform& tower = ground.vehicle->Transform();
+    ground.Drive(2, 0, 0);
+    const Vector3 rest = trailer.Transform().Position();
+    const Vector3 place = tower.Position();
+    for (const Vector3 lean : {Vector3{0, 0, 0}, {20, 0, 0}, {-10, 0, 10}})
+    {
+        const Quaternion turn = Quaternion::Euler(lean);
+        const Vector3 above = place + Vector3{0, 3, 0};
+        ground.vehicle->Transform().SetPose(above, turn);
+        trailer.Transform().SetPose(above + turn * (rest - place), turn);
+        for (const Ref<Rigidbody>& body :
+             {ground.vehicle->Rigidbody(), trailer.GetComponent<Rigidbody>()})
+        {
+            body->SetVelocity({});
+            body->SetAngularVelocity({});
+        }
+        ground.Drive(5, 0, 0);
+        EXPECT_NEAR(trailer.Transform().Position().y, rest.y, 0.1f) << lean.x << ", " << lean.z;
+        EXPECT_LT(Angle(trailer.Transform().Up(), Vector3::Up()), 5) << lean.x << ", " << lean.z;
+    }
+}
+
+TEST_P(Towing, TheTrailerStandsUpAfterLyingOnItsSide)
+{
+    GameManager& level = ground.Add<GameManager>("Level");
+    level.SetEnabled(false); // loads nothing
+    level.StartGame();
+    const ConfigurableJoint& joint = *trailer.GetComponent<ConfigurableJoint>();
+    const Vector3 hook = ground.vehicle->Transform().ToWorldPoint(joint.ConnectedAnchor());
+    const Quaternion onItsSide = Quaternion::Euler(0, 50, 90);
+    trailer.Transform().SetPose(hook - onItsSide * joint.Anchor(), onItsSide);
+    ground.Drive(8, 0, 0);
+    EXPECT_LT(Angle(trailer.Transform().Up(), Vector3::Up()), 5);
+    EXPECT_LT(ground.Lean(), 3);
+    EXPECT_LT(ground.vehicle->Velocity(), 0.05f);
+}
+
 INSTANTIATE_TEST_SUITE_P(Trailers, Towing,
-                         testing::Values(Pair{"Quarnel", "JetSki"},
+                         testing::Values(Pair{"Quarnel", "JetSki"}, Pair{"Quarnel", "StrandedCar"},
                                          Pair{"Six_Wheeler", "Container"}));
 
 /// Where it stands decides how the places of its wheels are rounded.

@@ -28,31 +28,16 @@ namespace VorurazIvoz::Traffic_v2
 namespace
 {
 
+constexpr float framesPerLook = 3.0f; // at 60 a second
+
 constexpr Vector3 waist{0.0f, 1.0f, 0.0f}; // m, from where they look for what stands in their way
-
-/// Who walks into a vehicle that stands is not hit by it.
-bool IsPlayerMoving()
-{
-    constexpr float standing = 0.3f; // m/s
-    const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
-    return player == nullptr || player->Velocity() > standing;
-}
-
-bool IsPlayerDrivingTowards(const Vector3& place)
-{
-    constexpr float inTheWay = 0.8f; // cosine of the angle
-    const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
-    return player != nullptr && IsPlayerMoving() &&
-           Dot((place - player->Transform().Position()).Normalised(),
-               player->Rigidbody()->Velocity().Normalised()) > inTheWay;
-}
 
 /// Too soon for a careful player to stop before the place.
 bool WillPlayerSoonBeAt(const Vector3& place)
 {
     constexpr float timeToStop = 3.0f; // s
     const engine::Ref<Vehicle> player = GameManager::Instance()->Vehicle();
-    return IsPlayerDrivingTowards(place) &&
+    return Bystander::IsPlayerDrivingTowards(place) &&
            Distance(player->Transform().Position(), place) < player->Velocity() * timeToStop;
 }
 
@@ -60,10 +45,10 @@ bool WillPlayerSoonBeAt(const Vector3& place)
 
 void PedestrianBehaviour::Describe(engine::TypeBuilder<PedestrianBehaviour>& type)
 {
-    type.Field("maxMoveSpeed", &PedestrianBehaviour::maxMoveSpeed)
+    type.Base<Bystander>()
+        .Field("maxMoveSpeed", &PedestrianBehaviour::maxMoveSpeed)
         .Field("detectionLayers", &PedestrianBehaviour::detectionLayers)
-        .Field("otherCrashLayer", &PedestrianBehaviour::otherCrashLayer)
-        .Field("playerCrashLayer", &PedestrianBehaviour::playerCrashLayer);
+        .Field("otherCrashLayer", &PedestrianBehaviour::otherCrashLayer);
 }
 
 void PedestrianBehaviour::OnCreate()
@@ -90,7 +75,7 @@ void PedestrianBehaviour::OnCreate()
     addParts(GetComponentsInChildren<engine::Collider>(true));
     addParts(GetComponentsInChildren<engine::Joint>(true));
 
-    framesCount = TrafficUtils::Random().Int(0, 3);
+    framesUntilLook = framesUntilViewers = TrafficUtils::Random().Float(0.0f, framesPerLook);
     if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
     {
         crashes->ShouldGameEnd.Add(this, &PedestrianBehaviour::EnableRagdollOnFinish);
@@ -186,11 +171,13 @@ void PedestrianBehaviour::OnFrame()
 void PedestrianBehaviour::NoticeViewers()
 {
     // Asked seldom, since it takes time.
-    constexpr int framesPerLook = 8;
-    if (++framesCount % framesPerLook != 0)
+    constexpr float framesPerQuestion = 8.0f; // at 60 a second
+    framesUntilViewers -= engine::Time::FramesAt60();
+    if (framesUntilViewers > 0.0f)
     {
         return;
     }
+    framesUntilViewers = framesPerQuestion;
     const bool isSeen = renderer->IsVisible();
     Controller->posesSkeleton = isSeen;
     if (isSeen)
@@ -220,11 +207,12 @@ void PedestrianBehaviour::UpdateForward()
 
 void PedestrianBehaviour::GetNearObjects()
 {
-    constexpr int framesPerRaycast = 3;
-    if (framesCount % framesPerRaycast != 0)
+    framesUntilLook -= engine::Time::FramesAt60();
+    if (framesUntilLook > 0.0f)
     {
         return;
     }
+    framesUntilLook = framesPerLook;
     const std::optional<engine::RayHit> obstacle =
         engine::Physics::SphereCast({PedestrianPosition + waist, WayToNextPoint()}, 1.0f,
                                     {.length = 5.0f, .layers = detectionLayers});
@@ -399,36 +387,22 @@ bool PedestrianBehaviour::MayGoOnTo(const TrafficLineGroup& next) const
 
 void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
 {
-    const int layer = other.Object().Layer();
-    if (Crashed)
-    {
-        return;
-    }
-    if (otherCrashLayer.Contains(layer))
+    if (!Crashed && otherCrashLayer.Contains(other.Object().Layer()))
     {
         Crashed = true;
         ShowRagdoll();
+        return;
     }
-    else if (playerCrashLayer.Contains(layer) && IsPlayerMoving())
-    {
-        HitByPlayer();
-    }
-}
-
-void PedestrianBehaviour::OnTriggerStay(engine::Collider& other)
-{
-    if (!Crashed && playerCrashLayer.Contains(other.Object().Layer()) &&
-        IsPlayerDrivingTowards(PedestrianPosition))
-    {
-        HitByPlayer(); // who had stopped before them
-    }
+    Bystander::OnTriggerEnter(other);
 }
 
 void PedestrianBehaviour::HitByPlayer()
 {
     // The figure falls when the level ends of it. Otherwise the crash is rewound.
-    Crashed = true;
-    GameManager::Instance()->CallCrashHandling(CrashHandling::CrashContext::CruelCrash);
+    if (!std::exchange(Crashed, true))
+    {
+        Bystander::HitByPlayer();
+    }
 }
 
 void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result)

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/core/Quaternion.h"
-#include "engine/scene/Layers.h"
 #include "game/level/CrashHandling.h"
+#include "game/traffic/Bystander.h"
 #include "game/traffic/lanegraph/TrafficLineGroup.h"
 
 #include <memory>
@@ -21,7 +21,7 @@ namespace VorurazIvoz::Traffic_v2
 /// A pedestrian: walks along the pavements, waits for green and for whatever drives in the way,
 /// goes round what stands there, now and then takes a call or looks around, and falls over when
 /// hit.
-class PedestrianBehaviour final : public engine::Component
+class PedestrianBehaviour final : public Bystander
 {
 public:
     static void Describe(engine::TypeBuilder<PedestrianBehaviour>& type);
@@ -44,14 +44,12 @@ public:
     void OnCreate() override;
     void OnFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
-    void OnTriggerStay(engine::Collider& other) override;
 
     // --- Settings
 
-    float maxMoveSpeed = 2.0f;          ///< m/s
-    engine::LayerMask detectionLayers;  ///< stops for these
-    engine::LayerMask otherCrashLayer;  ///< falls when these touch
-    engine::LayerMask playerCrashLayer; ///< the same, and the player has crashed
+    float maxMoveSpeed = 2.0f;         ///< m/s
+    engine::LayerMask detectionLayers; ///< stops for these
+    engine::LayerMask otherCrashLayer; ///< falls when these touch
 
     // --- Running state, which rewinds restore
 
@@ -81,7 +79,7 @@ private:
     bool FindWayRound(float room);
     void NoticeViewers();
     void ForgetWhatWasAhead();
-    void HitByPlayer();
+    void HitByPlayer() override;
     void UpdateForward();
     void UpdateVelocity();
     void UpdatePosition();
@@ -106,7 +104,8 @@ private:
     engine::Vector3 forward; ///< turns smoothly
     engine::Vector3 forwardRate;
     float velocityRate = 0.0f;
-    int framesCount = 0;
+    float framesUntilLook = 0.0f; ///< at 60 a second
+    float framesUntilViewers = 0.0f;
     bool isBlocked = false;    ///< something is in the way
     float blockedSince = 0.0f; ///< the level's time, s
 

@@ -65,7 +65,7 @@ void TrafficCarBehaviour::OnCreate()
         horn->SetClip(manager->GetRandomCarHornAudio());
     }
     engine::Random& random = TrafficUtils::Random();
-    framesCount = random.Int(0, framesPerRaycast);
+    framesUntilLook = random.Float(0.0f, framesPerLook);
     maxVelocity = random.Float(maxVelocityRange.x, maxVelocityRange.y);
     if (const auto guidance = TrafficGPS::Instance();
         guidance != nullptr && guidance->Minimap != nullptr)

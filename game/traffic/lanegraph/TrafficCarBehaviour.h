@@ -159,8 +159,8 @@ private:
     float steeringAngle = 0.0f;   ///< degrees
     float steeringAngleRate = 0.0f;
 
-    static constexpr int framesPerRaycast = 10;
-    int framesCount = 0;
+    static constexpr float framesPerLook = 10.0f; ///< at 60 a second
+    float framesUntilLook = 0.0f;
     bool castsFromMiddle = false; ///< and not from further ahead
     std::array<engine::RayHit, 10> hits;
     bool obstacleDetected = false;

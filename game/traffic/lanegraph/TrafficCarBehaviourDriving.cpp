@@ -46,8 +46,10 @@ Vector3 TrafficCarBehaviour::RightOfWay() const
 void TrafficCarBehaviour::DetectObstacles()
 {
     // Casts are dear: each car looks once in a while, and not all in the same frame.
-    if (++framesCount % framesPerRaycast == 0)
+    framesUntilLook -= engine::Time::FramesAt60();
+    if (framesUntilLook <= 0.0f)
     {
+        framesUntilLook = framesPerLook;
         LookAhead();
     }
 }
@@ -115,7 +117,7 @@ std::optional<Vector3> TrafficCarBehaviour::FindWalker(const Vector3& direction)
     }
     // Half of the way that is to be free, m. Who stands lets the car pass, unless it would hit
     // them.
-    constexpr float besideWalkers = 2.5f;
+    constexpr float besideWalkers = 3.0f;
     constexpr float besideStanding = 1.3f;
     std::optional<Vector3> nearest;
     float free = lookAheadDistance + seesFurther;
@@ -125,8 +127,8 @@ std::optional<Vector3> TrafficCarBehaviour::FindWalker(const Vector3& direction)
         {
             continue;
         }
-        const bool isWalking = person->Velocity > PedestrianBehaviour::walkingVelocity;
-        const float halfWidth = isWalking ? besideWalkers : besideStanding;
+        const bool willWalk = person->Velocity > 0.0f;
+        const float halfWidth = willWalk ? besideWalkers : besideStanding;
         const Vector3 way = person->PedestrianPosition - CarPosition;
         const float ahead = Dot(way, direction);
         if (ahead > 0.0f && ahead < free && (way - direction * ahead).Length() < halfWidth)

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/core/Component.h"
+#include "engine/scene/Layers.h"
+
+/// Somebody whom the player may hit, which is a crash of the level. Stands in a trigger.
+class Bystander : public engine::Component
+{
+public:
+    static void Describe(engine::TypeBuilder<Bystander>& type);
+
+    static bool IsPlayerDrivingTowards(const engine::Vector3& place);
+
+    void OnTriggerEnter(engine::Collider& other) override;
+    void OnTriggerStay(engine::Collider& other) override;
+
+    engine::LayerMask playerCrashLayer; ///< of what hits them
+
+protected:
+    virtual void HitByPlayer();
+};
