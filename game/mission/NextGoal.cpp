@@ -13,30 +13,6 @@
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
 
-namespace
-{
-
-/// Of those that are left.
-std::optional<Vector3> NearestPointOfInterest(const Vector3& place)
-{
-    std::optional<Vector3> nearest;
-    if (const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance())
-    {
-        for (const engine::Ref<PointOfInterest>& point : points->GetAllPoints())
-        {
-            const Vector3 position = point->Transform().Position();
-            if (!point->IsVisited() &&
-                (!nearest || Distance(position, place) < Distance(*nearest, place)))
-            {
-                nearest = position;
-            }
-        }
-    }
-    return nearest;
-}
-
-} // namespace
-
 std::optional<Vector3> NextWaypoint()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
@@ -56,9 +32,12 @@ std::optional<Vector3> NextGoal()
         return waypoint;
     }
     const GameManager& level = *GameManager::Instance();
-    if (const auto point = NearestPointOfInterest(level.Vehicle()->Transform().Position()))
+    const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
+    const engine::Ref<PointOfInterest> point =
+        points != nullptr ? points->NextPoint(level.Vehicle()->Transform().Position()) : nullptr;
+    if (point != nullptr)
     {
-        return point;
+        return point->Transform().Position();
     }
     const auto finish = level.FinishMonitor();
     return finish != nullptr ? std::optional(finish->Transform().Position()) : std::nullopt;
