@@ -21,6 +21,17 @@ std::optional<Vector3> NextWaypoint()
                : std::nullopt;
 }
 
+std::optional<Vector3> LastWaypoint()
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    const int visited = route != nullptr ? route->ActiveWaypointIndex() : 0;
+    const engine::Ref<Waypoint> last =
+        visited > 0 && visited <= route->Count()
+            ? route->Waypoints()[static_cast<std::size_t>(visited) - 1]
+            : nullptr; // also while another level is being loaded
+    return last != nullptr ? std::optional(last->Transform().Position()) : std::nullopt;
+}
+
 std::optional<Vector3> NextGoal()
 {
     if (GameSettings::Instance().levelSettings.IsModeSandbox())
