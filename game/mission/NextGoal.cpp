@@ -13,36 +13,23 @@
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
 
-namespace
-{
-
-/// Of those that are left.
-std::optional<Vector3> NearestPointOfInterest(const Vector3& place)
-{
-    std::optional<Vector3> nearest;
-    if (const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance())
-    {
-        for (const engine::Ref<PointOfInterest>& point : points->GetAllPoints())
-        {
-            const Vector3 position = point->Transform().Position();
-            if (!point->IsVisited() &&
-                (!nearest || Distance(position, place) < Distance(*nearest, place)))
-            {
-                nearest = position;
-            }
-        }
-    }
-    return nearest;
-}
-
-} // namespace
-
 std::optional<Vector3> NextWaypoint()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
     return route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr
                ? std::optional(route->ActiveWaypoint()->Transform().Position())
                : std::nullopt;
+}
+
+std::optional<Vector3> LastWaypoint()
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    const int visited = route != nullptr ? route->ActiveWaypointIndex() : 0;
+    const engine::Ref<Waypoint> last =
+        visited > 0 && visited <= route->Count()
+            ? route->Waypoints()[static_cast<std::size_t>(visited) - 1]
+            : nullptr; // also while another level is being loaded
+    return last != nullptr ? std::optional(last->Transform().Position()) : std::nullopt;
 }
 
 std::optional<Vector3> NextGoal()
@@ -56,9 +43,12 @@ std::optional<Vector3> NextGoal()
         return waypoint;
     }
     const GameManager& level = *GameManager::Instance();
-    if (const auto point = NearestPointOfInterest(level.Vehicle()->Transform().Position()))
+    const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
+    const engine::Ref<PointOfInterest> point =
+        points != nullptr ? points->NextPoint(level.Vehicle()->Transform().Position()) : nullptr;
+    if (point != nullptr)
     {
-        return point;
+        return point->Transform().Position();
     }
     const auto finish = level.FinishMonitor();
     return finish != nullptr ? std::optional(finish->Transform().Position()) : std::nullopt;

@@ -10,3 +10,6 @@ std::optional<engine::Vector3> NextGoal();
 
 /// The active one; nothing once all have been visited.
 std::optional<engine::Vector3> NextWaypoint();
+
+/// The one that was visited last; nothing at the start.
+std::optional<engine::Vector3> LastWaypoint();

@@ -98,7 +98,7 @@ void PointOfInterest::OnFirstFrame()
 {
     const engine::BoxCollider& box = *GetComponent<engine::BoxCollider>();
     engine::Transform& visual = visualScenode->Transform();
-    visual.SetLocalPosition(box.Centre());
+    visual.SetLocalPosition({box.Centre().x, 0.0f, box.Centre().z}); // round what it marks
     visual.SetLocalScale(box.Size() * visualToCollidrScaleFactor);
     visualRenderer->OwnMaterial().SetColour(materialColorPropertyName, visualsColor);
     CreateModel();

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/Transform.h"
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
@@ -11,6 +12,7 @@
 #include "game/scenes/SceneSingleton.h"
 
 #include <algorithm>
+#include <limits>
 
 using VorurazIvoz::GameConfiguration::TimeFlow;
 using VorurazIvoz::Gameplay::GameManager;
@@ -45,6 +47,29 @@ int PointsOfInterestManager::visitedPoints() const
 {
     return static_cast<int>(std::count_if(points.begin(), points.end(),
                                           [](const auto& point) { return point->IsVisited(); }));
+}
+
+engine::Ref<PointOfInterest> PointsOfInterestManager::NextPoint(const engine::Vector3& from)
+{
+    constexpr float clearly = 0.7f; // of the way to the present one
+    const auto wayTo = [&from](const PointOfInterest& point) {
+        return Distance(point.Transform().Position(), from);
+    };
+    if (nextPoint != nullptr && nextPoint->IsVisited())
+    {
+        nextPoint = nullptr;
+    }
+    float longest =
+        nextPoint != nullptr ? wayTo(*nextPoint) * clearly : std::numeric_limits<float>::infinity();
+    for (const engine::Ref<PointOfInterest>& point : points)
+    {
+        if (!point->IsVisited() && wayTo(*point) < longest)
+        {
+            longest = wayTo(*point);
+            nextPoint = point;
+        }
+    }
+    return nextPoint;
 }
 
 void PointsOfInterestManager::PointVisited(PointOfInterest& point, float bonus)

@@ -34,6 +34,10 @@ public:
     bool VisitedAll() const { return remainingPoints() == 0; }
     bool POIAvalable() const { return !points.empty(); }
 
+    /// The nearest one that is left, for who comes from a place; null when all are visited. It
+    /// stays the same until another one is clearly nearer.
+    engine::Ref<PointOfInterest> NextPoint(const engine::Vector3& from);
+
     engine::Event<PointOfInterest&> PointOfInterestVisited; ///< also when it was undone
 
 private:
@@ -45,4 +49,5 @@ private:
     bool allowGameFinishOnLastPoint = true;
 
     std::vector<engine::Ref<PointOfInterest>> points;
+    engine::Ref<PointOfInterest> nextPoint; ///< that the player is led to
 };

@@ -51,11 +51,6 @@ void VehicleFootprint::OnCreate()
     {
         level->VehicleLoaded.Add(this, &VehicleFootprint::HandleVehicleLoaded);
     }
-    level->LevelLoaded.Add(this, &VehicleFootprint::HandleLevelLoaded);
-    if (const engine::Ref<WaypointManager> route = WaypointManager::Instance())
-    {
-        route->WaypointVisited.Add(this, &VehicleFootprint::HandleWaypointVisited);
-    }
 }
 
 void VehicleFootprint::HandleVehicleLoaded()
@@ -64,27 +59,20 @@ void VehicleFootprint::HandleVehicleLoaded()
     Build();
 }
 
-void VehicleFootprint::HandleWaypointVisited(Waypoint&, bool)
+void VehicleFootprint::OnFrame()
 {
-    if (WaypointManager::Instance()->VisitedAll())
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    if (vehiclePlacement != nullptr)
     {
-        Open();
+        ShowOpen(route != nullptr && route->VisitedAll()); // a rewind may bring waypoints back
     }
 }
 
-void VehicleFootprint::Open()
+void VehicleFootprint::ShowOpen(bool isOpen)
 {
     if (stretchableAreaInstance != nullptr)
     {
-        stretchableAreaInstance->SetShown(true);
-    }
-}
-
-void VehicleFootprint::Close()
-{
-    if (stretchableAreaInstance != nullptr)
-    {
-        stretchableAreaInstance->SetShown(false);
+        stretchableAreaInstance->SetShown(isOpen);
     }
 }
 

@@ -10,7 +10,6 @@ namespace VorurazIvoz::Gameplay
 {
 struct VehicleSize;
 }
-class Waypoint;
 class WaypointVisual;
 
 /// Base of what shows where the whole vehicle has to park: once the vehicle is known, its outline
@@ -34,6 +33,7 @@ public:
     static engine::Ref<engine::Transform> GetLevelElementRoot(const engine::Transform& child);
 
     void OnCreate() override;
+    void OnFrame() override;
 
 protected:
     /// Draws the outline. The root stands at the origin, where the vehicle was measured.
@@ -42,9 +42,8 @@ protected:
     /// How high above the vehicle's middle a trigger lies, as a share of its height.
     virtual float TriggerLift() const { return 0.0f; }
 
-    /// All waypoints have been visited: the bay is open.
-    virtual void Open();
-    virtual void Close();
+    /// The bay is open once all waypoints have been visited.
+    virtual void ShowOpen(bool isOpen);
 
     engine::Transform& Root() const;
 
@@ -55,8 +54,6 @@ protected:
 
 private:
     void HandleVehicleLoaded();
-    void HandleLevelLoaded() { Close(); }
-    void HandleWaypointVisited(Waypoint& waypoint, bool result);
 
     void Build();
     engine::SceneObject& CreateOutlineObject(const std::string& name,

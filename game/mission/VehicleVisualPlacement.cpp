@@ -35,20 +35,11 @@ void VehicleVisualPlacement::DrawOutline(const VorurazIvoz::Gameplay::VehicleSiz
     }
 }
 
-void VehicleVisualPlacement::Open()
+void VehicleVisualPlacement::ShowOpen(bool isOpen)
 {
     if (arrowDown != nullptr)
     {
-        VehicleFootprint::Open();
-        arrowDown->SetActive(true);
-    }
-}
-
-void VehicleVisualPlacement::Close()
-{
-    VehicleFootprint::Close();
-    if (arrowDown != nullptr)
-    {
-        arrowDown->SetActive(false);
+        VehicleFootprint::ShowOpen(isOpen);
+        arrowDown->SetActive(isOpen);
     }
 }

@@ -15,8 +15,7 @@ protected:
     float TriggerLift() const override { return 1.0f / 3.0f; }
 
     /// Without an arrow the bay never opens.
-    void Open() override;
-    void Close() override;
+    void ShowOpen(bool isOpen) override;
 
 private:
     engine::Ref<FrameVisual> frame;             ///< a template

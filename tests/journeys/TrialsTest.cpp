@@ -371,6 +371,19 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     EXPECT_EQ(Level().GameResult(), GameResult::Finished);
 }
 
+TEST_F(Trials, OneOfSeveralPlacesIsNextUntilAnotherIsClearlyNearer)
+{
+    Begin("points");
+    PointsOfInterestManager& points = *PointsOfInterestManager::Instance();
+    const auto next = [&](float east) {
+        return std::round(points.NextPoint({east, 0, 47.8f})->Transform().Position().x);
+    };
+    EXPECT_EQ(next(16), 5);
+    EXPECT_EQ(next(19), 5) << "the one at 30 is a little nearer";
+    EXPECT_EQ(next(23), 30);
+    EXPECT_EQ(next(16), 30);
+}
+
 TEST_F(Trials, DriftingGivesPoints)
 {
     Begin("drift");

@@ -52,7 +52,9 @@ protected:
          {"Arrow.template.json",
           R"({"name": "Arrow", "children": [{"name": "Model", "components": [{"type": "SpriteFont"}]}]})"},
          {"Moldins/PerLevel/Finish.template.json",
-          R"({"name": "Finish", "components": [{"type": "PreciseParkingFinish"}]})"},
+          R"({"name": "Finish", "components": [{"type": "PreciseParkingFinish"},
+                 {"type": "VehicleVisualPlacement", "arrowDown": "template:ArrowDown"}]})"},
+         {"ArrowDown.template.json", R"({"name": "ArrowDown"})"},
          {"Moldins/Particles/waypoint.template.json",
           R"({"name": "Look", "components": [{"type": "ParticleWaypointVisual"}]})"}}};
     WaypointManager& route = scene.Get<WaypointManager>("Route");
@@ -94,6 +96,22 @@ TEST_F(Parking, BeginsAnewWhenTheVehicleComesBack)
     scene.Step(25);
     EXPECT_EQ(Countdown(), "3");
     EXPECT_FALSE(route.VisitedAll());
+}
+
+TEST_F(Parking, IsNextAtTheFinishOnceAllWaypointsAreVisited)
+{
+    const auto isOpen = [] { return FindObject("ArrowDown") != nullptr; };
+    scene.Step();
+    EXPECT_FALSE(isOpen());
+    Car().Transform().SetPosition({0, 0, 20.5f});
+    scene.Step(250);
+    ASSERT_TRUE(route.VisitedAll());
+    EXPECT_TRUE(isOpen());
+
+    route.Waypoints().front()->SetVisited(false); // as a rewind does
+    route.WaypointStateChanged();
+    scene.Step();
+    EXPECT_FALSE(isOpen());
 }
 
 TEST_F(Parking, IsPointedToByAnArrowUntilTheFinishIsNext)

@@ -102,12 +102,15 @@ TEST(LadderPassenger, ComesDownWithTheLadderUnlessThePlayerIsQuicker)
 
 TEST(ParkingOutline, SurroundsTheVehicleInItsBay)
 {
-    const LevelScene scene("", {{"Levels/Quarnel/level01.document",
-                                 LevelScene::Drive("level01").Place("Bay", {0, 0, 50}, {}, 90.0f)},
-                                {"Moldins/PerLevel/Bay.template.json",
-                                 R"({"name": "Bay", "components": [{"type": "LevelElement"},
-                     {"type": "VehiclePlacement", "outlineTile": "template:Tile"}]})"},
-                                {"Tile.template.json", R"({"name": "Tile", "components": [
+    const LevelScene scene(R"({"name": "Route", "components": [{"type": "WaypointManager"}]})",
+                           {{"Levels/Quarnel/level01.document",
+                             LevelScene::Drive("level01").Place("Bay", {0, 0, 50}, {}, 90.0f)},
+                            {"Moldins/PerLevel/Bay.template.json",
+                             R"({"name": "Bay", "components": [{"type": "LevelElement"},
+                     {"type": "VehiclePlacement", "outlineTile": "template:Tile", "stretchableArea": "template:Floor"}]})"},
+                            {"Floor.template.json", R"({"name": "Floor", "components": [
+                     {"type": "MeshFilter", "mesh": "Body"}, {"type": "MeshRenderer"}, {"type": "ParticleWaypointVisual"}]})"},
+                            {"Tile.template.json", R"({"name": "Tile", "components": [
                      {"type": "MeshFilter", "mesh": "Body"}, {"type": "MeshRenderer"}]})"}});
     // The vehicle is 2 m wide and 4 m long; the bay lies across.
     const std::pair<const char*, Vector3> tiles[] = {{"CabinFront", {2.25f, 0, 50}},
@@ -119,6 +122,7 @@ TEST(ParkingOutline, SurroundsTheVehicleInItsBay)
         EXPECT_LT(Distance(FindObject(name)->Transform().Position(), place), 1e-3f) << name;
     }
     EXPECT_EQ(FindObject("CabOutline")->Tag(), "TruckPlacement");
+    EXPECT_NE(FindObject("Floor"), nullptr) << "without waypoints it is open from the start";
 }
 
 TEST(EndOfTheArea, HoldsForOneKindOfVehicleAndIsAWallInFreeRoam)

@@ -1,4 +1,6 @@
 #include "engine/core/Random.h"
+#include "engine/physics/BoxCollider.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/TrafficPointData.h"
@@ -46,7 +48,8 @@ protected:
         return names;
     }
 
-    PlayerScene scene{"town"};
+    PlayerScene scene{"town",
+                      R"({"name": "Recorder", "components": [{"type": "GameStateRecorder"}]})"};
     TrafficGPS& gps = *TrafficGPS::Instance();
 };
 
@@ -172,12 +175,68 @@ TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
     const Vector3 finish{10, 0, 0};
     MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
     road.points = {start, post, {10, 0, 100}, finish};
-    EXPECT_LT(Distance(road.WayAhead({2, 0, 50}, start, post, 18).value(), {0, 0, 68}), 0.1f);
-    EXPECT_LT(Distance(road.WayAhead({2, 0, 50}, post, finish, 18).value(), {10, 0, 32}), 0.1f);
-    EXPECT_LT(Distance(road.WayAhead({0, 0, 95}, start, post, 18).value(), post), 0.1f);
-    EXPECT_FALSE(road.WayAhead({-40, 0, 50}, start, post, 18).has_value()) << "it was left";
-    EXPECT_FALSE(road.WayAhead({0, 0, 50}, start, {200, 0, 50}, 18).has_value())
-        << "it leads elsewhere";
+    const auto wayAhead = [&](const Vector3& from, const Vector3& to, const Vector3& player) {
+        return MissionRoad::WayAhead(road.WayBetween(from, to), player, false, 18);
+    };
+    EXPECT_LT(Distance(wayAhead(start, post, {2, 0, 50}).value(), {0, 0, 68}), 0.1f);
+    EXPECT_LT(Distance(wayAhead(post, finish, {2, 0, 50}).value(), {10, 0, 32}), 0.1f);
+    EXPECT_LT(Distance(wayAhead(start, post, {0, 0, 95}).value(), post), 0.1f);
+    EXPECT_FALSE(wayAhead(start, post, {-40, 0, 50}).has_value()) << "it was left";
+    EXPECT_FALSE(wayAhead(start, {200, 0, 50}, {0, 0, 50}).has_value()) << "it leads elsewhere";
+}
+
+TEST_F(Guidance, LeadsPastABayBeforeOneBacksIntoIt)
+{
+    const Vector3 bay{0, 0, 0};
+    const std::vector<Vector3> way{{-40, 0, 0}, {0, 0, 20}, {0, 0, 35}, bay};
+    const auto heading = [&](const Vector3& player, bool isReversing) {
+        return MissionRoad::WayAhead(way, player, isReversing, 18).value().z - player.z;
+    };
+    EXPECT_GT(heading({0, 0, 22}, false), 0);
+    EXPECT_LT(heading({0, 0, 34}, false), 0) << "there one has to back up";
+    EXPECT_LT(heading({0, 0, 22}, true), 0);
+}
+
+TEST_F(Guidance, MarksNoLaneThatTheMissionsRoadLeaves)
+{
+    const Vector3 start{0, 0, 47.8f}; // on the right lane of High Street
+    const Vector3 target{83, 0, 47.8f};
+    MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
+    const auto isMarked = [&] {
+        StandAt(start, 90);
+        gps.GuideTo(target, 40);
+        scene.Step(10);
+        return gps.IsWayMarked();
+    };
+    road.points = {start, target};
+    EXPECT_TRUE(isMarked());
+    road.points = {{0, 0, 52.5f}, {60, 0, 52.5f}, target};
+    EXPECT_FALSE(isMarked()) << "it passes those who queue";
+
+    road.points = {start, target};
+    SceneObject& rock = SceneObject::Create("Rock");
+    rock.AddComponent<BoxCollider>().SetSize({3, 3, 3});
+    rock.Transform().SetPosition({16, 1, 47.8f});
+    EXPECT_FALSE(isMarked()) << "something lies on the lane";
+    rock.Transform().SetPosition({16, 1, 41});
+    EXPECT_TRUE(isMarked());
+}
+
+TEST_F(Guidance, BeginsAnewAfterARewind)
+{
+    const Vector3 target{-20, 0, 45};
+    StandAt({-30, 0, 47.8f}, 90);
+    GuideTo(target);
+    const std::vector<std::string> way = Way();
+    StandAt({25, 0, 47.8f}, 90);
+    ASSERT_NE(Way(), way) << "it is behind";
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.StartRewind();
+    StandAt({-30, 0, 47.8f}, 90);
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    scene.Step(10);
+    EXPECT_EQ(Way(), way);
 }
 
 TEST_F(Guidance, ToWhatThePlayerChoosesIsTheShortestWayAndNotTheMissions)

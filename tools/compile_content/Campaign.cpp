@@ -4,6 +4,8 @@
 #include "engine/core/TypeBuilder.h"
 #include "engine/files/Files.h"
 #include "engine/files/Resources.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/SphereCollider.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/Transform.h"
@@ -104,6 +106,34 @@ JsonValue Conversation(const std::vector<std::string>& lines, const std::string&
                               {"backgroundTexturePath", background},
                               {"avatars", std::move(avatars)},
                               {"dialogText", std::move(text)}};
+}
+
+/// Whether players have to see on the ground where it is.
+bool IsDrivenTo(const std::string& path)
+{
+    return path.starts_with("Waypoints/") || path.starts_with("Finishes/") ||
+           path.starts_with("Points/") || path == "Emergencies/BurningPlace";
+}
+
+/// How wide and long a zone is: as the mission says, or as usual.
+Vector2 SizeOf(const SceneObject& original, const Mission::Element& element)
+{
+    for (const JsonMember& parameter : element.parameters)
+    {
+        if (ToLower(parameter.name) == "triggersize" || parameter.name == "boxSize")
+        {
+            const JsonValue::Items& size = parameter.value.Array();
+            return {static_cast<float>(size.at(0).Number()),
+                    static_cast<float>(size.at(2).Number())};
+        }
+    }
+    if (const auto circle = original.GetComponent<SphereCollider>())
+    {
+        return Vector2{1.4f, 1.4f} * circle->Radius(); // the square in it
+    }
+    const auto box = original.GetComponent<BoxCollider>();
+    constexpr Vector2 bay{3.0f, 6.0f}; // m; it gets its vehicle's size
+    return box != nullptr ? Vector2{box->Size().x, box->Size().z} : bay;
 }
 
 /// Lets a step end with its last element. Each kind has its own word for it.
@@ -401,8 +431,8 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
     const std::string path = isCar ? element.kind : PathOf(element);
     const float height = element.height.value_or(ground->At(element.place)) +
                          (path == "Finishes/BoatZone" ? boatZoneAboveWater : 0.0f);
-    const Vector3 position{element.place.x, height, element.place.y};
-    const Quaternion rotation = Quaternion::Euler({0.0f, heading, 0.0f});
+    Vector3 position{element.place.x, height, element.place.y};
+    Quaternion rotation = Quaternion::Euler({0.0f, heading, 0.0f});
 
     auto placement = std::make_shared<Placement>();
     if (!isCar)
@@ -413,6 +443,18 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
         if (kind == nullptr)
         {
             throw element.source.Error("\"" + path + "\" is no level element");
+        }
+        if (IsDrivenTo(path) && !element.height && !ground->IsWater(element.place))
+        {
+            const Vector2 size = SizeOf(*original, element);
+            const Heights::Rest rest = ground->RestOn(element.place, heading, size);
+            constexpr float widestGap = 0.4f; // m
+            if (rest.gap > widestGap)
+            {
+                throw element.source.Error("the ground is too uneven: it would hang in the air");
+            }
+            position.y = rest.height;
+            rotation = Quaternion::FromTo(Vector3::Up(), rest.up) * rotation;
         }
         // Some parameters are places in the world, so it has to stand where it will.
         kind->Transform().SetPose(position, rotation);

@@ -1,9 +1,11 @@
 #include "tools/compile_content/Heights.h"
 
+#include "engine/core/Maths.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/MeshFile.h"
 
 #include <algorithm>
+#include <cmath>
 #include <filesystem>
 #include <limits>
 
@@ -46,6 +48,51 @@ float Heights::At(const Vector2& place) const
 bool Heights::IsWater(const Vector2& place) const
 {
     return Highest(place).isWater;
+}
+
+Heights::Rest Heights::RestOn(const Vector2& place, float heading, const Vector2& size) const
+{
+    const float angle = heading * engine::degreesToRadians;
+    const Vector3 forward{std::sin(angle), 0.0f, std::cos(angle)};
+    const Vector3 right{forward.z, 0.0f, -forward.x};
+
+    // The plane that is nearest to nine points of the ground.
+    struct Point
+    {
+        Vector3 offset;
+        float height;
+    };
+    std::vector<Point> points;
+    float slopeForward = 0.0f;
+    float slopeRight = 0.0f;
+    for (const float ahead : {-0.5f, 0.0f, 0.5f})
+    {
+        for (const float beside : {-0.5f, 0.0f, 0.5f})
+        {
+            const Vector3 offset = forward * (ahead * size.y) + right * (beside * size.x);
+            const float height = At({place.x + offset.x, place.y + offset.z});
+            points.push_back({offset, height});
+            constexpr float squares = 1.5f; // of the shares of a side
+            slopeForward += ahead * height / (squares * size.y);
+            slopeRight += beside * height / (squares * size.x);
+        }
+    }
+    const Vector3 up =
+        Cross(forward + Vector3::Up() * slopeForward, right + Vector3::Up() * slopeRight)
+            .Normalised();
+
+    // So high that nothing covers it.
+    Rest rest{std::numeric_limits<float>::lowest(), up};
+    float lowest = std::numeric_limits<float>::max();
+    for (const auto& [offset, height] : points)
+    {
+        const float below =
+            height - Dot(offset, forward) * slopeForward - Dot(offset, right) * slopeRight;
+        rest.height = std::max(rest.height, below);
+        lowest = std::min(lowest, below);
+    }
+    rest.gap = rest.height - lowest;
+    return rest;
 }
 
 Heights::Surface Heights::Highest(const Vector2& place) const

@@ -20,6 +20,15 @@ public:
     /// Whether that is water.
     bool IsWater(const engine::Vector2& place) const;
 
+    /// How something flat lies on the ground.
+    struct Rest
+    {
+        float height = 0.0f; ///< of its middle, m
+        engine::Vector3 up = engine::Vector3::Up();
+        float gap = 0.0f; ///< the widest below it, m
+    };
+    Rest RestOn(const engine::Vector2& place, float heading, const engine::Vector2& size) const;
+
 private:
     struct Surface
     {

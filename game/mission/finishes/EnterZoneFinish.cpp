@@ -7,7 +7,6 @@
 #include "game/common/Util.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
-#include "game/mission/WaypointManager.h"
 
 namespace VorurazIvoz::Levels
 {
@@ -30,12 +29,7 @@ void EnterZoneFinish::OnCreate()
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->LevelLoaded.Add(this, &EnterZoneFinish::ShowVisuals);
         level->GameFinished.Add(this, &EnterZoneFinish::HandleGameFinished);
-    }
-    if (const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance())
-    {
-        waypoints->WaypointVisited.Add(this, &EnterZoneFinish::HandleWaypointVisited);
     }
 }
 
@@ -66,17 +60,13 @@ void EnterZoneFinish::FitVisuals()
     visuals.SetRotation(Transform().LocalRotation());
 }
 
-void EnterZoneFinish::ShowVisuals()
+void EnterZoneFinish::OnFrame()
 {
+    GameFinishMonitor::OnFrame();
     if (zoneVisualsInstance != nullptr)
     {
         zoneVisualsInstance->SetActive(AllWaypointsVisited());
     }
-}
-
-void EnterZoneFinish::HandleWaypointVisited(Waypoint&, bool)
-{
-    ShowVisuals();
 }
 
 void EnterZoneFinish::OnTriggerEnter(engine::Collider& other)
@@ -96,10 +86,7 @@ void EnterZoneFinish::HandleGameFinished()
 {
     wasVisited = false;
     PlayerInput::Instance().UseRemote = false;
-    if (zoneVisualsInstance != nullptr)
-    {
-        zoneVisualsInstance->SetActive(false);
-    }
+    engine::Destroy(zoneVisualsInstance);
 }
 
 void EnterZoneFinish::OnDestroy()

@@ -2,8 +2,6 @@
 
 #include "game/mission/finishes/GameFinishMonitor.h"
 
-class Waypoint;
-
 namespace VorurazIvoz::Levels
 {
 
@@ -18,6 +16,7 @@ public:
 
     void OnCreate() override;
     void OnFirstFrame() override;
+    void OnFrame() override;
     void OnDestroy() override;
     void OnTriggerEnter(engine::Collider& other) override;
 
@@ -25,8 +24,6 @@ public:
 
 private:
     void FitVisuals();
-    void ShowVisuals();
-    void HandleWaypointVisited(Waypoint& waypoint, bool result);
     void HandleGameFinished();
 
     engine::Ref<engine::SceneObject> zoneVisualsInstance;

@@ -1,12 +1,23 @@
 #include "game/traffic/guidance/MissionRoad.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/scene/Transform.h"
 #include "game/traffic/lanegraph/TrafficUtils.h"
 
 #include <algorithm>
 
 namespace VorurazIvoz::Traffic_v2
 {
+
+namespace
+{
+
+engine::Vector3 OnMap(const engine::Vector3& place)
+{
+    return {place.x, 0.0f, place.z};
+}
+
+} // namespace
 
 void MissionRoad::Describe(engine::TypeBuilder<MissionRoad>& type)
 {
@@ -30,29 +41,77 @@ std::vector<engine::Vector3> MissionRoad::WayTo(const engine::Vector3& place) co
     return {points.begin(), points.begin() + static_cast<std::ptrdiff_t>(end)};
 }
 
-std::optional<engine::Vector3> MissionRoad::WayAhead(const engine::Vector3& player,
-                                                     const engine::Vector3& lastGoal,
-                                                     const engine::Vector3& goal,
-                                                     float distance) const
+std::vector<engine::Vector3> MissionRoad::WayBetween(const std::optional<engine::Vector3>& lastGoal,
+                                                     const engine::Vector3& goal) const
 {
     std::vector<engine::Vector3> way = WayTo(goal);
-    const std::size_t behind = WayTo(lastGoal).size();
+    const std::size_t behind = lastGoal ? WayTo(*lastGoal).size() : 0;
     if (behind > 0 && behind < way.size())
     {
         way.erase(way.begin(), way.begin() + static_cast<std::ptrdiff_t>(behind - 1));
     }
+    if (!way.empty())
+    {
+        way.back() = goal; // some of them move
+    }
+    std::ranges::transform(way, way.begin(), OnMap);
+    return way;
+}
+
+bool MissionRoad::EndsInReverse(const std::vector<engine::Vector3>& way)
+{
+    const std::size_t count = way.size();
+    return count > 2 &&
+           Dot(way[count - 1] - way[count - 2], way[count - 2] - way[count - 3]) < 0.0f;
+}
+
+std::optional<engine::Vector3> MissionRoad::WayAhead(std::vector<engine::Vector3> way,
+                                                     const engine::Vector3& player,
+                                                     bool isReversing, float distance)
+{
     if (way.empty())
     {
         return std::nullopt;
     }
-    constexpr float beside = 15.0f; // m
-    const TrafficUtils::PlaceOnWay place = TrafficUtils::ClosestPlaceOnWay(way, player);
-    if (Distance(place.place, player) > beside)
+    const engine::Vector3 place = OnMap(player);
+    if (EndsInReverse(way))
     {
-        return std::nullopt;
+        constexpr float isThere = 6.0f; // m
+        const auto turn = way.end() - 2;
+        if (isReversing)
+        {
+            way.erase(way.begin(), turn);
+        }
+        else if (Distance(*turn, place) > isThere)
+        {
+            way.pop_back();
+        }
     }
-    way.back() = goal; // some of them move
-    return TrafficUtils::AheadOnWay(way, place, distance);
+    constexpr float beside = 15.0f; // m
+    const TrafficUtils::PlaceOnWay onWay = TrafficUtils::ClosestPlaceOnWay(way, place);
+    return Distance(onWay.place, place) <= beside
+               ? std::optional(TrafficUtils::AheadOnWay(way, onWay, distance))
+               : std::nullopt;
+}
+
+bool MissionRoad::RunsBeside(const std::vector<engine::Vector3>& way,
+                             const engine::Transform& player,
+                             const std::vector<engine::Vector3>& places)
+{
+    if (way.size() < 2 || places.empty())
+    {
+        return false;
+    }
+    constexpr float onIt = 6.0f;    // m
+    constexpr float clearly = 4.0f; // m
+    const auto gapTo = [&way](const engine::Vector3& place) {
+        return Distance(TrafficUtils::ClosestPlaceOnWay(way, OnMap(place)).place, OnMap(place));
+    };
+    const std::size_t next =
+        TrafficUtils::ClosestPlaceOnWay(way, OnMap(player.Position())).nextCorner;
+    return gapTo(player.Position()) < onIt &&
+           Dot(way[next] - way[next - 1], player.Forward()) > 0.0f &&
+           std::ranges::all_of(places, [&](const auto& place) { return gapTo(place) > clearly; });
 }
 
 void MissionRoad::ElementParametersSaving()

@@ -6,6 +6,11 @@
 #include <optional>
 #include <vector>
 
+namespace engine
+{
+class Transform;
+}
+
 namespace VorurazIvoz::Traffic_v2
 {
 
@@ -20,11 +25,22 @@ public:
     /// From the start to a place on it; empty when it leads elsewhere.
     std::vector<engine::Vector3> WayTo(const engine::Vector3& place) const;
 
-    /// Where it lies so far ahead of the player, m, on the way from the last goal to the next one;
-    /// nothing for a player who has left it.
-    std::optional<engine::Vector3> WayAhead(const engine::Vector3& player,
-                                            const engine::Vector3& lastGoal,
-                                            const engine::Vector3& goal, float distance) const;
+    /// From the last goal to the next one, as on a map: all heights are 0.
+    std::vector<engine::Vector3> WayBetween(const std::optional<engine::Vector3>& lastGoal,
+                                            const engine::Vector3& goal) const;
+
+    /// Whether a way ends in a bay to reverse into, past which it leads first.
+    static bool EndsInReverse(const std::vector<engine::Vector3>& way);
+
+    /// Where such a way lies so far ahead of the player, m; nothing for a player who has left it.
+    static std::optional<engine::Vector3> WayAhead(std::vector<engine::Vector3> way,
+                                                   const engine::Vector3& player, bool isReversing,
+                                                   float distance);
+
+    /// Whether the player drives along such a way, and other places ahead all lie clearly beside
+    /// it.
+    static bool RunsBeside(const std::vector<engine::Vector3>& way, const engine::Transform& player,
+                           const std::vector<engine::Vector3>& places);
 
     std::vector<engine::Vector3> points;
 

@@ -8,6 +8,7 @@
 #include "engine/scene/Transform.h"
 #include "game/cameras/CameraSettingsManager.h"
 #include "game/level/GameManager.h"
+#include "game/mission/NextGoal.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/traffic/guidance/GPSMarker.h"
 #include "game/traffic/guidance/GPSMiniMap.h"
@@ -30,12 +31,15 @@ namespace
 {
 
 constexpr float betweenLanes = 4.5f; // m, of one street
+constexpr float parallel = 0.8f;     // cosine of the angle
 
 /// To the line between two points, m²; infinite for what lies before or behind it.
 float SquaredDistanceBeside(const Vector3& from, const Vector3& to, const Vector3& place)
 {
-    const Vector3 way = to - from;
-    const bool isBeside = Dot(way, place - from) >= 0.0f && Dot(-way, place - to) >= 0.0f;
+    constexpr float outsideBends = 1.0f; // m; there would else be gaps
+    const Vector3 way = (to - from).Normalised();
+    const bool isBeside =
+        Dot(way, place - from) >= -outsideBends && Dot(-way, place - to) >= -outsideBends;
     return isBeside ? (TrafficUtils::ClosestPointOnLine(from, to, place) - place).SquaredLength()
                     : std::numeric_limits<float>::infinity();
 }
@@ -102,12 +106,9 @@ void TrafficGPS::HandleVehicleLoaded()
 {
     StopAllRoutines();
     IsUpdating = false;
-    path.clear();
-    PathPoints.clear();
+    ForgetWay();
     isPlayerOnCrossroad = false;
     section = {};
-    startGroup = nullptr; // so that the way to a target that is still there is searched anew
-    HideArrows();
     if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
         vehicle != nullptr && vehicle->GetComponent<GPSPlayerCar>() == nullptr)
     {
@@ -117,6 +118,15 @@ void TrafficGPS::HandleVehicleLoaded()
     arrowCount = 0;
     BuildTree();
     StartRoutine(RunHighlight());
+}
+
+/// So that it is searched anew, also to a target that is still there.
+void TrafficGPS::ForgetWay()
+{
+    startGroup = nullptr;
+    path.clear();
+    PathPoints.clear();
+    HideArrows();
 }
 
 void TrafficGPS::BuildTree()
@@ -148,6 +158,7 @@ void TrafficGPS::SetTargetPoint(const Point& point, const Vector3& position)
 {
     preferredLanes.clear();
     isHelpOnly = false;
+    isBackedInto = false;
     LeadTo({point, position}, position);
 }
 
@@ -170,16 +181,13 @@ void TrafficGPS::LeadTo(const StreetEnd& end, const Vector3& position)
             marker->SetTargetPosition(position);
         }
     }
-    startGroup = nullptr;
     targetGroup = hasTarget ? LaneOf(*point) : nullptr;
-    path.clear();
-    PathPoints.clear();
-    HideArrows();
     if (hasTarget)
     {
         BeginWay();
         return;
     }
+    ForgetWay();
     pathPointsPositions.clear();
     onPatchChanged();
 }
@@ -192,6 +200,7 @@ void TrafficGPS::GuideTo(const Vector3& position, float reach)
     PreferLanesOn(wayThere);
     const StreetEnd end = wayThere.empty() ? EndBeside(position, reach) : EndOn(wayThere);
     isHelpOnly = true;
+    isBackedInto = MissionRoad::EndsInReverse(wayThere);
     LeadTo(end, position);
     if (end.point == nullptr && destinationTargetMap != nullptr)
     {
@@ -229,7 +238,7 @@ TrafficGPS::StreetEnd TrafficGPS::EndOn(const std::vector<Vector3>& road)
         for (float back = 0.0f; back < length; back += step)
         {
             const Vector3 place = road[corner] - way * (back / length);
-            if (const Section street = FindSectionAlong(place, way))
+            if (const Section street = FindSectionAlong(place, way, parallel))
             {
                 return EndNear(street, place);
             }
@@ -253,7 +262,7 @@ void TrafficGPS::PreferLanesOn(const std::vector<Vector3>& road)
         for (float ahead = step * 0.5f; ahead < length; ahead += step)
         {
             const Vector3 place = road[corner - 1] + way * (ahead / length);
-            if (const Section street = FindSectionAlong(place, way))
+            if (const Section street = FindSectionAlong(place, way, parallel))
             {
                 preferredLanes.insert(street.from->groupId);
             }
@@ -311,7 +320,8 @@ TrafficGPS::Point TrafficGPS::FindClosestTrafficPoints(const Vector3& position,
     return FindSection(position, checkForLineWidth).from;
 }
 
-TrafficGPS::Section TrafficGPS::FindSection(const Vector3& position, bool checkForLineWidth)
+TrafficGPS::Section TrafficGPS::FindSection(const Vector3& position, bool checkForLineWidth,
+                                            const Vector3& way, float leastCosine)
 {
     if (trafficQuadTree == nullptr)
     {
@@ -331,9 +341,11 @@ TrafficGPS::Section TrafficGPS::FindSection(const Vector3& position, bool checkF
         const auto offer = [&](const Point& from, const Point& to) {
             const float distance = SquaredDistanceBeside(from->cachedGlobalPosition,
                                                          to->cachedGlobalPosition, position);
-            if (distance < nearestDistance && distance <= limit)
+            const Section candidate{from, to};
+            if (distance < nearestDistance && distance <= limit &&
+                Dot(WayOf(candidate), way) >= leastCosine)
             {
-                nearest = {from, to};
+                nearest = candidate;
                 nearestDistance = distance;
             }
         };
@@ -417,35 +429,69 @@ bool TrafficGPS::AreMarksUseful() const
     const float toStreet =
         distanceTo(section.from->cachedGlobalPosition, section.to->cachedGlobalPosition);
     return toStreet < besideWay && toStreet <= distanceTo(streetEnd.place, targetPosition) &&
-           !HasJustPassedTarget() && Cameras::CameraSettingsManager::Instance().IsUsualView();
+           !IsNearTarget() && !HasJustPassedTarget() && !DoMarksLeaveRoad() &&
+           Cameras::CameraSettingsManager::Instance().IsUsualView();
+}
+
+/// Who corrects how the vehicle stands there would be led round the block.
+bool TrafficGPS::IsNearTarget() const
+{
+    constexpr float near = 8.0f; // m
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    return Distance(targetPosition, player) < near;
 }
 
 /// As has who backs a trailer to it: the streets would lead both away from it, round the block.
 bool TrafficGPS::HasJustPassedTarget() const
 {
-    constexpr float justPassed = 22.0f; // m
+    const float justPassed = isBackedInto ? 45.0f : 22.0f; // m
     const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
     const Vector3 wayBack = targetPosition - player.Position();
     return wayBack.Length() < justPassed && Dot(wayBack, player.Forward()) < 0.0f;
 }
 
+/// Where a mission leads past what blocks the lane, or off the street.
+bool TrafficGPS::DoMarksLeaveRoad() const
+{
+    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
+    if (!isHelpOnly || road == nullptr)
+    {
+        return false;
+    }
+    constexpr float view = 25.0f; // m
+    const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
+    std::vector<Vector3> marks;
+    for (int index = 0; index < arrowCount; ++index)
+    {
+        const GPSArrowData& arrow = arrows[static_cast<std::size_t>(index)];
+        if (IsArrowPassed(arrow) || Distance(arrow.position, player.Position()) > view)
+        {
+            continue;
+        }
+        if (arrow.isBlocked)
+        {
+            return true;
+        }
+        marks.push_back(arrow.position);
+    }
+    return MissionRoad::RunsBeside(road->WayBetween(LastWaypoint(), targetPosition), player, marks);
+}
+
 void TrafficGPS::BeginWay()
 {
+    ForgetWay();
     if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle())
     {
-        const engine::Transform& player = vehicle->Transform();
-        const Section own = FindOwnSection(player);
-        StartPathUpdate(LeadsAhead(own, player) ? own : FindSection(player.Position(), false));
+        const Section own = FindOwnSection(vehicle->Transform());
+        StartPathUpdate(own ? own : FindSection(vehicle->Transform().Position(), false));
     }
 }
 
 void TrafficGPS::FollowPlayer()
 {
-    const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
-    const Section own = FindOwnSection(player);
+    const Section own = FindOwnSection(GameManager::Instance()->Vehicle()->Transform());
     const bool isStillBetweenLanes = !path.empty() && section.JoinsLanes() && own.JoinsLanes();
-    if (LeadsAhead(own, player) && own.from != section.from && !isStillBetweenLanes &&
-        IsOnWayOverCrossroad(own))
+    if (own && own.from != section.from && !isStillBetweenLanes && IsOnWayOverCrossroad(own))
     {
         StartPathUpdate(own);
     }
@@ -453,33 +499,17 @@ void TrafficGPS::FollowPlayer()
 
 TrafficGPS::Section TrafficGPS::FindOwnSection(const engine::Transform& player)
 {
-    const Section nearest = FindSection(player.Position(), true);
-    return LeadsAhead(nearest, player)
-               ? nearest
-               : FindSection(player.Position() + player.Right() * betweenLanes, true);
+    constexpr float acrossTheStreet = 0.5f; // cosine of the angle; then the way stays as it is
+    return FindSectionAlong(player.Position(), player.Forward(), acrossTheStreet);
 }
 
-bool TrafficGPS::LeadsAhead(const Section& candidate, const engine::Transform& player)
+TrafficGPS::Section TrafficGPS::FindSectionAlong(const Vector3& place, const Vector3& way,
+                                                 float leastCosine)
 {
-    constexpr float againstTheLane = -0.1f; // cosine of the angle
-    return candidate && Dot(WayOf(candidate), player.Forward()) >= againstTheLane;
-}
-
-TrafficGPS::Section TrafficGPS::FindSectionAlong(const Vector3& place, const Vector3& way)
-{
-    // Who drives in the middle of a street may be nearer to those who come.
-    constexpr float parallel = 0.8f; // cosine of the angle
     const Vector3 direction = way.Normalised();
     const Vector3 right{direction.z, 0.0f, -direction.x};
-    for (const Vector3& beside : {place, place + right * betweenLanes})
-    {
-        const Section nearest = FindSection(beside, true);
-        if (nearest && Dot(WayOf(nearest), direction) >= parallel)
-        {
-            return nearest;
-        }
-    }
-    return {};
+    const Section own = FindSection(place, true, direction, leastCosine);
+    return own ? own : FindSection(place + right * betweenLanes, true, direction, leastCosine);
 }
 
 Vector3 TrafficGPS::WayOf(const Section& candidate)

@@ -50,6 +50,9 @@ public:
     /// near, m. The player may choose another target.
     void GuideTo(const engine::Vector3& position, float reach);
 
+    /// From where the player is now: to a new target, or after a rewind.
+    void BeginWay();
+
     /// The first point of the nearest piece of lane; null when none is near. With the check only
     /// pieces count on whose lane the position lies.
     Point FindClosestTrafficPoints(const engine::Vector3& position, bool checkForLineWidth);
@@ -146,6 +149,7 @@ private:
         float time = 0.0f;             ///< share of the section, 0 to 1
         float distance = 0.0f;         ///< from the section's start, m
         ArrowState state = ArrowState::Default;
+        bool isBlocked = false; ///< something stands before the next one
     };
 
     // The player's place (TrafficGPS.cpp)
@@ -153,23 +157,25 @@ private:
     void HandleVehicleLoaded();
     void BuildTree();
     const Lane& LaneOf(const TrafficPointData& point) const;
-    Section FindSection(const engine::Vector3& position, bool checkForLineWidth);
-    bool AreMarksUseful() const;
-    bool HasJustPassedTarget() const;
 
-    /// To a new target: on the player's lane, or else on the nearest one.
-    void BeginWay();
+    /// @param way only pieces count that lead there, within an angle of that cosine
+    Section FindSection(const engine::Vector3& position, bool checkForLineWidth,
+                        const engine::Vector3& way = {}, float leastCosine = -1.0f);
+
+    /// On the lane there that leads so, also for who drives on the wrong side of the street.
+    Section FindSectionAlong(const engine::Vector3& place, const engine::Vector3& way,
+                             float leastCosine);
+    Section FindOwnSection(const engine::Transform& player);
+    static engine::Vector3 WayOf(const Section& candidate);
+
+    bool AreMarksUseful() const;
+    bool IsNearTarget() const;
+    bool HasJustPassedTarget() const;
+    bool DoMarksLeaveRoad() const;
 
     /// Finds the piece of lane that the player is on now.
     void FollowPlayer();
-
-    /// The player's, or the one beside it if that leads ahead: who drives in the middle of a street
-    /// may be nearer to those who come.
-    Section FindOwnSection(const engine::Transform& player);
-
-    static bool LeadsAhead(const Section& candidate, const engine::Transform& player);
-    Section FindSectionAlong(const engine::Vector3& place, const engine::Vector3& way);
-    static engine::Vector3 WayOf(const Section& candidate);
+    void ForgetWay();
     bool IsOnWayOverCrossroad(const Section& candidate) const;
     void StartPathUpdate(const Section& newSection);
     engine::Routine PathUpdate(Section newSection);
@@ -226,6 +232,7 @@ private:
     StreetEnd streetEnd;
     std::set<int> preferredLanes; ///< by group
     bool isHelpOnly = false;
+    bool isBackedInto = false; ///< the target is a bay to reverse into
     PriorityQueue openSet;
     std::vector<Lane> closedSet;
 

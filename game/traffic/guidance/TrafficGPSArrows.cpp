@@ -1,4 +1,5 @@
 #include "engine/core/Time.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
@@ -10,6 +11,7 @@
 #include "game/traffic/lanegraph/TrafficUtils.h"
 #include "game/vehicles/Vehicle.h"
 
+using engine::Physics;
 using engine::Vector3;
 
 namespace VorurazIvoz::Traffic_v2
@@ -17,6 +19,18 @@ namespace VorurazIvoz::Traffic_v2
 
 namespace
 {
+
+/// Whether a mission has put something on the lane there, such as a fallen rock or a parked car.
+bool IsBlocked(const Vector3& from, const Vector3& to)
+{
+    constexpr Vector3 aboveRoad{0.0f, 1.2f, 0.0f}; // m
+    constexpr float radius = 0.9f;                 // m
+    return Physics::SphereCast({from + aboveRoad, (to - from).Normalised()}, radius,
+                               {.length = Distance(from, to),
+                                .layers = engine::LayerMask::Of({"Default"}),
+                                .triggers = false})
+        .has_value();
+}
 
 /// Ways hold copies of some points.
 bool IsSamePoint(const TrafficPointData& a, const TrafficPointData& b)
@@ -146,6 +160,7 @@ void TrafficGPS::CalculateArrows()
             GPSArrowData& before = arrows[index - 1];
             before.rotation = engine::Quaternion::LookRotation(arrow.position - before.position);
             arrow.rotation = before.rotation;
+            before.isBlocked = IsBlocked(before.position, arrow.position);
         }
         if (newHighlight < 0 && arrow.groupId == highlighted.groupId &&
             arrow.pointId == highlighted.pointId && arrow.time == highlighted.time)
@@ -187,10 +202,11 @@ void TrafficGPS::PlaceArrows()
     }
     ++firstShownArrow;
 
+    bool isUsed = true;
     for (std::size_t shown = 0; shown < arrowPool.size(); ++shown)
     {
         const std::size_t index = static_cast<std::size_t>(firstShownArrow) + shown;
-        const bool isUsed = index < static_cast<std::size_t>(arrowCount);
+        isUsed = isUsed && index < static_cast<std::size_t>(arrowCount) && !arrows[index].isBlocked;
         arrowRenderers[shown]->SetEnabled(isUsed);
         if (isUsed)
         {

@@ -1,5 +1,6 @@
 #include "game/traffic/guidance/WaypointArrow.h"
 
+#include "engine/carphysics/Drivetrain.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/render/Camera.h"
@@ -14,8 +15,6 @@
 #include "game/mission/NextGoal.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsOfInterestManager.h"
-#include "game/mission/Waypoint.h"
-#include "game/mission/WaypointManager.h"
 #include "game/mission/finishes/GameFinishMonitor.h"
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
@@ -32,6 +31,18 @@ using VorurazIvoz::Cameras::CameraType;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Traffic_v2::MissionRoad;
 using VorurazIvoz::Traffic_v2::TrafficGPS;
+
+namespace
+{
+
+bool IsReversing()
+{
+    const auto drivetrain =
+        GameManager::Instance()->Vehicle()->GetComponent<carphysics::Drivetrain>();
+    return drivetrain != nullptr && drivetrain->gear == carphysics::Drivetrain::firstReverse;
+}
+
+} // namespace
 
 void WaypointArrow::ArrowOffset::Describe(engine::TypeBuilder<ArrowOffset>& type)
 {
@@ -187,27 +198,20 @@ Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
 {
     constexpr float lookAhead = 18.0f; // m
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
-    const std::optional<Vector3> onStreet =
-        guidance != nullptr ? guidance->WayAhead(target, lookAhead) : std::nullopt;
-    if (onStreet.has_value() && guidance->IsWayMarked())
+    if (guidance != nullptr && guidance->IsWayMarked())
     {
-        return *onStreet;
-    }
-    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
-    if (road != nullptr && !road->points.empty() && &arrow == &arrows.front())
-    {
-        const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-        const int visited = route != nullptr ? route->ActiveWaypointIndex() : 0;
-        const engine::Ref<Waypoint> last =
-            visited > 0 ? route->Waypoints()[static_cast<std::size_t>(visited) - 1] : nullptr;
-        const Vector3 lastGoal =
-            last != nullptr ? last->Transform().Position() : road->points.front();
-        if (const auto onRoad = road->WayAhead(player, lastGoal, target, lookAhead))
+        if (const auto onStreet = guidance->WayAhead(target, lookAhead))
         {
-            return *onRoad;
+            return *onStreet;
         }
     }
-    return onStreet.value_or(target);
+    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
+    if (road == nullptr || &arrow != &arrows.front())
+    {
+        return target;
+    }
+    const std::vector<Vector3> way = road->WayBetween(LastWaypoint(), target);
+    return MissionRoad::WayAhead(way, player, IsReversing(), lookAhead).value_or(target);
 }
 
 void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,

@@ -83,12 +83,22 @@ TrafficUtils::PlaceOnWay TrafficUtils::ClosestPlaceOnWay(const std::vector<Vecto
 
 Vector3 TrafficUtils::AheadOnWay(const std::vector<Vector3>& way, PlaceOnWay from, float distance)
 {
+    // Where it turns back one has to go first.
+    constexpr float isThere = 5.0f;    // m
+    constexpr float turnsBack = -0.5f; // cosine of the angle
+    const Vector3 start = from.place;
     for (std::size_t corner = from.nextCorner; corner < way.size(); ++corner)
     {
-        const float length = Distance(from.place, way[corner]);
+        const Vector3 piece = way[corner] - from.place;
+        const Vector3 covered = from.place - start;
+        if (covered.Length() > isThere && Dot(piece.Normalised(), covered.Normalised()) < turnsBack)
+        {
+            return from.place;
+        }
+        const float length = piece.Length();
         if (length >= distance)
         {
-            return from.place + (way[corner] - from.place) * (distance / length);
+            return from.place + piece * (distance / length);
         }
         distance -= length;
         from.place = way[corner];

@@ -56,7 +56,7 @@ public:
     static PlaceOnWay ClosestPlaceOnWay(const std::vector<engine::Vector3>& way,
                                         const engine::Vector3& place, float besideItself = 0.0f);
 
-    /// So far ahead of there, m.
+    /// So far ahead of there, m, but not beyond a corner where it turns back.
     static engine::Vector3 AheadOnWay(const std::vector<engine::Vector3>& way, PlaceOnWay from,
                                       float distance);
 

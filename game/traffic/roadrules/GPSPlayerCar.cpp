@@ -159,6 +159,7 @@ void GPSPlayerCar::HandleStateChanged(RecorderState /*state*/)
     if (const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance())
     {
         guidance->isPlayerOnCrossroad = false;
+        guidance->BeginWay();
     }
 
     // What was due after the moment shown is due again when its time is over from there on.
