@@ -66,10 +66,11 @@ std::pair<std::string, std::string> SplitLine(const std::string& line)
                                       : std::pair(line.substr(0, colon), line.substr(colon + 2));
 }
 
-/// "Harbour master" looks as in Sprites/Story/harbourmaster.svg.
+/// "Harbour master" looks as in Sprites/Story/harbourmaster.svg, and "Harbour master, worried" as
+/// in harbourmaster-worried.svg.
 std::string PictureOf(const std::string& speaker)
 {
-    return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
+    return "Sprites/Story/" + ToLower(Replace(Replace(speaker, ", ", "-"), " ", ""));
 }
 
 /// What one sees behind a last conversation: the mission's own picture, or else the place itself.
@@ -90,12 +91,13 @@ JsonValue Conversation(const std::vector<std::string>& lines, const std::string&
     std::vector<std::string> speakers;
     for (const std::string& line : lines)
     {
-        const auto [speaker, words] = SplitLine(line);
+        const auto [look, words] = SplitLine(line);
+        const std::string speaker = look.substr(0, look.find(", "));
         if (std::find(speakers.begin(), speakers.end(), speaker) == speakers.end())
         {
             speakers.push_back(speaker);
             avatars.emplace_back(JsonValue::Members{{"characterName", speaker},
-                                                    {"avatarTexturePath", PictureOf(speaker)}});
+                                                    {"avatarTexturePath", PictureOf(look)}});
         }
         text.emplace_back(JsonValue::Members{{"characterName", speaker},
                                              {"lines", JsonValue(JsonValue::Items{words})}});
