@@ -348,7 +348,11 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     Drive(35);
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 1);
     EXPECT_EQ(Level().TimeLimit(), limit + 10.0f);
-    EXPECT_EQ(FindAll<Evacuee>().size(), 1u) << "who waited there has come along";
+    const auto waiting = [] {
+        return std::ranges::count_if(FindAll<Evacuee>(),
+                                     [](const auto& one) { return !one->HasComeAlong(); });
+    };
+    EXPECT_EQ(waiting(), 1) << "who waited there has come along";
     const auto drifted = [] {
         float furthest = 0.0f;
         for (const auto& point : FindAll<PointOfInterest>())
@@ -364,7 +368,7 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     EXPECT_NEAR(drifted(), 0.2f * 0.5f, 0.02f) << "it comes back";
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 0);
     EXPECT_EQ(Level().TimeLimit(), limit) << "the time is taken back";
-    EXPECT_EQ(FindAll<Evacuee>().size(), 2u) << "and waits again";
+    EXPECT_EQ(waiting(), 2) << "and waits again";
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
     Drive(90);
     EXPECT_TRUE(HasEnded());
@@ -523,10 +527,16 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     game.Step(10);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
     const float closed = Level().ElapsedTime();
+    const Evacuee& passenger = *Find<Evacuee>();
+    const Vector3 place = passenger.Transform().Position();
     game.Tap("Display/Buttons/ChangeDoorButton");
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
-    game.Step(10);
+    game.Step(100);
+    EXPECT_FALSE(passenger.Transform().Child(0).Object().IsActive()) << "they are aboard";
     RewindTo(closed - 0.1f);
+    game.Step(2);
+    EXPECT_TRUE(passenger.Transform().Child(0).Object().IsActive()) << "they wait again";
+    EXPECT_LT(Distance(passenger.Transform().Position(), place), 0.01f);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
     EXPECT_FALSE(ChangeDoorCommand::Instance()->DoorsOpened);
 }
