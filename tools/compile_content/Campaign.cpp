@@ -12,6 +12,7 @@
 #include "game/mission/Waypoint.h"
 
 #include <algorithm>
+#include <array>
 
 using namespace engine;
 using VorurazIvoz::GameConfiguration::GameConfig;
@@ -46,6 +47,14 @@ float TargetFor(float seconds, float room)
 {
     constexpr float givenByTheGame = 1.5f;
     return seconds > 0.0f ? std::ceil(seconds * room / givenByTheGame) : seconds;
+}
+
+/// Who needs something to stand on.
+bool IsPerson(const std::string& path)
+{
+    static constexpr std::array people{"Crews/Guest",  "Crews/OtherGuest", "Crews/Child",
+                                       "Crews/Doctor", "Crews/Evacuee",    "Emergencies/Walker"};
+    return std::ranges::find(people, path) != people.end();
 }
 
 std::string NamesOf(const VorurazIvoz::Levels::ElementParameterMap& parameters)
@@ -400,6 +409,11 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
     constexpr float boatZoneAboveWater = 2.1f; // its middle, m
     const bool isCar = element.kind == "Vehicles/Car";
     const std::string path = isCar ? element.kind : PathOf(element);
+    if (!element.height && IsPerson(path) && ground->IsWater(element.place))
+    {
+        throw element.source.Error(element.kind + " stands on water there: move them, or give the "
+                                                  "\"height\" of a jetty or roof");
+    }
     const float height = element.height.value_or(ground->At(element.place)) +
                          (path == "Finishes/BoatZone" ? boatZoneAboveWater : 0.0f);
     const Vector3 position{element.place.x, height, element.place.y};
