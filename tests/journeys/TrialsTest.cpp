@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Screen.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/cameras/CameraSettingsManager.h"
@@ -944,6 +945,7 @@ TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)
 {
     Begin("follow");
     const Transform& other = GhostManager::Instance()->ghostCar()->Transform();
+    EXPECT_TRUE(other.GetComponentInChildren<MeshRenderer>()->castsShadow) << "it is no ghost";
     const auto followUntilTheEnd = [&] {
         const float distance = Distance(other.Position(), Driven().Transform().Position());
         Hold(Key::Up, distance > 16.5f);

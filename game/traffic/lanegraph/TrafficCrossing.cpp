@@ -378,10 +378,11 @@ bool TrafficCrossing::MayDrive(TrafficCarBehaviour& car, std::size_t side, std::
         return false;
     }
     car.WaitingFor = FindPriority(car, side, lane);
-    // With a siren the player also overtakes.
-    const bool comesPlayer = playerSide == (side + 2) % sideCount ||
-                             (playerSide == side && Siren::ComesTowards(Transform().Position()));
-    return car.WaitingFor == nullptr && !(car.dir == Direction::Left && comesPlayer);
+    // With a siren the player overtakes, too.
+    const bool isPlayerPassing =
+        playerSide == (side + 2) % sideCount ||
+        (playerSide == side && Siren::ComesTowards(Transform().Position()));
+    return car.WaitingFor == nullptr && !(car.dir == Direction::Left && isPlayerPassing);
 }
 
 void TrafficCrossing::WatchPlayer()
