@@ -527,9 +527,9 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     Drive(30);
     game.Step(10);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
-    const float closed = Level().ElapsedTime();
     const Evacuee& passenger = *Find<Evacuee>();
     const Vector3 place = passenger.Transform().Position();
+    const float closed = Level().ElapsedTime();
     game.Tap("Display/Buttons/ChangeDoorButton");
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
     game.Step(100);
