@@ -118,17 +118,19 @@ void Flood::ComeNearer(float vehicleAt)
 
 void Flood::Place(const Vector3& vehicle, float vehicleAt)
 {
+    const float distance = vehicleAt - *reached;
     constexpr float pace = 1.5f; // how quickly it follows the ground, 1/s
-    const Vector3 behind = vehicle - Transform().Forward() * (vehicleAt - *reached);
-    const float ground = GroundAt(behind, level.value_or(vehicle.y));
+    Vector3 front = vehicle - Transform().Forward() * distance;
+    const float ground = GroundAt(front, level.value_or(vehicle.y));
     level = engine::Lerp(level.value_or(ground), ground, pace * engine::Time::Delta());
-    Vector3 front = Transform().Position() + Transform().Forward() * *reached;
     front.y = *level;
     wave->SetPosition(front);
 
-    // It towers far away, and near the vehicle the camera still looks over it.
+    // It towers far away. Where it reaches the vehicle, the camera still looks over it.
+    constexpr float aroundVehicle = 0.2f;
     constexpr float lowest = 0.6f;
     constexpr float highest = 1.8f;
-    const float distance = (vehicleAt - *reached) / farthest;
-    wave->SetLocalScale({1.0f, engine::Lerp(lowest, highest, distance), 1.0f});
+    const float behind = engine::Lerp(lowest, highest, distance / farthest);
+    const float height = engine::Lerp(aroundVehicle, behind, engine::Clamp01(distance / nearest));
+    wave->SetLocalScale({1.0f, height, 1.0f});
 }

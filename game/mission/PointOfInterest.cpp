@@ -27,7 +27,8 @@ void Describe(engine::TypeBuilder<PointOfInterest::POIModel>& type)
         .Value("Buoy", Model::Buoy)
         .Value("Swimmer", Model::Swimmer)
         .Value("Castaway", Model::Castaway)
-        .Value("Raft", Model::Raft);
+        .Value("Raft", Model::Raft)
+        .Value("FullRaft", Model::FullRaft);
 }
 
 void PointOfInterest::POIModelMoldin::Describe(engine::TypeBuilder<POIModelMoldin>& type)

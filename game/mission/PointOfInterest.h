@@ -28,7 +28,8 @@ public:
         Buoy = 5,
         Swimmer = 6,
         Castaway = 7, ///< somebody who waves for help
-        Raft = 8      ///< the same at sea
+        Raft = 8,     ///< the same at sea
+        FullRaft = 9  ///< with two people
     };
 
     struct POIModelMoldin

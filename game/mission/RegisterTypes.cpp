@@ -30,6 +30,7 @@
 #include "game/mission/ParticleWaypointVisualCircle.h"
 #include "game/mission/ParticleWaypointVisualColumn.h"
 #include "game/mission/ParticleWaypointVisualLetter.h"
+#include "game/mission/Passengers.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/mission/ShipSinking.h"
@@ -120,6 +121,7 @@ void RegisterMissionTypes(engine::TypeRegistry& types)
     types.Add<MineManager>(module);
     types.Add<ObjectSoundManager>(module);
     types.Add<OnObjectAnimationPlayer>(module);
+    types.Add<Passengers>(module);
     types.Add<PointOfInterest>(module);
     types.Add<PointsOfInterestManager>(module);
     types.Add<ShipSinking>(module);

@@ -56,6 +56,11 @@ TEST(Campaign, PaysForEachNextVehicleWhenItIsDue)
                     IAPStoreData::iapCurrencyCost.At(IAPStoreData::vehiclesToIAPsMap.At(vehicle));
                 EXPECT_GE(earned, due);
             }
+            if (vehicle == IAPStoreData::IAPvehicleTypesOrder.back())
+            {
+                // Three stars pay twice as much as the two that must suffice.
+                EXPECT_LT(earned, 2.2 * due) << "coins that buy nothing are worth nothing";
+            }
             for (int mission = 0; mission < IAPStoreData::levelsPerChapter; ++mission)
             {
                 const int reward =
@@ -67,7 +72,20 @@ TEST(Campaign, PaysForEachNextVehicleWhenItIsDue)
             }
             ++chapter;
         }
-        // Three stars pay twice as much as the two that must suffice.
-        EXPECT_LT(earned, 2.2 * due) << "coins that buy nothing are worth nothing";
+    }
+}
+
+TEST(Campaign, PaysNoMissionLessThanTheOneBefore)
+{
+    engine::RegisterEngineTypes();
+    RegisterGameTypes();
+    UseGameContent();
+    TestWorld test;
+
+    constexpr int missions = IAPStoreData::levelsPerChapter *
+                             static_cast<int>(IAPStoreData::IAPvehicleTypesOrder.size());
+    for (int mission = 2; mission <= missions; ++mission)
+    {
+        EXPECT_GE(FullReward(mission), FullReward(mission - 1)) << "mission " << mission;
     }
 }

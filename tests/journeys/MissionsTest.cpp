@@ -5,6 +5,7 @@
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
+#include "game/mission/PointsOfInterestManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/journeys/Launch.h"
@@ -122,6 +123,30 @@ TEST(Talks, AreSeenBeforeLaterStepsToo)
     };
     ASSERT_TRUE(game.PlayUntil(isTalking, 120));
     EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
+
+TEST(Passengers, SitDownAsTheyArePickedUp)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level08"));
+    driver.Begin();
+    const auto seated = [] {
+        const auto seats = GameManager::Instance()->Vehicle()->Transform().FindChild("Passengers");
+        return std::ranges::count_if(seats->Children(),
+                                     [](const auto* seat) { return seat->Object().IsActive(); });
+    };
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    EXPECT_EQ(seated(), 0);
+    ASSERT_TRUE(game.PlayUntil(
+        [&] {
+            driver.Play();
+            return PointsOfInterestManager::Instance()->visitedPoints() == 2;
+        },
+        60));
+    game.Step(2);
+    EXPECT_EQ(seated(), 2);
 }
 
 /// Missions with vehicles of every kind.

@@ -1,6 +1,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/audio/AudioSource.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/render/MeshRenderer.h"
 #include "engine/render/Screen.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/cameras/CameraSettingsManager.h"
@@ -348,7 +349,11 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     Drive(35);
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 1);
     EXPECT_EQ(Level().TimeLimit(), limit + 10.0f);
-    EXPECT_EQ(FindAll<Evacuee>().size(), 1u) << "who waited there has come along";
+    const auto waiting = [] {
+        return std::ranges::count_if(FindAll<Evacuee>(),
+                                     [](const auto& one) { return !one->HasComeAlong(); });
+    };
+    EXPECT_EQ(waiting(), 1) << "who waited there has come along";
     const auto drifted = [] {
         float furthest = 0.0f;
         for (const auto& point : FindAll<PointOfInterest>())
@@ -364,7 +369,7 @@ TEST_F(Trials, PlacesGiveTimeAndEndTheLevel)
     EXPECT_NEAR(drifted(), 0.2f * 0.5f, 0.02f) << "it comes back";
     EXPECT_EQ(PointsOfInterestManager::Instance()->visitedPoints(), 0);
     EXPECT_EQ(Level().TimeLimit(), limit) << "the time is taken back";
-    EXPECT_EQ(FindAll<Evacuee>().size(), 2u) << "and waits again";
+    EXPECT_EQ(waiting(), 2) << "and waits again";
     GameStateRecorder::Instance()->StopRewind(GameStateRecorder::StopRewindMethod::Regular);
     Drive(90);
     EXPECT_TRUE(HasEnded());
@@ -535,13 +540,19 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     Drive(30);
     game.Step(10);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
+    const Evacuee& passenger = *Find<Evacuee>();
+    const Vector3 place = passenger.Transform().Position();
     const float closed = Level().ElapsedTime();
     Hold(Key::Return, true);
     game.Step();
     Hold(Key::Return, false);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
-    game.Step(10);
+    game.Step(100);
+    EXPECT_FALSE(passenger.Transform().Child(0).Object().IsActive()) << "they are aboard";
     RewindTo(closed - 0.1f);
+    game.Step(2);
+    EXPECT_TRUE(passenger.Transform().Child(0).Object().IsActive()) << "they wait again";
+    EXPECT_LT(Distance(passenger.Transform().Position(), place), 0.01f);
     EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 0);
     EXPECT_FALSE(ChangeDoorCommand::Instance()->DoorsOpened);
 }
@@ -952,6 +963,7 @@ TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)
 {
     Begin("follow");
     const Transform& other = GhostManager::Instance()->ghostCar()->Transform();
+    EXPECT_TRUE(other.GetComponentInChildren<MeshRenderer>()->castsShadow) << "it is no ghost";
     const auto followUntilTheEnd = [&] {
         const float distance = Distance(other.Position(), Driven().Transform().Position());
         Hold(Key::Up, distance > 16.5f);

@@ -95,6 +95,12 @@ TEST(Crossing, WhoTurnsLeftLetsThePlayerPassButWaitsNotForEver)
     scene.Car().Rigidbody()->SetKinematic(true);
     player.SetPose({2, 0, 60}, Quaternion::Euler(0, 180, 0));
     EXPECT_TRUE(askAgain());
+    Siren& siren = scene.Car().Object().AddComponent<Siren>();
+    siren.Play();
+    player.SetPose({-2, 0, 14}, Quaternion::Euler(0, 180, 0));
+    EXPECT_FALSE(askAgain()) << "the player overtakes";
+    siren.Stop();
+    EXPECT_TRUE(askAgain());
     player.SetPose({2, 0, -14}, Quaternion::Identity());
     EXPECT_FALSE(askAgain());
     scene.Play(2);

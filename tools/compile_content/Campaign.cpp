@@ -14,6 +14,7 @@
 #include "game/mission/Waypoint.h"
 
 #include <algorithm>
+#include <array>
 
 using namespace engine;
 using VorurazIvoz::GameConfiguration::GameConfig;
@@ -50,6 +51,14 @@ float TargetFor(float seconds, float room)
     return seconds > 0.0f ? std::ceil(seconds * room / givenByTheGame) : seconds;
 }
 
+/// Who needs something to stand on.
+bool IsPerson(const std::string& path)
+{
+    static constexpr std::array people{"Crews/Guest",  "Crews/OtherGuest", "Crews/Child",
+                                       "Crews/Doctor", "Crews/Evacuee",    "Emergencies/Walker"};
+    return std::ranges::find(people, path) != people.end();
+}
+
 std::string NamesOf(const VorurazIvoz::Levels::ElementParameterMap& parameters)
 {
     std::vector<std::string> names;
@@ -68,10 +77,11 @@ std::pair<std::string, std::string> SplitLine(const std::string& line)
                                       : std::pair(line.substr(0, colon), line.substr(colon + 2));
 }
 
-/// "Harbour master" looks as in Sprites/Story/harbourmaster.svg.
+/// "Harbour master" looks as in Sprites/Story/harbourmaster.svg, and "Harbour master, worried" as
+/// in harbourmaster-worried.svg.
 std::string PictureOf(const std::string& speaker)
 {
-    return "Sprites/Story/" + ToLower(Replace(speaker, " ", ""));
+    return "Sprites/Story/" + ToLower(Replace(Replace(speaker, ", ", "-"), " ", ""));
 }
 
 /// What one sees behind a last conversation: the mission's own picture, or else the place itself.
@@ -92,12 +102,13 @@ JsonValue Conversation(const std::vector<std::string>& lines, const std::string&
     std::vector<std::string> speakers;
     for (const std::string& line : lines)
     {
-        const auto [speaker, words] = SplitLine(line);
+        const auto [look, words] = SplitLine(line);
+        const std::string speaker = look.substr(0, look.find(", "));
         if (std::find(speakers.begin(), speakers.end(), speaker) == speakers.end())
         {
             speakers.push_back(speaker);
             avatars.emplace_back(JsonValue::Members{{"characterName", speaker},
-                                                    {"avatarTexturePath", PictureOf(speaker)}});
+                                                    {"avatarTexturePath", PictureOf(look)}});
         }
         text.emplace_back(JsonValue::Members{{"characterName", speaker},
                                              {"lines", JsonValue(JsonValue::Items{words})}});
@@ -429,6 +440,11 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
     constexpr float boatZoneAboveWater = 2.1f; // its middle, m
     const bool isCar = element.kind == "Vehicles/Car";
     const std::string path = isCar ? element.kind : PathOf(element);
+    if (!element.height && IsPerson(path) && ground->IsWater(element.place))
+    {
+        throw element.source.Error(element.kind + " stands on water there: move them, or give the "
+                                                  "\"height\" of a jetty or roof");
+    }
     const float height = element.height.value_or(ground->At(element.place)) +
                          (path == "Finishes/BoatZone" ? boatZoneAboveWater : 0.0f);
     Vector3 position{element.place.x, height, element.place.y};

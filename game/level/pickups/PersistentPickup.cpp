@@ -10,7 +10,9 @@ using Levels::PersistentLevelStateManager;
 
 void PersistentPickup::Describe(engine::TypeBuilder<PersistentPickup>& type)
 {
-    type.Base<Pickup>().Field("elementGUID", &PersistentPickup::elementGUID);
+    type.Base<Pickup>()
+        .Field("elementGUID", &PersistentPickup::elementGUID)
+        .Field("comesBack", &PersistentPickup::comesBack);
 }
 
 const std::string& PersistentPickup::ElementGUID()
@@ -36,7 +38,10 @@ void PersistentPickup::ElementParametersLoaded()
 
 void PersistentPickup::OnFirstFrame()
 {
-    PersistentLevelStateManager::Instance().RegisterClient(*this);
+    if (!comesBack)
+    {
+        PersistentLevelStateManager::Instance().RegisterClient(*this);
+    }
     if (!IsTaken())
     {
         Pickup::OnFirstFrame();

@@ -7,7 +7,7 @@
 namespace VorurazIvoz::Pickups
 {
 
-/// A pickup that does not come back when the level is played again.
+/// A pickup that does not come back when the level is played again, unless it says so.
 class PersistentPickup : public Pickup, public Levels::IPersistentLevelObject
 {
 public:
@@ -31,6 +31,7 @@ protected:
 
 private:
     std::string elementGUID;
+    bool comesBack = false; ///< with each new run
 };
 
 namespace Coins

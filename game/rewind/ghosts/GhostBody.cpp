@@ -24,7 +24,7 @@ namespace PellorGhost
 namespace
 {
 
-void CopyMesh(const SceneObject& original, SceneObject& ghost)
+void CopyMesh(const SceneObject& original, SceneObject& ghost, bool isSolid)
 {
     const Ref<MeshFilter> filter = original.GetComponent<MeshFilter>();
     const Ref<MeshRenderer> renderer = original.GetComponent<MeshRenderer>();
@@ -34,16 +34,20 @@ void CopyMesh(const SceneObject& original, SceneObject& ghost)
     }
     ghost.AddComponent<MeshFilter>().SetSharedMesh(filter->SharedMesh());
     MeshRenderer& shown = ghost.AddComponent<MeshRenderer>();
-    const std::size_t materials = std::max<std::size_t>(renderer->SharedMaterials().size(), 1);
-    shown.SetSharedMaterials(
-        {materials, engine::Resources::Load<engine::Material>("Materials/Ghost")});
-    shown.castsShadow = false;
+    std::vector<Ref<engine::Material>> materials = renderer->SharedMaterials();
+    if (!isSolid)
+    {
+        materials.assign(std::max<std::size_t>(materials.size(), 1),
+                         engine::Resources::Load<engine::Material>("Materials/Ghost"));
+        shown.castsShadow = false;
+    }
+    shown.SetSharedMaterials(std::move(materials));
 }
 
 /// Copies what is seen of an object and of all below it, and finds the wheels.
-void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player)
+void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player, bool isSolid)
 {
-    CopyMesh(original.Object(), ghost.Object());
+    CopyMesh(original.Object(), ghost.Object(), isSolid);
     for (const Transform* part : original.Children())
     {
         if (part->Object().IsActive())
@@ -52,7 +56,7 @@ void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player)
             copy.SetLocalPosition(part->LocalPosition());
             copy.SetLocalRotation(part->LocalRotation());
             copy.SetLocalScale(part->LocalScale());
-            CopyLook(*part, copy, player);
+            CopyLook(*part, copy, player, isSolid);
         }
     }
     if (const Ref<engine::Animator> animator = original.GetComponent<engine::Animator>())
@@ -74,7 +78,7 @@ void CopyLook(const Transform& original, Transform& ghost, GhostPlayer& player)
 
 } // namespace
 
-Ref<GhostPlayer> BuildGhost(VehicleType vehicle)
+Ref<GhostPlayer> BuildGhost(VehicleType vehicle, bool isSolid)
 {
     const Ref<SceneObject> original = engine::Templates::Load(
         "Moldins/PerLevel/Vehicles/" + engine::NameOf(vehicle) + "/Normal/Car");
@@ -84,7 +88,7 @@ Ref<GhostPlayer> BuildGhost(VehicleType vehicle)
     }
     GhostPlayer& player = SceneObject::Create("Ghost").AddComponent<GhostPlayer>();
     CopyLook(original->GetComponentInChildren<Vehicle>(true)->Transform(), player.Transform(),
-             player);
+             player, isSolid);
     return &player;
 }
 

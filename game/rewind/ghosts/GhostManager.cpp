@@ -9,6 +9,7 @@
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
+#include "game/mission/finishes/FollowVehicleFinish.h"
 #include "game/rewind/ghosts/GhostBody.h"
 #include "game/rewind/ghosts/GhostLevelElement.h"
 #include "game/rewind/ghosts/GhostPlayer.h"
@@ -87,8 +88,12 @@ Ref<GhostPlayer> GhostManager::CreateGhost(VehicleType vehicle) const
 {
     const Ref<engine::SceneObject> own =
         engine::Templates::Load(ghostMoldinPrefix + engine::NameOf(vehicle));
-    return own != nullptr ? engine::Instantiate(*own).GetComponentInChildren<GhostPlayer>(true)
-                          : BuildGhost(vehicle);
+    if (own != nullptr)
+    {
+        return engine::Instantiate(*own).GetComponentInChildren<GhostPlayer>(true);
+    }
+    const bool isFollowed = engine::Find<VorurazIvoz::Levels::FollowVehicleFinish>() != nullptr;
+    return BuildGhost(vehicle, isFollowed);
 }
 
 void GhostManager::LoadGhost(VehicleType vehicleType, std::shared_ptr<const GhostRecordsTable> run)

@@ -378,9 +378,11 @@ bool TrafficCrossing::MayDrive(TrafficCarBehaviour& car, std::size_t side, std::
         return false;
     }
     car.WaitingFor = FindPriority(car, side, lane);
-    const bool hasToLetPlayerPass =
-        car.dir == Direction::Left && playerSide == (side + 2) % sideCount;
-    return car.WaitingFor == nullptr && !hasToLetPlayerPass;
+    // With a siren the player overtakes, too.
+    const bool isPlayerPassing =
+        playerSide == (side + 2) % sideCount ||
+        (playerSide == side && Siren::ComesTowards(Transform().Position()));
+    return car.WaitingFor == nullptr && !(car.dir == Direction::Left && isPlayerPassing);
 }
 
 void TrafficCrossing::WatchPlayer()
@@ -406,6 +408,7 @@ void TrafficCrossing::WatchPlayer()
     if (before && !playerSide && !GameStateRecorder::IsGoingBack())
     {
         Release((*before + 2) % sideCount);
+        Release(*before);
     }
 }
 

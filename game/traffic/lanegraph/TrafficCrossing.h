@@ -173,8 +173,8 @@ private:
     bool isNotifying = false;       ///< the next green lets waiting cars go
     bool isServingSiren = false;
 
-    /// Where the player comes from, to whom cars from the opposite side leave the way; none for one
-    /// who hesitates.
+    /// Where the player comes from, to whom cars that turn left leave the way; none for one who
+    /// hesitates.
     std::optional<std::size_t> playerSide;
     float playerHesitated = 0.0f; ///< how long the player has stood at green, s
 };
