@@ -30,13 +30,17 @@ void DisableInCabin::SetState(VorurazIvoz::Cameras::CameraType type)
 
 void ClearSight::Describe(engine::TypeBuilder<ClearSight>& type)
 {
-    type.Field("materials", &ClearSight::materials)
-        .Field("fadeDistance", &ClearSight::fadeDistance);
+    type.Field("materials", &ClearSight::materials);
 }
 
-void ClearSight::OnBeforeCamera(engine::Camera&)
+void ClearSight::OnBeforeCamera(engine::Camera& camera)
 {
-    SetFadeDistance(fadeDistance);
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    if (level != nullptr && level->Vehicle() != nullptr)
+    {
+        SetFadeDistance(
+            Distance(camera.Transform().Position(), level->Vehicle()->Transform().Position()));
+    }
 }
 
 void ClearSight::OnAfterCamera(engine::Camera&)

@@ -26,8 +26,8 @@ private:
     void SetState(VorurazIvoz::Cameras::CameraType type);
 };
 
-/// Lets lamp posts and trees fade that come between its camera and the vehicle. To other cameras, as
-/// the one in the cabin, they stay solid: somebody might drive into them.
+/// Lets lamp posts and trees fade that come between its camera and the vehicle. To other cameras,
+/// as the one in the cabin, they stay solid: somebody might drive into them.
 class ClearSight final : public engine::Component
 {
 public:
@@ -40,7 +40,6 @@ private:
     void SetFadeDistance(float distance);
 
     std::vector<engine::Ref<engine::Material>> materials; ///< of what fades, and of nothing else
-    float fadeDistance = 3.5f;                            ///< from the camera, m
 };
 
 /// Shakes the view when the vehicle hits something: the camera's state machine knows how.

@@ -24,8 +24,8 @@ void CameraLens::OnLateFrame()
 
     // From higher up one looks down on something: a trailer, a bay, the whole vehicle.
     constexpr float lookingUp = 5.0f; // degrees
-    constexpr float fullyTo = 18.0f;
-    constexpr float notFrom = 24.0f;
+    constexpr float fullyTo = 21.0f;
+    constexpr float notFrom = 26.0f;
     const Vector3 forward = rig->Transform().Forward();
     const float pitch = std::asin(std::clamp(-forward.y, -1.0f, 1.0f)) * engine::radiansToDegrees;
     const float up = lookingUp * engine::InverseLerp(notFrom, fullyTo, pitch);

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
@@ -116,11 +117,33 @@ Quaternion CarCameras::TargetRotation() const
     if (cameraMode == CameraMode::WorldRelative)
     {
         const Vector3 turned = target->EulerAngles();
-        return Quaternion::Euler(pitchAngle, yawAngle + turned.y, ShownRoll(turned.z));
+        const float yaw = yawAngle + turned.y;
+        return Quaternion::Euler(PitchOverGround(yaw), yaw, ShownRoll(turned.z));
     }
     const Quaternion yaw = Quaternion::AngleAxis(yawAngle, target->Up());
     const Quaternion pitch = Quaternion::AngleAxis(pitchAngle, yaw * target->Right());
     return pitch * yaw * target->Rotation();
+}
+
+float CarCameras::PitchOverGround(float yaw) const
+{
+    constexpr float clearance = 1.0f; // m, between ground and camera
+    constexpr float nearest = 0.5f;   // m: a trailer's own place is on the ground
+    constexpr float steepest = 60.0f; // degrees
+    const engine::LayerMask ground = engine::LayerMask::Of({"Road"});
+    for (float pitch = pitchAngle; pitch <= std::min(steepest, pitchAngleMax); pitch += 1.0f)
+    {
+        const Vector3 way = Quaternion::Euler(pitch, yaw, 0.0f) * Vector3{0.0f, 0.0f, -distance} -
+                            Vector3::Up() * clearance;
+        const Vector3 direction = way.Normalised();
+        if (!engine::Physics::RayCast(
+                {targetPosition + direction * nearest, direction},
+                {.length = way.Length() - nearest, .layers = ground, .triggers = false}))
+        {
+            return pitch;
+        }
+    }
+    return pitchAngle; // it stands under a bridge, or before a wall
 }
 
 void CarCameras::SetInPlaceImmediately()

@@ -32,6 +32,9 @@ public:
 
     float CurrentDistance() const { return currentDistance; } ///< while it comes nearer, m
 
+    /// What it circles: a place that follows the target smoothly.
+    const engine::Vector3& TargetPosition() const { return targetPosition; }
+
     /// Where it belongs for its target, at once.
     virtual void SetInPlaceImmediately();
 
@@ -67,6 +70,9 @@ protected:
 
 private:
     engine::Quaternion TargetRotation() const;
+
+    /// The pitch, or as much more as it takes to look over a hill behind the target, degrees.
+    float PitchOverGround(float yaw) const;
     void FollowTarget();
 
     engine::Vector3 targetPosition; ///< smoothed

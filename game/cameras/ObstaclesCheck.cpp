@@ -210,7 +210,7 @@ void ObstaclesCheck::OnFrame()
 
 bool ObstaclesCheck::MeasureFreeDistance()
 {
-    const Vector3 from = carCamera->target->Position();
+    const Vector3& from = carCamera->TargetPosition();
     if (!isForcingDistance)
     {
         preferedDistance = carCamera->distance;

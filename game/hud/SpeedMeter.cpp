@@ -5,6 +5,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/level/GameManager.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
 
 using VorurazIvoz::Gameplay::GameManager;
@@ -26,9 +27,16 @@ void SpeedMeter::OnFrame()
         return;
     }
     const float speed = level->unitToKm * level->Vehicle()->Velocity();
-    currentSpeed = smooth ? engine::SmoothDamp(currentSpeed, speed, smoothValue, smoothTime,
-                                               engine::Time::Delta())
-                          : speed;
+    if (smooth && !GameStateRecorder::IsGoingBack())
+    {
+        currentSpeed =
+            engine::SmoothDamp(currentSpeed, speed, smoothValue, smoothTime, engine::Time::Delta());
+    }
+    else
+    {
+        currentSpeed = speed;
+        smoothValue = 0.0f;
+    }
 
     constexpr float fullTurn = 180.0f; // degrees
     const float share = engine::Clamp01(currentSpeed / maxSpeedOnMeter);

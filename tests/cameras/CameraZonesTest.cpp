@@ -105,6 +105,27 @@ TEST_F(Surroundings, AWallPullsTheCameraInFrontOfIt)
     EXPECT_EQ(outside.distanceMax, usualMax) << "the next vehicle inherits nothing from the wall";
 }
 
+TEST_F(Surroundings, AHillBehindTheVehicleIsLookedOver)
+{
+    scene.Step(200);
+    const float usual = outside.distance;
+    const Vector3 target = outside.target->Position();
+    const auto height = [&] { return outside.Transform().Position().y - target.y; };
+    const float usualHeight = height();
+    Layers::SetName(9, "Road");
+    BoxCollider& hill = scene.Add<BoxCollider>("Hill");
+    hill.Object().SetLayer(9);
+    hill.SetSize({30, 8, 30});
+    hill.Transform().SetPosition(target + Vector3{0, 4, -25});
+    scene.Step(200);
+    EXPECT_GT(height(), usualHeight + 2);
+    EXPECT_EQ(outside.distance, usual);
+
+    hill.Transform().SetPosition(target + Vector3{0, 8, 0});
+    scene.Step(200);
+    EXPECT_NEAR(height(), usualHeight, 0.1f) << "a bridge is not";
+}
+
 TEST_F(Surroundings, ACameraBehindAPoleGoesNeitherToAndFroNorBackAtOnce)
 {
     FindObject("Behind")->Transform().SetLocalPosition({3, 0, 0}); // looks past from nearer

@@ -855,6 +855,7 @@ TEST_F(BinocularTrial, ATapOnWhatIsLookedForEndsTheLevel)
     const Vector2 target{place().x, place().y};
     game.input->TouchDown(target);
     game.Step(3);
+    EXPECT_LT(DragObserver::Instance()->GetFirstTouch(), 0) << "it turns no other view";
     game.input->TouchUp(target);
     EXPECT_TRUE(game.PlayUntil(GameState::EndGameAnimation));
 }

@@ -1,4 +1,5 @@
 #include "engine/carphysics/Drivetrain.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
@@ -36,6 +37,9 @@ TEST(CarRewind, BringsBackPlaceSpeedAndGearOfTheCar)
     EXPECT_LT(Distance(car.Transform().Position(), place), 0.1f);
     EXPECT_NEAR(car.Velocity(), speed, 0.5f);
     EXPECT_EQ(drivetrain.gear, gear);
+    game.Step();
+    EXPECT_EQ(FindObject("Driving/Controls/SpeedMeter/Value")->GetComponent<SpriteFont>()->Text(),
+              std::to_string(static_cast<int>(car.Velocity() * level.unitToKm)) + "\nKM/H");
 
     recorder.StopRewind(GameStateRecorder::StopRewindMethod::BulletTime);
     EXPECT_TRUE(game.PlayUntil([&] { return drivetrain.gear > gear; })) << "and drives on";

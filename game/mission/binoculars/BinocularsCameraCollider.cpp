@@ -16,6 +16,7 @@
 #include "game/mission/binoculars/ClickableTarget.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/placement/PlacementManager.h"
+#include "game/ui/touch/DragObserver.h"
 #include "game/ui/tween/ScenodeAnimation.h"
 #include "sdk/ui/touch/ObserverTouch.h"
 
@@ -225,6 +226,7 @@ void BinocularsCameraCollider::PickAt(const engine::Vector2& pixel) const
         if (const auto target = hit->collider->GetComponent<ClickableTarget>())
         {
             target->OnGotTapped();
+            DragObserver::Instance()->EndAllTouches(); // or they go on to turn what is seen next
         }
     }
 }
