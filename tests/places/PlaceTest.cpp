@@ -48,6 +48,24 @@ protected:
     const std::string page = folder.Path() + "/Village.place";
 };
 
+/// Those parts of a place whose name begins like this, as one surface.
+Surface SurfaceOf(const Place& place, std::string_view part)
+{
+    Surface surface;
+    for (const auto& [name, mesh] : place.Parts())
+    {
+        const std::vector<int>& corners = mesh->Triangles();
+        for (std::size_t first = 0; name.starts_with(part) && first < corners.size(); first += 3)
+        {
+            const auto corner = [&](std::size_t index) {
+                return mesh->Vertices()[static_cast<std::size_t>(corners[first + index])];
+            };
+            surface.Add({corner(0), corner(1), corner(2)}, Vector3::Up(), {});
+        }
+    }
+    return surface;
+}
+
 /// The lane objects of a place, by their lasting name.
 std::map<std::string, JsonValue> LanesOf(const JsonValue& object)
 {
@@ -170,24 +188,8 @@ TEST_F(PlaceTest, NoGrassShowsThroughAStreetThatRunsOverHills)
                               "hill -20,0 radius 25 height 8\n"
                               "hill 20,4 radius 20 height -5\n"
                               "street Track -60,2 60,2 quiet width 4.5 pavement 0 edge moss\n");
-    const auto surfaceOf = [&place](std::string_view part) {
-        Surface surface;
-        for (const auto& [name, mesh] : place.Parts())
-        {
-            const std::vector<int>& corners = mesh->Triangles();
-            for (std::size_t first = 0; name.starts_with(part) && first < corners.size();
-                 first += 3)
-            {
-                const auto corner = [&](std::size_t index) {
-                    return mesh->Vertices()[static_cast<std::size_t>(corners[first + index])];
-                };
-                surface.Add({corner(0), corner(1), corner(2)}, Vector3::Up(), {});
-            }
-        }
-        return surface;
-    };
-    const Surface land = surfaceOf("Land");
-    const Surface street = surfaceOf("GroundAsphalt"); // its verges are of moss
+    const Surface land = SurfaceOf(place, "Land");
+    const Surface street = SurfaceOf(place, "GroundAsphalt"); // its verges are of moss
     for (float east = -58.0f; east < 58.0f; east += 0.5f)
     {
         for (const float north : {0.1f, 2.0f, 3.9f})
@@ -197,6 +199,39 @@ TEST_F(PlaceTest, NoGrassShowsThroughAStreetThatRunsOverHills)
                 << "at " << east << "," << north;
         }
     }
+}
+
+TEST_F(PlaceTest, LandLiesUnderEverySlitBetweenPavementAndLawn)
+{
+    // The pavement ends at 6.6, the lawn begins at 6.8.
+    const Place place = Build("land -60,-60 60,60 cells 7 solid\n"
+                              "border -50,-50 50,50\n"
+                              "street Road -60,0 60,0 quiet width 8 pavement 2.6\n"
+                              "ground -60,6.8 60,60\n");
+    const Surface land = SurfaceOf(place, "Land");
+    for (float east = -50.0f; east < 50.0f; east += 0.5f)
+    {
+        EXPECT_TRUE(land.HeightAt({east, 6.7f})) << "at " << east;
+    }
+}
+
+TEST_F(PlaceTest, NoPlaceHasHolesWithinItsBorder)
+{
+    const std::string field = "ground -50,-50 50,20\n";
+    EXPECT_EQ(MistakeIn(field + "border -40,-40 40,21\n"),
+              ":2:1: there is a hole in the ground at -40,20");
+    EXPECT_EQ(MistakeIn(field + "border -40,-40 40,19\n"), "none");
+    EXPECT_EQ(MistakeIn(field + "border -40,-40 40,21\nwater -50,20 50,40 deep 5\n"), "none");
+}
+
+TEST_F(PlaceTest, FieldsRiseAndFallWithTheLand)
+{
+    const Place place = Build("land -60,-60 60,60 cells 5 solid\n"
+                              "hill 0,0 radius 40 height 6\n"
+                              "ground -50,-50 50,50 of earth height 0.05\n");
+    const Surface field = SurfaceOf(place, "GroundGravel");
+    EXPECT_NEAR(field.HeightAt({0, 0}).value(), 6.05f, 0.2f);
+    EXPECT_NEAR(field.HeightAt({-45, -45}).value(), 0.05f, 0.01f);
 }
 
 TEST_F(PlaceTest, StreamsRunDownhillInABedOfTheirOwn)

@@ -2,6 +2,7 @@
 
 #include "engine/core/Maths.h"
 #include "engine/files/Palette.h"
+#include "tools/build_places/Outline.h"
 #include "tools/build_places/Paving.h"
 
 #include <algorithm>
@@ -15,24 +16,6 @@ namespace
 Vector2 DirectionOf(float heading)
 {
     return {std::sin(heading * pi / 180.0f), std::cos(heading * pi / 180.0f)};
-}
-
-/// Whether a place lies within an outline: a line from it to the east crosses the edge an odd
-/// number of times.
-bool IsWithin(const Vector2& place, const std::vector<Vector2>& outline)
-{
-    bool isWithin = false;
-    for (std::size_t index = 0; index < outline.size(); ++index)
-    {
-        const Vector2& a = outline[index];
-        const Vector2& b = outline[(index + 1) % outline.size()];
-        if ((a.y > place.y) != (b.y > place.y) &&
-            place.x < a.x + (b.x - a.x) * (place.y - a.y) / (b.y - a.y))
-        {
-            isWithin = !isWithin;
-        }
-    }
-    return isWithin;
 }
 
 } // namespace
@@ -130,23 +113,8 @@ void Furniture::Woods(Statement& statement)
     const float spread = statement.Number("spread", 0.0f);
     const bool isAnywhere = statement.Has("anywhere");
     const std::vector<std::string> names = statement.Names();
-    std::vector<Vector2> outline;
-    for (const Point& point : statement.Points(2))
-    {
-        outline.push_back(point.place);
-    }
-    if (outline.size() == 2)
-    {
-        outline = {
-            outline[0], {outline[0].x, outline[1].y}, outline[1], {outline[1].x, outline[0].y}};
-    }
-    Vector2 from = outline.front();
-    Vector2 to = outline.front();
-    for (const Vector2& corner : outline)
-    {
-        from = {std::min(from.x, corner.x), std::min(from.y, corner.y)};
-        to = {std::max(to.x, corner.x), std::max(to.y, corner.y)};
-    }
+    const Outline outline = OutlineOf(statement.Points(2));
+    const auto [from, to] = ExtentOf(outline);
 
     const auto isFree = [&](const Vector2& place) {
         const Vector2 around[] = {
