@@ -343,6 +343,7 @@ void Place::AddWater(Statement& statement)
     const Colour colour = statement.Colour("of", "water");
     const Vector2 from = extent.from;
     const Vector2 size = extent.to - from;
+    waters.push_back({{from.x + size.x * 0.5f, height, from.y + size.y * 0.5f}, size});
     if (const float depth = statement.Number("deep", 0.0f); depth > 0.0f)
     {
         pools.push_back({{from.x + size.x * 0.5f, height - depth * 0.5f, from.y + size.y * 0.5f},
@@ -639,6 +640,17 @@ std::string Place::Template(const std::string& name) const
                           .AddComponent("BoxCollider",
                                         JsonObject().Set("size", pool.size).Set("isTrigger", true))
                           .AddComponent("WaterSurface", {}));
+    }
+    for (const auto& [middle, size] : waters)
+    {
+        SceneText deepWater("DeepWater", "Places/DeepWater");
+        for (const char* part : {"Warning", "End"})
+        {
+            constexpr float thickness = 20.0f; // m
+            deepWater.AddChild(SceneText(part).AddComponent(
+                "BoxCollider", JsonObject().Set("size", Vector3{size.x, thickness, size.y})));
+        }
+        root.AddChild(deepWater.At(middle));
     }
     if (!map.IsEmpty())
     {

@@ -62,6 +62,13 @@ private:
     /// Where a boat may sail.
     std::optional<float> SeaLevelAt(const engine::Vector2& place) const;
 
+    /// A rectangle of water.
+    struct Water
+    {
+        engine::Vector3 middle; ///< of its surface
+        engine::Vector2 size;
+    };
+
     /// Water that things float on.
     struct Pool
     {
@@ -86,6 +93,7 @@ private:
     std::vector<Patch> patches;
     std::vector<Statement> furniture;
     std::vector<Border> borders;
+    std::vector<Water> waters;
     std::vector<Pool> pools;
     bool isLandSolid = false;
 
