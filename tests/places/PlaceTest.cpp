@@ -66,6 +66,27 @@ Surface SurfaceOf(const Place& place, std::string_view part)
     return surface;
 }
 
+/// What stands about in a place, all of a kind.
+JsonValue::Items ThingsOf(const Place& place, std::string_view name)
+{
+    const JsonValue town = ParseJson(place.Template("Village"));
+    JsonValue::Items things;
+    for (const JsonValue& child : town.At("children").Array())
+    {
+        if (child.At("name").Text() == "Furniture" && child.Find("children") != nullptr)
+        {
+            things = child.At("children").Array();
+        }
+    }
+    std::erase_if(things, [&](const JsonValue& thing) { return thing.At("name").Text() != name; });
+    return things;
+}
+
+float Part(const JsonValue& thing, std::string_view member, std::size_t index)
+{
+    return static_cast<float>(thing.At(member).Array()[index].Number());
+}
+
 /// The lane objects of a place, by their lasting name.
 std::map<std::string, JsonValue> LanesOf(const JsonValue& object)
 {
@@ -280,46 +301,63 @@ TEST_F(PlaceTest, PavementsLeadRoundABend)
 TEST_F(PlaceTest, ARowMayFollowAStreet)
 {
     const std::string road = "street Pass -100,0 -40,50 0,0 60,-60 100,0 quiet width 8\n";
-    const JsonValue town = ParseJson(
-        Build(road + "row GuardRail -40,50 60,-60 along every 8 beside 5\n").Template("Village"));
-    const auto& children = town.Find("children")->Array();
-    const auto furniture = std::ranges::find_if(
-        children, [](const JsonValue& child) { return child.Find("name")->Text() == "Furniture"; });
+    const JsonValue::Items rails =
+        ThingsOf(Build(road + "row GuardRail -40,50 60,-60 along every 8 beside 5\n"), "GuardRail");
     const Line middle =
         Line::Through({{-100, 0, 0}, {-40, 0, 50}, {0, 0, 0}, {60, 0, -60}, {100, 0, 0}});
-    int rails = 0;
-    for (const JsonValue& thing : furniture->Find("children")->Array())
+    for (const JsonValue& rail : rails)
     {
-        if (thing.Find("name")->Text() == "GuardRail")
-        {
-            const JsonValue::Items& at = thing.Find("position")->Array();
-            const Vector2 foot{static_cast<float>(at[0].Number()),
-                               static_cast<float>(at[2].Number())};
-            EXPECT_NEAR(middle.NearestTo(foot).distance, 5.0f, 0.3f);
-            ++rails;
-        }
+        const Vector2 foot{Part(rail, "position", 0), Part(rail, "position", 2)};
+        EXPECT_NEAR(middle.NearestTo(foot).distance, 5.0f, 0.3f);
     }
-    EXPECT_GT(rails, 15);
+    EXPECT_GT(rails.size(), 15u);
     EXPECT_EQ(MistakeIn(road + "row GuardRail -40,50 60,60 along"),
               ":2:1: no street leads along there");
 }
 
-TEST_F(PlaceTest, ThingsInARowMayStandBesideALineAndLeanWithTheLand)
+TEST_F(PlaceTest, ThingsMayStandBesideALineAndLeanWithTheLand)
 {
     const Place place = Build("land -60,-60 60,60 cells 4\n"
                               "hill 0,60 radius 200 height 60\n"
                               "row GuardRail 0,-20 0,20 every 100 beside 5 sloped\n"
+                              "put Tent 0,0 turn 90 sloped\n"
+                              "put Tent -20,0 sloped\n"
                               "ground 20,-10 40,10 level 90\n");
-    const JsonValue town = ParseJson(place.Template("Village"));
-    const auto& children = town.Find("children")->Array();
-    const auto furniture =
-        std::find_if(children.begin(), children.end(), [](const JsonValue& child) {
-            return child.Find("name")->Text() == "Furniture";
-        });
-    const JsonValue& rail = furniture->Find("children")->Array().front();
-    EXPECT_NEAR(rail.Find("position")->Array()[0].Number(), 5.0f, 0.01f);
-    EXPECT_GT(rail.Find("rotation")->Array()[2].Number(), 5.0f) << "uphill";
+    const JsonValue rail = ThingsOf(place, "GuardRail").front();
+    EXPECT_NEAR(Part(rail, "position", 0), 5.0f, 0.01f);
+    EXPECT_GT(Part(rail, "rotation", 2), 5.0f) << "uphill";
+    const JsonValue::Items tents = ThingsOf(place, "Tent");
+    EXPECT_LT(Part(tents[0], "rotation", 2), -5.0f) << "uphill is on its left";
+    EXPECT_NEAR(Part(tents[0], "rotation", 0), 0.0f, 1.0f);
+    EXPECT_LT(Part(tents[1], "rotation", 0), -5.0f) << "it looks uphill";
     EXPECT_NEAR(place.Parts().front().mesh->Bounds().Max().y, 90.1f, 0.2f) << "a terrace";
+}
+
+TEST_F(PlaceTest, WoodsKeepOutOfHousesAndWater)
+{
+    const std::string lake = "land -50,-50 50,50 cells 5 solid\n"
+                             "hill 0,0 radius 40 height -6\n"
+                             "water -50,-50 50,50 height -1 cells 10\n"
+                             "put Warehouse -35,-35 turn 45\n";
+    const Place place = Build(lake + "woods Fir -50,-50 50,50 count 300\n"
+                                     "woods Reeds -50,-50 50,50 count 300 shallow 0.5\n");
+    const Surface land = SurfaceOf(place, "Land");
+    std::size_t wet = 0;
+    for (const char* kind : {"Fir", "Reeds"})
+    {
+        const JsonValue::Items plants = ThingsOf(place, kind);
+        EXPECT_GT(plants.size(), 100u);
+        for (const JsonValue& plant : plants)
+        {
+            const Vector2 foot{Part(plant, "position", 0), Part(plant, "position", 2)};
+            const float height = Part(plant, "position", 1);
+            EXPECT_GT(Distance(foot, {-35.0f, -35.0f}), 8.0f) << "half the depth of the house";
+            EXPECT_GT(height, kind == std::string("Fir") ? -1.0f : -1.5f);
+            EXPECT_NEAR(height, land.HeightAt(foot).value(), 0.01f);
+            wet += height < -1.0f ? 1 : 0;
+        }
+    }
+    EXPECT_GT(wet, 10u);
 }
 
 TEST_F(PlaceTest, QuaysAreLevelWhateverTheSeaBedDoes)

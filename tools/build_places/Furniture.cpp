@@ -1,7 +1,10 @@
 #include "tools/build_places/Furniture.h"
 
 #include "engine/core/Maths.h"
+#include "engine/files/Json.h"
 #include "engine/files/Palette.h"
+#include "engine/files/Resources.h"
+#include "engine/render/MeshReader.h"
 #include "tools/build_places/Outline.h"
 #include "tools/build_places/Paving.h"
 
@@ -18,20 +21,45 @@ Vector2 DirectionOf(float heading)
     return {std::sin(heading * pi / 180.0f), std::cos(heading * pi / 180.0f)};
 }
 
-} // namespace
-
-Furniture::Furniture(const Surface& newGround, std::function<float(const Vector2&)> newHeightAt)
-    : ground(newGround),
-      heightAt(std::move(newHeightAt))
+/// A thing's extent, as its mesh says; nothing where it is put together of several.
+Bounds BoundsOf(const std::string& name)
 {
+    const std::optional<std::string> file =
+        Resources::FindFile("Props/" + name, {".template.json"});
+    const JsonValue prop = file ? ReadJsonFile(*file) : JsonValue(JsonValue::Members());
+    if (const JsonValue* components = prop.Find("components"))
+    {
+        for (const JsonValue& component : components->Array())
+        {
+            if (component.At("type").Text() == "MeshFilter")
+            {
+                return Resources::Load<Mesh>(component.At("mesh").Text())->Bounds();
+            }
+        }
+    }
+    return {};
 }
 
-void Furniture::Add(const std::string& name, const Point& point, float heading, float size,
+SceneText ObjectOf(const std::string& name, const Vector2& place, float height,
+                   const Vector3& angles, float size)
+{
+    return SceneText(name, "Props/" + name).At({place.x, height, place.y}, angles, size);
+}
+
+} // namespace
+
+Furniture::Furniture(const Surface& newGround, std::function<Floor(const Vector2&)> newFloorAt)
+    : ground(newGround),
+      floorAt(std::move(newFloorAt))
+{
+    Resources::AddReader<Mesh>({".mesh.json"}, &ReadMesh);
+}
+
+void Furniture::Add(const std::string& name, const Point& point, const Vector3& angles, float size,
                     const std::string& paint)
 {
-    const float height = point.height ? *point.height : heightAt(point.place);
-    SceneText object(name, "Props/" + name);
-    object.At({point.place.x, height, point.place.y}, heading, size);
+    const float height = point.height ? *point.height : HeightAt(point.place);
+    SceneText object = ObjectOf(name, point.place, height, angles, size);
     if (!paint.empty())
     {
         // The first part of such a mesh takes the paint.
@@ -39,18 +67,53 @@ void Furniture::Add(const std::string& name, const Point& point, float heading, 
         object.AddComponent("MeshRenderer", JsonObject().Set("materials", materials));
     }
     objects.AddChild(object);
+    const auto [entry, isNew] = extents.try_emplace(name);
+    if (isNew)
+    {
+        entry->second = BoundsOf(name);
+    }
+    const Bounds& bounds = entry->second;
+    const Vector2 ahead = DirectionOf(angles.y);
+    const Vector2 middle = OnMap(bounds.centre) * size;
+    rooms.push_back({point.place + RightOf(ahead) * middle.x + ahead * middle.y,
+                     OnMap(bounds.size) * size, ahead});
+}
+
+bool Furniture::IsTaken(const Vector2& place) const
+{
+    constexpr float distance = 1.0f; // that trees keep, m
+    return std::ranges::any_of(rooms, [&](const Room& room) {
+        const Vector2 way = place - room.middle;
+        return std::abs(Dot(way, RightOf(room.ahead))) < room.size.x * 0.5f + distance &&
+               std::abs(Dot(way, room.ahead)) < room.size.y * 0.5f + distance;
+    });
+}
+
+float Furniture::SlopeAt(const Vector2& place, const Vector2& way) const
+{
+    return std::atan2(HeightAt(place + way) - HeightAt(place - way), way.Length() * 2.0f) * 180.0f /
+           pi;
 }
 
 void Furniture::Put(Statement& statement)
 {
     const float turn = statement.Number("turn", 0.0f);
     const float size = statement.Number("size", 1.0f);
+    const bool isSloped = statement.Has("sloped");
     std::string paint = statement.Word("paint", "");
     const std::vector<std::string> names = statement.Names();
     std::size_t next = 0;
     for (const Point& point : statement.Points(1))
     {
-        Add(names[next++ % names.size()], point, turn, size, paint);
+        Vector3 angles{0.0f, turn, 0.0f};
+        if (isSloped)
+        {
+            constexpr float reach = 1.5f; // m
+            const Vector2 ahead = DirectionOf(turn) * reach;
+            angles.x = -SlopeAt(point.place, ahead);
+            angles.z = SlopeAt(point.place, RightOf(ahead));
+        }
+        Add(names[next++ % names.size()], point, angles, size, paint);
     }
 }
 
@@ -88,18 +151,15 @@ void Furniture::Row(Statement& statement, const StreetNetwork& network)
         const float heading = std::fmod(Heading(line.DirectionAt(way)) + 270.0f + turn, 360.0f);
         if (!isSloped)
         {
-            Add(name, {place, {}}, heading, size);
+            Add(name, {place, {}}, {0.0f, heading, 0.0f}, size);
             continue;
         }
         const Vector2 half = line.DirectionAt(way) * (distance * 0.5f);
-        const float before = heightAt(place - half);
-        const float after = heightAt(place + half);
-        const float slope = std::atan2(after - before, distance) * 180.0f / pi;
+        const float height = (HeightAt(place - half) + HeightAt(place + half)) * 0.5f;
+        const float slope = SlopeAt(place, half);
         const float aside = turn * pi / 180.0f;
-        objects.AddChild(SceneText(name, "Props/" + name)
-                             .At({place.x, (before + after) * 0.5f, place.y},
-                                 {-slope * std::sin(aside), heading, slope * std::cos(aside)},
-                                 size));
+        Add(name, {place, height}, {-slope * std::sin(aside), heading, slope * std::cos(aside)},
+            size);
     }
 }
 
@@ -111,6 +171,7 @@ void Furniture::Woods(Statement& statement)
     const float clearance = statement.Number("clear", 5.0f);
     const float height = statement.Number("height", 0.0f);
     const float spread = statement.Number("spread", 0.0f);
+    const float shallow = statement.Number("shallow", 0.0f);
     const bool isAnywhere = statement.Has("anywhere");
     const std::vector<std::string> names = statement.Names();
     const Outline outline = OutlineOf(statement.Points(2));
@@ -131,14 +192,18 @@ void Furniture::Woods(Statement& statement)
         const Vector2 place{random.Float(from.x, to.x), random.Float(from.y, to.y)};
         if (IsWithin(place, outline) && isFree(place))
         {
-            Point point{place, {}};
-            if (height > 0.0f)
-            {
-                point.height = height + random.Float(0.0f, spread);
-            }
+            const float above = height > 0.0f ? height + random.Float(0.0f, spread) : 0.0f;
             const int kind = random.Int(0, static_cast<int>(names.size()));
-            Add(names[static_cast<std::size_t>(kind)], point,
-                std::floor(random.Float(0.0f, 359.0f)), random.Float(least, most));
+            const float heading = std::floor(random.Float(0.0f, 359.0f));
+            const float size = random.Float(least, most);
+            const Floor floor = floorAt(place);
+            if (above > 0.0f || (floor.depth <= shallow && !IsTaken(place)))
+            {
+                objects.AddChild(ObjectOf(names[static_cast<std::size_t>(kind)], place,
+                                          above > 0.0f ? above : floor.height - floor.depth,
+                                          {0.0f, heading, 0.0f}, size));
+                rooms.push_back({place, Vector2{1.0f, 1.0f} * size, {0.0f, 1.0f}});
+            }
             ++planted;
         }
     }
@@ -164,7 +229,7 @@ void Furniture::Bays(Statement& statement, Surface& markings)
     const Vector2 right = RightOf(in);
     constexpr float halfLine = 0.06f;
     const auto paintLine = [&](const Vector2& from, const Vector2& to) {
-        const float height = heightAt(from);
+        const float height = HeightAt(from);
         Paving::Paint(markings, Line({{from.x, height, from.y}, {to.x, height, to.y}}), -halfLine,
                       halfLine, paint);
     };
@@ -187,8 +252,8 @@ void Furniture::Bays(Statement& statement, Surface& markings)
         constexpr const char* paints[] = {"Blue", "Cream", "Green", "Orange",
                                           "Red",  "Teal",  "White", "Yellow"};
         Add(cars[index] == 'v' ? "ParkedVan" : "ParkedHatchback", {middle, {}},
-            std::fmod(heading + (random.Int(0, 3) == 0 ? 180.0f : 0.0f), 360.0f), 1.0f,
-            paints[random.Int(0, static_cast<int>(std::size(paints)))]);
+            {0.0f, std::fmod(heading + (random.Int(0, 3) == 0 ? 180.0f : 0.0f), 360.0f), 0.0f},
+            1.0f, paints[random.Int(0, static_cast<int>(std::size(paints)))]);
     }
     const Vector2 head = first + in * (length * 0.5f);
     paintLine(head - right * halfLine,
@@ -223,7 +288,8 @@ void Furniture::AddLamps(const StreetNetwork& network, const std::vector<Entranc
             if (!isInTheWay)
             {
                 // A lamp's arm reaches to its right.
-                Add("StreetLamp", {place, {}}, std::fmod(Heading(-sideways) + 270.0f, 360.0f));
+                Add("StreetLamp", {place, {}},
+                    {0.0f, std::fmod(Heading(-sideways) + 270.0f, 360.0f), 0.0f});
             }
         }
     }

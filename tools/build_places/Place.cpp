@@ -408,15 +408,24 @@ void Place::AddStream(Statement& statement)
 
 void Place::Furnish()
 {
-    const auto heightAt = [this](const Vector2& place) {
-        constexpr float nowhere = -1000.0f;
-        const float height = std::max({ground.HeightAt(place).value_or(nowhere),
-                                       country.HeightAt(place).value_or(nowhere),
-                                       water.HeightAt(place).value_or(nowhere)});
-        return height > nowhere ? height : 0.0f;
+    const auto floorAt = [this](const Vector2& place) {
+        const std::optional<float> dry = std::max(ground.HeightAt(place), country.HeightAt(place));
+        const std::optional<float> wet = water.HeightAt(place);
+        if (wet <= dry) // none is lowest
+        {
+            return Furniture::Floor{dry.value_or(0.0f), 0.0f};
+        }
+        constexpr float openSea = 10.0f; // m
+        return Furniture::Floor{*wet, dry ? *wet - *dry : openSea};
     };
-    Furniture things(ground, heightAt);
+    Furniture things(ground, floorAt);
     things.AddLamps(*network, entrances);
+
+    // What has a place of its own comes first: woods leave room for it.
+    const auto hasOwnPlace = [](const Statement& statement) {
+        return statement.Keyword() == "put" || statement.Keyword() == "row";
+    };
+    std::ranges::stable_partition(furniture, hasOwnPlace);
     for (Statement& statement : furniture)
     {
         const std::string& keyword = statement.Keyword();
