@@ -255,6 +255,15 @@ TEST_F(PlaceTest, FieldsRiseAndFallWithTheLand)
     EXPECT_NEAR(field.HeightAt({-45, -45}).value(), 0.05f, 0.01f);
 }
 
+TEST_F(PlaceTest, TracksEndAtTheRoadThatTheyCross)
+{
+    const Place place = Build("street Track 0,-60 0,60 quiet width 5 of earth\n"
+                              "street Road -60,0 60,0 quiet width 8\n");
+    const Surface earth = SurfaceOf(place, "GroundGravel");
+    EXPECT_FALSE(earth.HeightAt({0, 0}));
+    EXPECT_TRUE(earth.HeightAt({0, 20}));
+}
+
 TEST_F(PlaceTest, StreamsRunDownhillInABedOfTheirOwn)
 {
     const std::string slope = "land -60,-60 60,60 cells 3\n"
