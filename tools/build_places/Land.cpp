@@ -139,26 +139,18 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
 
 void Land::KeepBelow(const Surface& onLand, const Face& face)
 {
-    constexpr int steps = 8; // along each side
-    for (int first = 0; first <= steps; ++first)
+    static const std::vector<Vector3> places = SpreadOverTriangle(8);
+    for (const Vector3& shares : places)
     {
-        for (int second = 0; first + second <= steps; ++second)
+        const Vector3 place =
+            face.a.place * shares.x + face.b.place * shares.y + face.c.place * shares.z;
+        const std::optional<float> top = onLand.HeightAt(OnMap(place));
+        if (top && place.y > *top - leastBelow)
         {
-            // How much each corner has to do with this place.
-            const Vector3 shares = Vector3(static_cast<float>(first), static_cast<float>(second),
-                                           static_cast<float>(steps - first - second)) /
-                                   static_cast<float>(steps);
-            const Vector3 place =
-                face.a.place * shares.x + face.b.place * shares.y + face.c.place * shares.z;
-            const std::optional<float> top = onLand.HeightAt(OnMap(place));
-            if (top && place.y > *top - leastBelow)
-            {
-                const Vector3 lower =
-                    shares * ((place.y - *top + leastBelow) / Dot(shares, shares));
-                face.a.place.y -= lower.x;
-                face.b.place.y -= lower.y;
-                face.c.place.y -= lower.z;
-            }
+            const Vector3 lower = shares * ((place.y - *top + leastBelow) / Dot(shares, shares));
+            face.a.place.y -= lower.x;
+            face.b.place.y -= lower.y;
+            face.c.place.y -= lower.z;
         }
     }
 }

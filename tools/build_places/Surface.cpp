@@ -41,7 +41,7 @@ Bounds BoundsOf(const std::vector<Vector3>& points)
     return bounds;
 }
 
-/// What of a face lies between two heights, or lines from south to north, or from west to east.
+/// What of a face lies between two values of a coordinate.
 std::vector<Vector3> Between(const std::vector<Vector3>& face, float Vector3::*axis, float from,
                              float to)
 {
@@ -57,24 +57,28 @@ bool IsEven(const std::array<Vector3, 3>& face,
     constexpr float enough = 0.02f; // m
     const auto& [a, b, c] = face;
     const Vector3 heights{heightAt(OnMap(a)), heightAt(OnMap(b)), heightAt(OnMap(c))};
+    return std::ranges::all_of(SpreadOverTriangle(steps), [&](const Vector3& shares) {
+        const Vector3 place = a * shares.x + b * shares.y + c * shares.z;
+        return std::abs(heightAt(OnMap(place)) - Dot(heights, shares)) <= enough;
+    });
+}
+
+} // namespace
+
+std::vector<Vector3> SpreadOverTriangle(int steps)
+{
+    std::vector<Vector3> places;
     for (int first = 0; first <= steps; ++first)
     {
         for (int second = 0; first + second <= steps; ++second)
         {
-            const Vector3 shares = Vector3(static_cast<float>(first), static_cast<float>(second),
-                                           static_cast<float>(steps - first - second)) /
-                                   static_cast<float>(steps);
-            const Vector3 place = a * shares.x + b * shares.y + c * shares.z;
-            if (std::abs(heightAt(OnMap(place)) - Dot(heights, shares)) > enough)
-            {
-                return false;
-            }
+            places.push_back(Vector3(static_cast<float>(first), static_cast<float>(second),
+                                     static_cast<float>(steps - first - second)) /
+                             static_cast<float>(steps));
         }
     }
-    return true;
+    return places;
 }
-
-} // namespace
 
 std::vector<Vector3> PartAbove(const std::vector<Vector3>& face,
                                const std::function<float(const Vector3&)>& valueAt)

@@ -26,6 +26,10 @@ struct GroundKind
 /// All of them; the first one is whatever has no kind of its own.
 const std::vector<GroundKind>& GroundKinds();
 
+/// Places all over a triangle, each as the shares that its corners have in it.
+/// @param steps along each side
+std::vector<engine::Vector3> SpreadOverTriangle(int steps);
+
 /// What remains of a face where a value is above 0 that changes evenly along its edges.
 std::vector<engine::Vector3> PartAbove(const std::vector<engine::Vector3>& face,
                                        const std::function<float(const engine::Vector3&)>& valueAt);
