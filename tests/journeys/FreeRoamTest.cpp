@@ -48,6 +48,11 @@ class FreeRoams : public testing::TestWithParam<Place>
 {
 };
 
+/// Somebody who has got below the ground.
+class FallenVehicle : public testing::TestWithParam<VehicleType>
+{
+};
+
 } // namespace
 
 TEST_P(FreeRoams, HaveFindsThatCanBeReached)
@@ -114,11 +119,6 @@ TEST(FreeRoam, BoatsGoBackWithTheRewind)
     recorder.SetTime(time);
     EXPECT_LT(Distance(boat.Position(), place), 0.2f);
 }
-
-/// Somebody who has got below the ground.
-class FallenVehicle : public testing::TestWithParam<VehicleType>
-{
-};
 
 TEST_P(FallenVehicle, ComesBackToWhereItStood)
 {

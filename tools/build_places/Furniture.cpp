@@ -33,7 +33,13 @@ Bounds BoundsOf(const std::string& name)
         {
             if (component.At("type").Text() == "MeshFilter")
             {
-                return Resources::Load<Mesh>(component.At("mesh").Text())->Bounds();
+                const JsonValue& path = component.At("mesh");
+                const Ref<Mesh> mesh = Resources::Load<Mesh>(path.Text());
+                if (mesh == nullptr)
+                {
+                    throw path.Error("there is no mesh \"" + path.Text() + "\"");
+                }
+                return mesh->Bounds();
             }
         }
     }
@@ -192,19 +198,24 @@ void Furniture::Woods(Statement& statement)
         const Vector2 place{random.Float(from.x, to.x), random.Float(from.y, to.y)};
         if (IsWithin(place, outline) && isFree(place))
         {
-            const float above = height > 0.0f ? height + random.Float(0.0f, spread) : 0.0f;
+            const bool flies = height > 0.0f;
+            const float above = flies ? height + random.Float(0.0f, spread) : 0.0f;
             const int kind = random.Int(0, static_cast<int>(names.size()));
             const float heading = std::floor(random.Float(0.0f, 359.0f));
             const float size = random.Float(least, most);
             const Floor floor = floorAt(place);
-            if (above > 0.0f || (floor.depth <= shallow && !IsTaken(place)))
+            ++planted;
+            if (!flies && (floor.depth > shallow || IsTaken(place)))
             {
-                objects.AddChild(ObjectOf(names[static_cast<std::size_t>(kind)], place,
-                                          above > 0.0f ? above : floor.height - floor.depth,
-                                          {0.0f, heading, 0.0f}, size));
+                continue;
+            }
+            objects.AddChild(ObjectOf(names[static_cast<std::size_t>(kind)], place,
+                                      flies ? above : floor.height - floor.depth,
+                                      {0.0f, heading, 0.0f}, size));
+            if (!flies)
+            {
                 rooms.push_back({place, Vector2{1.0f, 1.0f} * size, {0.0f, 1.0f}});
             }
-            ++planted;
         }
     }
     if (planted < count)
