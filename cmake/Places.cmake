@@ -7,6 +7,7 @@ function(add_places)
     set(tool ${CMAKE_SOURCE_DIR}/tools/build_places)
     file(GLOB tool_sources CONFIGURE_DEPENDS ${tool}/*.cpp ${tool}/*.h)
     file(GLOB pages CONFIGURE_DEPENDS ${content}/Places/*.place)
+    file(GLOB_RECURSE things CONFIGURE_DEPENDS ${content}/Props/*.json ${content}/Meshes/*.json)
     set(done)
     foreach(page ${pages})
         cmake_path(GET page STEM name)
@@ -14,7 +15,7 @@ function(add_places)
         # A change of the engine, which the tool is linked with, builds no place anew.
         add_custom_command(OUTPUT ${built}
             COMMAND build_places ${page} ${content} ${BUILT_CONTENT}
-            DEPENDS ${page} ${content}/Palette.json ${tool_sources}
+            DEPENDS ${page} ${content}/Palette.json ${things} ${tool_sources}
             COMMENT "Building the place ${name}" VERBATIM)
         list(APPEND done ${built})
     endforeach()

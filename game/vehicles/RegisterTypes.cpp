@@ -13,6 +13,7 @@
 #include "game/vehicles/CarSportMode.h"
 #include "game/vehicles/CubeCar.h"
 #include "game/vehicles/EmergencyLights.h"
+#include "game/vehicles/FallenOut.h"
 #include "game/vehicles/Headlights.h"
 #include "game/vehicles/OwnVehicleSettings.h"
 #include "game/vehicles/QuadAnimationController.h"
@@ -51,6 +52,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<EmergencyLights::EmergencyLightMode>(module);
     types.Add<EmergencyLights>(module);
     types.Add<ExhaustParticleController>(module);
+    types.Add<FallenOut>(module);
     types.Add<FrontTurn>(module);
     types.Add<Headlights>(module);
     types.Add<OwnVehicleSettings>(module);

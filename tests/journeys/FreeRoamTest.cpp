@@ -48,6 +48,11 @@ class FreeRoams : public testing::TestWithParam<Place>
 {
 };
 
+/// Somebody who has got below the ground.
+class FallenVehicle : public testing::TestWithParam<VehicleType>
+{
+};
+
 } // namespace
 
 TEST_P(FreeRoams, HaveFindsThatCanBeReached)
@@ -114,3 +119,25 @@ TEST(FreeRoam, BoatsGoBackWithTheRewind)
     recorder.SetTime(time);
     EXPECT_LT(Distance(boat.Position(), place), 0.2f);
 }
+
+TEST_P(FallenVehicle, ComesBackToWhereItStood)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    Roam(game, "FreeRoam", GetParam());
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil(GameState::Playing));
+    game.Step(100);
+    game.input->Release(Key::Up);
+
+    Transform& vehicle = VorurazIvoz::Gameplay::GameManager::Instance()->Vehicle()->Transform();
+    const Vector3 place = vehicle.Position();
+    vehicle.SetPosition(place - Vector3{0.0f, 6.0f, 0.0f});
+    game.Step(150);
+    EXPECT_LT(Distance(vehicle.Position(), place), 20.0f);
+    EXPECT_GT(vehicle.Position().y, place.y - 0.5f);
+}
+
+INSTANTIATE_TEST_SUITE_P(OnLand, FallenVehicle,
+                         testing::Values(VehicleType::ClassicAmerican, VehicleType::CrossMotorbike),
+                         [](const auto& type) { return NameOf(type.param); });

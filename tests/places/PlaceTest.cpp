@@ -48,6 +48,45 @@ protected:
     const std::string page = folder.Path() + "/Village.place";
 };
 
+/// Those parts of a place whose name begins like this, as one surface.
+Surface SurfaceOf(const Place& place, std::string_view part)
+{
+    Surface surface;
+    for (const auto& [name, mesh] : place.Parts())
+    {
+        const std::vector<int>& corners = mesh->Triangles();
+        for (std::size_t first = 0; name.starts_with(part) && first < corners.size(); first += 3)
+        {
+            const auto corner = [&](std::size_t index) {
+                return mesh->Vertices()[static_cast<std::size_t>(corners[first + index])];
+            };
+            surface.Add({corner(0), corner(1), corner(2)}, Vector3::Up(), {});
+        }
+    }
+    return surface;
+}
+
+/// What stands about in a place, all of a kind.
+JsonValue::Items ThingsOf(const Place& place, std::string_view name)
+{
+    const JsonValue town = ParseJson(place.Template("Village"));
+    JsonValue::Items things;
+    for (const JsonValue& child : town.At("children").Array())
+    {
+        if (child.At("name").Text() == "Furniture" && child.Find("children") != nullptr)
+        {
+            things = child.At("children").Array();
+        }
+    }
+    std::erase_if(things, [&](const JsonValue& thing) { return thing.At("name").Text() != name; });
+    return things;
+}
+
+float Part(const JsonValue& thing, std::string_view member, std::size_t index)
+{
+    return static_cast<float>(thing.At(member).Array()[index].Number());
+}
+
 /// The lane objects of a place, by their lasting name.
 std::map<std::string, JsonValue> LanesOf(const JsonValue& object)
 {
@@ -170,24 +209,8 @@ TEST_F(PlaceTest, NoGrassShowsThroughAStreetThatRunsOverHills)
                               "hill -20,0 radius 25 height 8\n"
                               "hill 20,4 radius 20 height -5\n"
                               "street Track -60,2 60,2 quiet width 4.5 pavement 0 edge moss\n");
-    const auto surfaceOf = [&place](std::string_view part) {
-        Surface surface;
-        for (const auto& [name, mesh] : place.Parts())
-        {
-            const std::vector<int>& corners = mesh->Triangles();
-            for (std::size_t first = 0; name.starts_with(part) && first < corners.size();
-                 first += 3)
-            {
-                const auto corner = [&](std::size_t index) {
-                    return mesh->Vertices()[static_cast<std::size_t>(corners[first + index])];
-                };
-                surface.Add({corner(0), corner(1), corner(2)}, Vector3::Up(), {});
-            }
-        }
-        return surface;
-    };
-    const Surface land = surfaceOf("Land");
-    const Surface street = surfaceOf("GroundAsphalt"); // its verges are of moss
+    const Surface land = SurfaceOf(place, "Land");
+    const Surface street = SurfaceOf(place, "GroundAsphalt"); // its verges are of moss
     for (float east = -58.0f; east < 58.0f; east += 0.5f)
     {
         for (const float north : {0.1f, 2.0f, 3.9f})
@@ -197,6 +220,48 @@ TEST_F(PlaceTest, NoGrassShowsThroughAStreetThatRunsOverHills)
                 << "at " << east << "," << north;
         }
     }
+}
+
+TEST_F(PlaceTest, LandLiesUnderEverySlitBetweenPavementAndLawn)
+{
+    // The pavement ends at 6.6, the lawn begins at 6.8.
+    const Place place = Build("land -60,-60 60,60 cells 7 solid\n"
+                              "border -50,-50 50,50\n"
+                              "street Road -60,0 60,0 quiet width 8 pavement 2.6\n"
+                              "ground -60,6.8 60,60\n");
+    const Surface land = SurfaceOf(place, "Land");
+    for (float east = -50.0f; east < 50.0f; east += 0.5f)
+    {
+        EXPECT_TRUE(land.HeightAt({east, 6.7f})) << "at " << east;
+    }
+}
+
+TEST_F(PlaceTest, NoPlaceHasHolesWithinItsBorder)
+{
+    const std::string field = "ground -50,-50 50,20\n";
+    EXPECT_EQ(MistakeIn(field + "border -40,-40 40,21\n"),
+              ":2:1: there is a hole in the ground at -40,20");
+    EXPECT_EQ(MistakeIn(field + "border -40,-40 40,19\n"), "none");
+    EXPECT_EQ(MistakeIn(field + "border -40,-40 40,21\nwater -50,20 50,40 deep 5\n"), "none");
+}
+
+TEST_F(PlaceTest, FieldsRiseAndFallWithTheLand)
+{
+    const Place place = Build("land -60,-60 60,60 cells 5 solid\n"
+                              "hill 0,0 radius 40 height 6\n"
+                              "ground -50,-50 50,50 of earth height 0.05\n");
+    const Surface field = SurfaceOf(place, "GroundGravel");
+    EXPECT_NEAR(field.HeightAt({0, 0}).value(), 6.05f, 0.2f);
+    EXPECT_NEAR(field.HeightAt({-45, -45}).value(), 0.05f, 0.01f);
+}
+
+TEST_F(PlaceTest, TracksEndAtTheRoadThatTheyCross)
+{
+    const Place place = Build("street Track 0,-60 0,60 quiet width 5 of earth\n"
+                              "street Road -60,0 60,0 quiet width 8\n");
+    const Surface earth = SurfaceOf(place, "GroundGravel");
+    EXPECT_FALSE(earth.HeightAt({0, 0}));
+    EXPECT_TRUE(earth.HeightAt({0, 20}));
 }
 
 TEST_F(PlaceTest, StreamsRunDownhillInABedOfTheirOwn)
@@ -245,46 +310,63 @@ TEST_F(PlaceTest, PavementsLeadRoundABend)
 TEST_F(PlaceTest, ARowMayFollowAStreet)
 {
     const std::string road = "street Pass -100,0 -40,50 0,0 60,-60 100,0 quiet width 8\n";
-    const JsonValue town = ParseJson(
-        Build(road + "row GuardRail -40,50 60,-60 along every 8 beside 5\n").Template("Village"));
-    const auto& children = town.Find("children")->Array();
-    const auto furniture = std::ranges::find_if(
-        children, [](const JsonValue& child) { return child.Find("name")->Text() == "Furniture"; });
+    const JsonValue::Items rails =
+        ThingsOf(Build(road + "row GuardRail -40,50 60,-60 along every 8 beside 5\n"), "GuardRail");
     const Line middle =
         Line::Through({{-100, 0, 0}, {-40, 0, 50}, {0, 0, 0}, {60, 0, -60}, {100, 0, 0}});
-    int rails = 0;
-    for (const JsonValue& thing : furniture->Find("children")->Array())
+    for (const JsonValue& rail : rails)
     {
-        if (thing.Find("name")->Text() == "GuardRail")
-        {
-            const JsonValue::Items& at = thing.Find("position")->Array();
-            const Vector2 foot{static_cast<float>(at[0].Number()),
-                               static_cast<float>(at[2].Number())};
-            EXPECT_NEAR(middle.NearestTo(foot).distance, 5.0f, 0.3f);
-            ++rails;
-        }
+        const Vector2 foot{Part(rail, "position", 0), Part(rail, "position", 2)};
+        EXPECT_NEAR(middle.NearestTo(foot).distance, 5.0f, 0.3f);
     }
-    EXPECT_GT(rails, 15);
+    EXPECT_GT(rails.size(), 15u);
     EXPECT_EQ(MistakeIn(road + "row GuardRail -40,50 60,60 along"),
               ":2:1: no street leads along there");
 }
 
-TEST_F(PlaceTest, ThingsInARowMayStandBesideALineAndLeanWithTheLand)
+TEST_F(PlaceTest, ThingsMayStandBesideALineAndLeanWithTheLand)
 {
     const Place place = Build("land -60,-60 60,60 cells 4\n"
                               "hill 0,60 radius 200 height 60\n"
                               "row GuardRail 0,-20 0,20 every 100 beside 5 sloped\n"
+                              "put Tent 0,0 turn 90 sloped\n"
+                              "put Tent -20,0 sloped\n"
                               "ground 20,-10 40,10 level 90\n");
-    const JsonValue town = ParseJson(place.Template("Village"));
-    const auto& children = town.Find("children")->Array();
-    const auto furniture =
-        std::find_if(children.begin(), children.end(), [](const JsonValue& child) {
-            return child.Find("name")->Text() == "Furniture";
-        });
-    const JsonValue& rail = furniture->Find("children")->Array().front();
-    EXPECT_NEAR(rail.Find("position")->Array()[0].Number(), 5.0f, 0.01f);
-    EXPECT_GT(rail.Find("rotation")->Array()[2].Number(), 5.0f) << "uphill";
+    const JsonValue rail = ThingsOf(place, "GuardRail").front();
+    EXPECT_NEAR(Part(rail, "position", 0), 5.0f, 0.01f);
+    EXPECT_GT(Part(rail, "rotation", 2), 5.0f) << "uphill";
+    const JsonValue::Items tents = ThingsOf(place, "Tent");
+    EXPECT_LT(Part(tents[0], "rotation", 2), -5.0f) << "uphill is on its left";
+    EXPECT_NEAR(Part(tents[0], "rotation", 0), 0.0f, 1.0f);
+    EXPECT_LT(Part(tents[1], "rotation", 0), -5.0f) << "it looks uphill";
     EXPECT_NEAR(place.Parts().front().mesh->Bounds().Max().y, 90.1f, 0.2f) << "a terrace";
+}
+
+TEST_F(PlaceTest, WoodsKeepOutOfHousesAndWater)
+{
+    const std::string lake = "land -50,-50 50,50 cells 5 solid\n"
+                             "hill 0,0 radius 40 height -6\n"
+                             "water -50,-50 50,50 height -1 cells 10\n"
+                             "put Warehouse -35,-35 turn 45\n";
+    const Place place = Build(lake + "woods Fir -50,-50 50,50 count 300\n"
+                                     "woods Reeds -50,-50 50,50 count 300 shallow 0.5\n");
+    const Surface land = SurfaceOf(place, "Land");
+    std::size_t wet = 0;
+    for (const char* kind : {"Fir", "Reeds"})
+    {
+        const JsonValue::Items plants = ThingsOf(place, kind);
+        EXPECT_GT(plants.size(), 100u);
+        for (const JsonValue& plant : plants)
+        {
+            const Vector2 foot{Part(plant, "position", 0), Part(plant, "position", 2)};
+            const float height = Part(plant, "position", 1);
+            EXPECT_GT(Distance(foot, {-35.0f, -35.0f}), 8.0f) << "half the depth of the house";
+            EXPECT_GT(height, kind == std::string("Fir") ? -1.0f : -1.5f);
+            EXPECT_NEAR(height, land.HeightAt(foot).value(), 0.01f);
+            wet += height < -1.0f ? 1 : 0;
+        }
+    }
+    EXPECT_GT(wet, 10u);
 }
 
 TEST_F(PlaceTest, QuaysAreLevelWhateverTheSeaBedDoes)

@@ -1,7 +1,11 @@
 #include "tools/build_places/Furniture.h"
 
 #include "engine/core/Maths.h"
+#include "engine/files/Json.h"
 #include "engine/files/Palette.h"
+#include "engine/files/Resources.h"
+#include "engine/render/MeshReader.h"
+#include "tools/build_places/Outline.h"
 #include "tools/build_places/Paving.h"
 
 #include <algorithm>
@@ -17,38 +21,51 @@ Vector2 DirectionOf(float heading)
     return {std::sin(heading * pi / 180.0f), std::cos(heading * pi / 180.0f)};
 }
 
-/// Whether a place lies within an outline: a line from it to the east crosses the edge an odd
-/// number of times.
-bool IsWithin(const Vector2& place, const std::vector<Vector2>& outline)
+/// A thing's extent, as its mesh says; nothing where it is put together of several.
+Bounds BoundsOf(const std::string& name)
 {
-    bool isWithin = false;
-    for (std::size_t index = 0; index < outline.size(); ++index)
+    const std::optional<std::string> file =
+        Resources::FindFile("Props/" + name, {".template.json"});
+    const JsonValue prop = file ? ReadJsonFile(*file) : JsonValue(JsonValue::Members());
+    if (const JsonValue* components = prop.Find("components"))
     {
-        const Vector2& a = outline[index];
-        const Vector2& b = outline[(index + 1) % outline.size()];
-        if ((a.y > place.y) != (b.y > place.y) &&
-            place.x < a.x + (b.x - a.x) * (place.y - a.y) / (b.y - a.y))
+        for (const JsonValue& component : components->Array())
         {
-            isWithin = !isWithin;
+            if (component.At("type").Text() == "MeshFilter")
+            {
+                const JsonValue& path = component.At("mesh");
+                const Ref<Mesh> mesh = Resources::Load<Mesh>(path.Text());
+                if (mesh == nullptr)
+                {
+                    throw path.Error("there is no mesh \"" + path.Text() + "\"");
+                }
+                return mesh->Bounds();
+            }
         }
     }
-    return isWithin;
+    return {};
+}
+
+SceneText ObjectOf(const std::string& name, const Vector2& place, float height,
+                   const Vector3& angles, float size)
+{
+    return SceneText(name, "Props/" + name).At({place.x, height, place.y}, angles, size);
 }
 
 } // namespace
 
-Furniture::Furniture(const Surface& newGround, std::function<float(const Vector2&)> newHeightAt)
+Furniture::Furniture(const Surface& newGround, std::function<Floor(const Vector2&)> newFloorAt)
     : ground(newGround),
-      heightAt(std::move(newHeightAt))
+      floorAt(std::move(newFloorAt))
 {
+    Resources::AddReader<Mesh>({".mesh.json"}, &ReadMesh);
 }
 
-void Furniture::Add(const std::string& name, const Point& point, float heading, float size,
+void Furniture::Add(const std::string& name, const Point& point, const Vector3& angles, float size,
                     const std::string& paint)
 {
-    const float height = point.height ? *point.height : heightAt(point.place);
-    SceneText object(name, "Props/" + name);
-    object.At({point.place.x, height, point.place.y}, heading, size);
+    const float height = point.height ? *point.height : HeightAt(point.place);
+    SceneText object = ObjectOf(name, point.place, height, angles, size);
     if (!paint.empty())
     {
         // The first part of such a mesh takes the paint.
@@ -56,18 +73,53 @@ void Furniture::Add(const std::string& name, const Point& point, float heading, 
         object.AddComponent("MeshRenderer", JsonObject().Set("materials", materials));
     }
     objects.AddChild(object);
+    const auto [entry, isNew] = extents.try_emplace(name);
+    if (isNew)
+    {
+        entry->second = BoundsOf(name);
+    }
+    const Bounds& bounds = entry->second;
+    const Vector2 ahead = DirectionOf(angles.y);
+    const Vector2 middle = OnMap(bounds.centre) * size;
+    rooms.push_back({point.place + RightOf(ahead) * middle.x + ahead * middle.y,
+                     OnMap(bounds.size) * size, ahead});
+}
+
+bool Furniture::IsTaken(const Vector2& place) const
+{
+    constexpr float distance = 1.0f; // that trees keep, m
+    return std::ranges::any_of(rooms, [&](const Room& room) {
+        const Vector2 way = place - room.middle;
+        return std::abs(Dot(way, RightOf(room.ahead))) < room.size.x * 0.5f + distance &&
+               std::abs(Dot(way, room.ahead)) < room.size.y * 0.5f + distance;
+    });
+}
+
+float Furniture::SlopeAt(const Vector2& place, const Vector2& way) const
+{
+    return std::atan2(HeightAt(place + way) - HeightAt(place - way), way.Length() * 2.0f) * 180.0f /
+           pi;
 }
 
 void Furniture::Put(Statement& statement)
 {
     const float turn = statement.Number("turn", 0.0f);
     const float size = statement.Number("size", 1.0f);
+    const bool isSloped = statement.Has("sloped");
     std::string paint = statement.Word("paint", "");
     const std::vector<std::string> names = statement.Names();
     std::size_t next = 0;
     for (const Point& point : statement.Points(1))
     {
-        Add(names[next++ % names.size()], point, turn, size, paint);
+        Vector3 angles{0.0f, turn, 0.0f};
+        if (isSloped)
+        {
+            constexpr float reach = 1.5f; // m
+            const Vector2 ahead = DirectionOf(turn) * reach;
+            angles.x = -SlopeAt(point.place, ahead);
+            angles.z = SlopeAt(point.place, RightOf(ahead));
+        }
+        Add(names[next++ % names.size()], point, angles, size, paint);
     }
 }
 
@@ -105,18 +157,15 @@ void Furniture::Row(Statement& statement, const StreetNetwork& network)
         const float heading = std::fmod(Heading(line.DirectionAt(way)) + 270.0f + turn, 360.0f);
         if (!isSloped)
         {
-            Add(name, {place, {}}, heading, size);
+            Add(name, {place, {}}, {0.0f, heading, 0.0f}, size);
             continue;
         }
         const Vector2 half = line.DirectionAt(way) * (distance * 0.5f);
-        const float before = heightAt(place - half);
-        const float after = heightAt(place + half);
-        const float slope = std::atan2(after - before, distance) * 180.0f / pi;
+        const float height = (HeightAt(place - half) + HeightAt(place + half)) * 0.5f;
+        const float slope = SlopeAt(place, half);
         const float aside = turn * pi / 180.0f;
-        objects.AddChild(SceneText(name, "Props/" + name)
-                             .At({place.x, (before + after) * 0.5f, place.y},
-                                 {-slope * std::sin(aside), heading, slope * std::cos(aside)},
-                                 size));
+        Add(name, {place, height}, {-slope * std::sin(aside), heading, slope * std::cos(aside)},
+            size);
     }
 }
 
@@ -128,25 +177,11 @@ void Furniture::Woods(Statement& statement)
     const float clearance = statement.Number("clear", 5.0f);
     const float height = statement.Number("height", 0.0f);
     const float spread = statement.Number("spread", 0.0f);
+    const float shallow = statement.Number("shallow", 0.0f);
     const bool isAnywhere = statement.Has("anywhere");
     const std::vector<std::string> names = statement.Names();
-    std::vector<Vector2> outline;
-    for (const Point& point : statement.Points(2))
-    {
-        outline.push_back(point.place);
-    }
-    if (outline.size() == 2)
-    {
-        outline = {
-            outline[0], {outline[0].x, outline[1].y}, outline[1], {outline[1].x, outline[0].y}};
-    }
-    Vector2 from = outline.front();
-    Vector2 to = outline.front();
-    for (const Vector2& corner : outline)
-    {
-        from = {std::min(from.x, corner.x), std::min(from.y, corner.y)};
-        to = {std::max(to.x, corner.x), std::max(to.y, corner.y)};
-    }
+    const Outline outline = OutlineOf(statement.Points(2));
+    const auto [from, to] = ExtentOf(outline);
 
     const auto isFree = [&](const Vector2& place) {
         const Vector2 around[] = {
@@ -163,15 +198,24 @@ void Furniture::Woods(Statement& statement)
         const Vector2 place{random.Float(from.x, to.x), random.Float(from.y, to.y)};
         if (IsWithin(place, outline) && isFree(place))
         {
-            Point point{place, {}};
-            if (height > 0.0f)
-            {
-                point.height = height + random.Float(0.0f, spread);
-            }
+            const bool flies = height > 0.0f;
+            const float above = flies ? height + random.Float(0.0f, spread) : 0.0f;
             const int kind = random.Int(0, static_cast<int>(names.size()));
-            Add(names[static_cast<std::size_t>(kind)], point,
-                std::floor(random.Float(0.0f, 359.0f)), random.Float(least, most));
+            const float heading = std::floor(random.Float(0.0f, 359.0f));
+            const float size = random.Float(least, most);
+            const Floor floor = floorAt(place);
             ++planted;
+            if (!flies && (floor.depth > shallow || IsTaken(place)))
+            {
+                continue;
+            }
+            objects.AddChild(ObjectOf(names[static_cast<std::size_t>(kind)], place,
+                                      flies ? above : floor.height - floor.depth,
+                                      {0.0f, heading, 0.0f}, size));
+            if (!flies)
+            {
+                rooms.push_back({place, Vector2{1.0f, 1.0f} * size, {0.0f, 1.0f}});
+            }
         }
     }
     if (planted < count)
@@ -196,7 +240,7 @@ void Furniture::Bays(Statement& statement, Surface& markings)
     const Vector2 right = RightOf(in);
     constexpr float halfLine = 0.06f;
     const auto paintLine = [&](const Vector2& from, const Vector2& to) {
-        const float height = heightAt(from);
+        const float height = HeightAt(from);
         Paving::Paint(markings, Line({{from.x, height, from.y}, {to.x, height, to.y}}), -halfLine,
                       halfLine, paint);
     };
@@ -219,8 +263,8 @@ void Furniture::Bays(Statement& statement, Surface& markings)
         constexpr const char* paints[] = {"Blue", "Cream", "Green", "Orange",
                                           "Red",  "Teal",  "White", "Yellow"};
         Add(cars[index] == 'v' ? "ParkedVan" : "ParkedHatchback", {middle, {}},
-            std::fmod(heading + (random.Int(0, 3) == 0 ? 180.0f : 0.0f), 360.0f), 1.0f,
-            paints[random.Int(0, static_cast<int>(std::size(paints)))]);
+            {0.0f, std::fmod(heading + (random.Int(0, 3) == 0 ? 180.0f : 0.0f), 360.0f), 0.0f},
+            1.0f, paints[random.Int(0, static_cast<int>(std::size(paints)))]);
     }
     const Vector2 head = first + in * (length * 0.5f);
     paintLine(head - right * halfLine,
@@ -255,7 +299,8 @@ void Furniture::AddLamps(const StreetNetwork& network, const std::vector<Entranc
             if (!isInTheWay)
             {
                 // A lamp's arm reaches to its right.
-                Add("StreetLamp", {place, {}}, std::fmod(Heading(-sideways) + 270.0f, 360.0f));
+                Add("StreetLamp", {place, {}},
+                    {0.0f, std::fmod(Heading(-sideways) + 270.0f, 360.0f), 0.0f});
             }
         }
     }

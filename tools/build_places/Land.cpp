@@ -17,29 +17,27 @@ constexpr float belowStreets = 0.35f;
 constexpr float belowStreetsToDriveOn = 0.05f;
 
 /// Between its corners the land is flat, while a street may bend down: so much is always left
-/// between them, m.
-constexpr float leastBelowStreets = 0.03f;
+/// between it and what lies on it, m.
+constexpr float leastBelow = 0.03f;
 
 /// Beside a street the land rises or falls to its own height within this distance, m.
 constexpr float slopeLength = 18.0f;
 
-/// Whether hardly anything of a cell is to be seen; there may be gaps between what covers its
-/// corners.
+/// Whether nothing of a cell is to be seen. Wheels find the smallest gap between what covers it.
 bool IsCovered(const Surface& built, const Vector2& from, const Vector2& to)
 {
-    constexpr float step = 1.0f; // m
-    constexpr int leastShare = 5;
-    int places = 0;
-    int seen = 0;
+    constexpr float step = 0.1f; // m
     for (float x = from.x; x <= to.x; x += step)
     {
         for (float y = from.y; y <= to.y; y += step)
         {
-            ++places;
-            seen += built.HeightAt({x, y}) ? 0 : 1;
+            if (!built.HeightAt({x, y}))
+            {
+                return false;
+            }
         }
     }
-    return seen * leastShare < places;
+    return true;
 }
 
 /// Always the same for the same place, -1..1.
@@ -94,13 +92,18 @@ float Land::HeightAt(const Vector2& place) const
     return height;
 }
 
-Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const StreetNetwork& network,
-                            const Surface& built) const
+float Land::HeightAt(const Vector2& place, const StreetNetwork& network) const
 {
-    const float below = field.isSolid ? belowStreetsToDriveOn : belowStreets;
-    float height = HeightAt(place);
+    const Field* field = FieldAt(place);
+    return HeightAt(place, network, field != nullptr ? field->cell : 0.0f, 0.0f);
+}
+
+float Land::HeightAt(const Vector2& place, const StreetNetwork& network, float reach,
+                     float below) const
+{
+    const float natural = HeightAt(place);
     float nearest = slopeLength;
-    float street = height;
+    float street = natural;
     for (const Section& section : network.Sections())
     {
         const Street& owner = network.StreetOf(section);
@@ -110,7 +113,7 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
         }
         const Line::Nearest found = section.line.NearestTo(place);
         const float besides =
-            found.distance - owner.kind.width * 0.5f - owner.kind.pavement - field.cell;
+            found.distance - owner.kind.width * 0.5f - owner.kind.pavement - reach;
         if (besides < nearest)
         {
             nearest = besides;
@@ -118,8 +121,14 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
         }
     }
     const float share = Clamp01(nearest / slopeLength);
-    height = engine::Lerp(street, height, share * share * (3.0f - 2.0f * share));
+    return engine::Lerp(street, natural, share * share * (3.0f - 2.0f * share));
+}
 
+Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const StreetNetwork& network,
+                            const Surface& built) const
+{
+    const float below = field.isSolid ? belowStreetsToDriveOn : belowStreets;
+    float height = HeightAt(place, network, field.cell, below);
     const std::optional<float> top = built.HeightAt(place);
     if (top)
     {
@@ -128,34 +137,25 @@ Land::Corner Land::CornerAt(const Field& field, const Vector2& place, const Stre
     return {{place.x, height, place.y}, top.has_value()};
 }
 
-void Land::KeepBelow(const Surface& streets, const Face& face)
+void Land::KeepBelow(const Surface& onLand, const Face& face)
 {
-    constexpr int steps = 8; // along each side
-    for (int first = 0; first <= steps; ++first)
+    static const std::vector<Vector3> places = SpreadOverTriangle(8);
+    for (const Vector3& shares : places)
     {
-        for (int second = 0; first + second <= steps; ++second)
+        const Vector3 place =
+            face.a.place * shares.x + face.b.place * shares.y + face.c.place * shares.z;
+        const std::optional<float> top = onLand.HeightAt(OnMap(place));
+        if (top && place.y > *top - leastBelow)
         {
-            // How much each corner has to do with this place.
-            const Vector3 shares = Vector3(static_cast<float>(first), static_cast<float>(second),
-                                           static_cast<float>(steps - first - second)) /
-                                   static_cast<float>(steps);
-            const Vector3 place =
-                face.a.place * shares.x + face.b.place * shares.y + face.c.place * shares.z;
-            const std::optional<float> street = streets.HeightAt(OnMap(place));
-            if (street && place.y > *street - leastBelowStreets)
-            {
-                const Vector3 lower =
-                    shares * ((place.y - *street + leastBelowStreets) / Dot(shares, shares));
-                face.a.place.y -= lower.x;
-                face.b.place.y -= lower.y;
-                face.c.place.y -= lower.z;
-            }
+            const Vector3 lower = shares * ((place.y - *top + leastBelow) / Dot(shares, shares));
+            face.a.place.y -= lower.x;
+            face.b.place.y -= lower.y;
+            face.c.place.y -= lower.z;
         }
     }
 }
 
-Surface Land::Build(const StreetNetwork& network, const Surface& streets,
-                    const Surface& built) const
+Surface Land::Build(const StreetNetwork& network, const Surface& onLand, const Surface& built) const
 {
     constexpr float mottle = 0.11f;   ///< by how much the faces differ in brightness
     constexpr float steepest = 0.75f; ///< upward part of a face on which something grows
@@ -211,7 +211,7 @@ Surface Land::Build(const StreetNetwork& network, const Surface& streets,
         }
         for (const Face& face : faces)
         {
-            KeepBelow(streets, face);
+            KeepBelow(onLand, face);
         }
         for (const auto& [a, b, c, light] : faces)
         {

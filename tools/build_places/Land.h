@@ -39,13 +39,16 @@ public:
     /// The height as nature made it.
     float HeightAt(const engine::Vector2& place) const;
 
+    /// The same with the cuttings and dams of streets.
+    float HeightAt(const engine::Vector2& place, const StreetNetwork& network) const;
+
     /// Whether there is land at a place, above water or below.
     bool Covers(const engine::Vector2& place) const { return FieldAt(place) != nullptr; }
 
     /// The land with its cuttings and dams, and without what lies below the built ground.
-    /// @param streets what it must not show through
-    /// @param built all that one can drive on, with the streets
-    Surface Build(const StreetNetwork& network, const Surface& streets, const Surface& built) const;
+    /// @param onLand streets and whatever else it must not show through
+    /// @param built all that one can drive on
+    Surface Build(const StreetNetwork& network, const Surface& onLand, const Surface& built) const;
 
 private:
     struct Corner
@@ -63,8 +66,13 @@ private:
         float light; ///< -1..1
     };
 
-    /// Presses the corners of a face down until no street lies under it.
-    static void KeepBelow(const Surface& streets, const Face& face);
+    /// Presses the corners of a face down until nothing of what lies on the land is under it.
+    static void KeepBelow(const Surface& onLand, const Face& face);
+
+    /// @param reach how far beside a street the land is as high as the street, m
+    /// @param below how far it stays below the street there, m
+    float HeightAt(const engine::Vector2& place, const StreetNetwork& network, float reach,
+                   float below) const;
 
     const Field* FieldAt(const engine::Vector2& place) const;
     Corner CornerAt(const Field& field, const engine::Vector2& place, const StreetNetwork& network,

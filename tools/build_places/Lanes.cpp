@@ -30,11 +30,6 @@ std::string ZebrasName(int junction)
     return "Zebras " + std::to_string(junction + 1);
 }
 
-std::string PlaceText(const Vector3& place)
-{
-    return std::to_string(std::lround(place.x)) + "," + std::to_string(std::lround(place.z));
-}
-
 /// How far to the right a turn goes, -180..180 degrees.
 float TurnBetween(const Vector2& from, const Vector2& to)
 {
@@ -96,7 +91,7 @@ void Lanes::FindSides()
             if (junction.IsCrossing() && !taken.insert(own.back()).second)
             {
                 throw StreetOf(arm).statement.Error(
-                    "at " + PlaceText(junction.place) +
+                    "at " + PlaceText(OnMap(junction.place)) +
                     " two streets leave by one side; a crossing has four sides");
             }
         }
@@ -433,7 +428,7 @@ void Lanes::CheckThatAllGoOn() const
     {
         if (lane.ways.empty())
         {
-            const std::string place = PlaceText(lane.line.End());
+            const std::string place = PlaceText(OnMap(lane.line.End()));
             throw lane.street->statement.Error(
                 lane.kind == Kind::Traffic
                     ? "the traffic on " + lane.street->name + " can't go on at " + place +
@@ -491,7 +486,7 @@ void Lanes::CheckThatLightsServePeople() const
             if (junction.hasLights && StreetOf(arm).kind.pavement <= 0.0f)
             {
                 throw StreetOf(arm).statement.Error(
-                    "the lights at " + PlaceText(junction.place) +
+                    "the lights at " + PlaceText(OnMap(junction.place)) +
                     " can't be reached on foot: " + StreetOf(arm).name + " has no pavement");
             }
         }

@@ -28,6 +28,11 @@ std::optional<float> ToNumber(const std::string& word)
 
 } // namespace
 
+std::string PlaceText(const Vector2& place)
+{
+    return std::to_string(std::lround(place.x)) + "," + std::to_string(std::lround(place.y));
+}
+
 Statement::Statement(std::string newPlace, std::vector<std::string> newWords)
     : place(std::move(newPlace)),
       words(std::move(newWords)),

@@ -22,6 +22,9 @@ struct Point
     std::optional<float> height; ///< none: on the ground, whatever that is there
 };
 
+/// A place as pages write it, to the metre.
+std::string PlaceText(const engine::Vector2& place);
+
 /// One statement of a page: a keyword, names with a capital letter, points, and options, which are
 /// small words followed by what belongs to them:
 ///

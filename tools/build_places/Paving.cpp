@@ -76,7 +76,14 @@ void Paving::AddJunction(const Junction& junction)
         AddKerb(network.CornerAfter(junction, 0));
         return;
     }
-    const Colour& surface = network.StreetOf(network.SectionOf(junction.arms.front())).kind.surface;
+    const auto kindOf = [this](const Arm& arm) -> const StreetKind& {
+        return network.StreetOf(network.SectionOf(arm)).kind;
+    };
+    // A track ends at the road that it meets.
+    const Colour& surface =
+        kindOf(*std::ranges::max_element(junction.arms, {}, [&](const Arm& arm) {
+            return kindOf(arm).width;
+        })).surface;
     for (std::size_t arm = 0; arm < junction.arms.size(); ++arm)
     {
         const Kerb corner = network.CornerAfter(junction, arm);

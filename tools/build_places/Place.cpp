@@ -38,9 +38,9 @@ StreetKind ReadKind(Statement& statement, const StreetKind& usual)
 }
 
 /// Cuts an outline's corners.
-std::vector<Vector2> Rounded(const std::vector<Vector2>& outline, float radius)
+Outline Rounded(const Outline& outline, float radius)
 {
-    std::vector<Vector2> rounded;
+    Outline rounded;
     const std::size_t count = outline.size();
     for (std::size_t index = 0; index < count && radius > 0.0f; ++index)
     {
@@ -58,27 +58,6 @@ std::vector<Vector2> Rounded(const std::vector<Vector2>& outline, float radius)
         rounded.push_back(to);
     }
     return radius > 0.0f ? rounded : outline;
-}
-
-/// Two points are the corners of a rectangle.
-std::vector<Vector2> OutlineOf(const std::vector<Point>& points)
-{
-    std::vector<Vector2> outline;
-    for (const Point& point : points)
-    {
-        outline.push_back(point.place);
-    }
-    if (outline.size() == 2)
-    {
-        outline = {
-            outline[0], {outline[0].x, outline[1].y}, outline[1], {outline[1].x, outline[0].y}};
-    }
-    // Clockwise, so that the outside is on the left.
-    if (SignedArea(outline) > 0.0f)
-    {
-        std::reverse(outline.begin(), outline.end());
-    }
-    return outline;
 }
 
 /// Where streets and other things on the map do not hide each other, m.
@@ -125,6 +104,7 @@ Place::Place(const std::string& page)
     const auto natural = [this](const Vector2& place) { return land.HeightAt(place); };
     Paving paving(*network, entrances, natural);
     ground = paving.ground;
+    onLand = paving.ground;
     markings = std::move(paving.markings);
     doubleLines = std::move(paving.doubleLines);
     for (Patch& patch : patches)
@@ -137,8 +117,9 @@ Place::Place(const std::string& page)
         Paving::Paint(map, line, -width / 2, width / 2, Palette::Read(ParseJson("\"paint\"")));
     }
     lanes = std::make_unique<Lanes>(*network);
-    country = land.Build(*network, paving.ground, ground);
+    country = land.Build(*network, onLand, ground);
     ground.Add(paving.verges);
+    FindHoles();
     Furnish();
 }
 
@@ -179,7 +160,7 @@ void Place::Read(Statement statement)
     }
     else if (keyword == "border")
     {
-        borders.push_back(OutlineOf(statement.Points(2)));
+        borders.push_back({OutlineOf(statement.Points(2)), statement});
     }
     else if (keyword == "lights")
     {
@@ -222,10 +203,10 @@ void Place::ReadHill(Statement& statement)
 
 void Place::ReadLand(Statement& statement)
 {
-    const std::vector<Vector2> corners = OutlineOf(statement.Points(2));
+    const auto [from, to] = ExtentOf(OutlineOf(statement.Points(2)));
     Land::Field field;
-    field.from = {std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y)};
-    field.to = {std::max(corners[0].x, corners[2].x), std::max(corners[0].y, corners[2].y)};
+    field.from = from;
+    field.to = to;
     field.cell = std::max(statement.Number("cells", 12.0f), 1.0f);
     field.height = statement.Number("height", 0.0f);
     field.colours = statement.Bands("colours", "grass");
@@ -282,14 +263,15 @@ void Place::AddPatch(Patch& patch)
     const float depth = statement.Number("deep", 0.6f);
     const float radius = statement.Number("round", patch.isIsland ? 0.8f : 0.0f);
     const std::optional<float> level = statement.Number("level"); // whatever the land does below
-    const std::vector<Vector2> outline = Rounded(OutlineOf(statement.Points(2)), radius);
+    const Outline outline = Rounded(OutlineOf(statement.Points(2)), radius);
 
     std::vector<Vector3> edge;
     for (const Vector2& corner : outline)
     {
-        edge.push_back({corner.x, level.value_or(land.HeightAt(corner)) + height, corner.y});
+        edge.push_back({corner.x, height, corner.y});
     }
     edge.push_back(edge.front());
+    Surface flat;
     Line inner(edge);
     if (rim > 0.0f)
     {
@@ -306,16 +288,24 @@ void Place::AddPatch(Patch& patch)
         const Vector3& to = edge[index];
         const Vector3 down{0.0f, -depth, 0.0f};
         const Vector3 outward = Level(RightOf(OnMap(to - from))) * -1.0f;
-        ground.Add({from, to, to + down, from + down}, outward, rimColour);
+        flat.Add({from, to, to + down, from + down}, outward, rimColour);
         if (rim > 0.0f)
         {
-            ground.Add({from, to, inner.Points()[index], inner.Points()[index - 1]}, Vector3::Up(),
-                       rimColour);
+            flat.Add({from, to, inner.Points()[index], inner.Points()[index - 1]}, Vector3::Up(),
+                     rimColour);
         }
     }
     std::vector<Vector3> middle = inner.Points();
     middle.pop_back();
-    ground.AddOutline(middle, colour);
+    flat.AddOutline(middle, colour);
+    Surface top;
+    top.Lay(flat,
+            [&](const Vector2& place) { return level ? *level : land.HeightAt(place, *network); });
+    ground.Add(top);
+    if (!level)
+    {
+        onLand.Add(top);
+    }
     if (depth > 1.0f) // a quay, which may reach over the water
     {
         PaintOnMap(middle, Palette::Read(ParseJson("\"moss\""))); // the maps' background
@@ -333,28 +323,12 @@ void Place::PaintOnMap(std::vector<Vector3> outline, const Colour& colour)
 
 void Place::PaintWaterOnMap(const std::vector<Vector3>& cell)
 {
-    // What lies under water of the cell: along each side the coast is where the depth is 0.
-    const auto depthAt = [this](const Vector3& corner) {
+    // Along each side of the cell the coast is where the depth is 0.
+    std::vector<Vector3> wet = PartAbove(cell, [this](const Vector3& corner) {
         constexpr float openSea = 5.0f;
         const Vector2 place = OnMap(corner);
         return land.Covers(place) ? corner.y - land.HeightAt(place) : openSea;
-    };
-    std::vector<Vector3> wet;
-    for (std::size_t index = 0; index < cell.size(); ++index)
-    {
-        const Vector3& from = cell[index];
-        const Vector3& to = cell[(index + 1) % cell.size()];
-        const float depth = depthAt(from);
-        const float nextDepth = depthAt(to);
-        if (depth > 0.0f)
-        {
-            wet.push_back(from);
-        }
-        if ((depth > 0.0f) != (nextDepth > 0.0f))
-        {
-            wet.push_back(from + (to - from) * (depth / (depth - nextDepth)));
-        }
-    }
+    });
     if (wet.size() > 2)
     {
         PaintOnMap(std::move(wet), Palette::Read(ParseJson("\"water\"")));
@@ -363,13 +337,13 @@ void Place::PaintWaterOnMap(const std::vector<Vector3>& cell)
 
 void Place::AddWater(Statement& statement)
 {
-    const std::vector<Vector2> corners = OutlineOf(statement.Points(2));
+    const Extent extent = ExtentOf(OutlineOf(statement.Points(2)));
     const float height = statement.Number("height", -1.5f);
     const float cells = std::max(statement.Number("cells", 10.0f), 1.0f);
     const Colour colour = statement.Colour("of", "water");
-    const Vector2 from{std::min(corners[0].x, corners[2].x), std::min(corners[0].y, corners[2].y)};
-    const Vector2 size =
-        Vector2{std::max(corners[0].x, corners[2].x), std::max(corners[0].y, corners[2].y)} - from;
+    const Vector2 from = extent.from;
+    const Vector2 size = extent.to - from;
+    waters.push_back({{from.x + size.x * 0.5f, height, from.y + size.y * 0.5f}, size});
     if (const float depth = statement.Number("deep", 0.0f); depth > 0.0f)
     {
         pools.push_back({{from.x + size.x * 0.5f, height - depth * 0.5f, from.y + size.y * 0.5f},
@@ -434,15 +408,24 @@ void Place::AddStream(Statement& statement)
 
 void Place::Furnish()
 {
-    const auto heightAt = [this](const Vector2& place) {
-        constexpr float nowhere = -1000.0f;
-        const float height = std::max({ground.HeightAt(place).value_or(nowhere),
-                                       country.HeightAt(place).value_or(nowhere),
-                                       water.HeightAt(place).value_or(nowhere)});
-        return height > nowhere ? height : 0.0f;
+    const auto floorAt = [this](const Vector2& place) {
+        const std::optional<float> dry = std::max(ground.HeightAt(place), country.HeightAt(place));
+        const std::optional<float> wet = water.HeightAt(place);
+        if (wet <= dry) // none is lowest
+        {
+            return Furniture::Floor{dry.value_or(0.0f), 0.0f};
+        }
+        constexpr float openSea = 10.0f; // m
+        return Furniture::Floor{*wet, dry ? *wet - *dry : openSea};
     };
-    Furniture things(ground, heightAt);
+    Furniture things(ground, floorAt);
     things.AddLamps(*network, entrances);
+
+    // What has a place of its own comes first: woods leave room for it.
+    const auto hasOwnPlace = [](const Statement& statement) {
+        return statement.Keyword() == "put" || statement.Keyword() == "row";
+    };
+    std::ranges::stable_partition(furniture, hasOwnPlace);
     for (Statement& statement : furniture)
     {
         const std::string& keyword = statement.Keyword();
@@ -467,16 +450,43 @@ void Place::Furnish()
     objects = std::make_unique<SceneText>(things.Objects());
 }
 
+void Place::FindHoles() const
+{
+    constexpr float step = 0.25f; // m
+    for (const Border& border : borders)
+    {
+        const auto [from, to] = ExtentOf(border.outline);
+        for (Vector2 place = from; place.x < to.x; place.x += step)
+        {
+            for (place.y = from.y; place.y < to.y; place.y += step)
+            {
+                if (IsWithin(place, border.outline) && !CarriesAt(place))
+                {
+                    throw border.statement.Error("there is a hole in the ground at " +
+                                                 PlaceText(place));
+                }
+            }
+        }
+    }
+}
+
+bool Place::CarriesAt(const Vector2& place) const
+{
+    return ground.HeightAt(place) || (isLandSolid && country.HeightAt(place)) ||
+           std::ranges::any_of(pools, [&](const Pool& pool) { return pool.Covers(place); });
+}
+
 SceneText Place::BorderObject() const
 {
-    constexpr float height = 40.0f; ///< above and below the land, m
+    constexpr float height = 200.0f; ///< above and below the sea, more than any mountain, m
     SceneText object("Border");
-    for (const std::vector<Vector2>& border : borders)
+    for (const Border& border : borders)
     {
-        for (std::size_t index = 0; index < border.size(); ++index)
+        const Outline& outline = border.outline;
+        for (std::size_t index = 0; index < outline.size(); ++index)
         {
-            const Vector2& from = border[index];
-            const Vector2& to = border[(index + 1) % border.size()];
+            const Vector2& from = outline[index];
+            const Vector2& to = outline[(index + 1) % outline.size()];
             const Vector2 middle = (from + to) * 0.5f;
             JsonObject box;
             box.Set("size", Vector3{1.0f, 2 * height, Distance(from, to)});
@@ -539,6 +549,12 @@ void Place::AddSeaBorder(SceneText& object, const Vector2& from, const Vector2& 
     }
 }
 
+bool Place::Pool::Covers(const Vector2& place) const
+{
+    return std::abs(place.x - middle.x) <= size.x * 0.5f &&
+           std::abs(place.y - middle.z) <= size.z * 0.5f;
+}
+
 std::optional<float> Place::SeaLevelAt(const Vector2& place) const
 {
     constexpr float navigable = 1.0f; // m deep
@@ -549,9 +565,7 @@ std::optional<float> Place::SeaLevelAt(const Vector2& place) const
     for (const Pool& pool : pools)
     {
         const float level = pool.middle.y + pool.size.y * 0.5f;
-        if (std::abs(place.x - pool.middle.x) <= pool.size.x * 0.5f &&
-            std::abs(place.y - pool.middle.z) <= pool.size.z * 0.5f &&
-            (!land.Covers(place) || land.HeightAt(place) < level - navigable))
+        if (pool.Covers(place) && (!land.Covers(place) || land.HeightAt(place) < level - navigable))
         {
             return level;
         }
@@ -635,6 +649,17 @@ std::string Place::Template(const std::string& name) const
                           .AddComponent("BoxCollider",
                                         JsonObject().Set("size", pool.size).Set("isTrigger", true))
                           .AddComponent("WaterSurface", {}));
+    }
+    for (const auto& [middle, size] : waters)
+    {
+        SceneText deepWater("DeepWater", "Places/DeepWater");
+        for (const char* part : {"Warning", "End"})
+        {
+            constexpr float thickness = 20.0f; // m
+            deepWater.AddChild(SceneText(part).AddComponent(
+                "BoxCollider", JsonObject().Set("size", Vector3{size.x, thickness, size.y})));
+        }
+        root.AddChild(deepWater.At(middle));
     }
     if (!map.IsEmpty())
     {

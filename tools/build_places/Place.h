@@ -2,6 +2,7 @@
 
 #include "tools/build_places/Land.h"
 #include "tools/build_places/Lanes.h"
+#include "tools/build_places/Outline.h"
 #include "tools/build_places/Page.h"
 #include "tools/build_places/Paving.h"
 #include "tools/build_places/SceneText.h"
@@ -47,6 +48,12 @@ private:
     void PaintOnMap(std::vector<engine::Vector3> outline, const engine::Colour& colour);
     void PaintWaterOnMap(const std::vector<engine::Vector3>& cell);
     void AddStream(Statement& statement);
+
+    /// Throws where somebody who keeps within the borders would fall out of the world.
+    void FindHoles() const;
+
+    /// Whether there is something to drive on or to float on.
+    bool CarriesAt(const engine::Vector2& place) const;
     void Furnish();
     SceneText BorderObject() const;
     void AddSeaBorder(SceneText& object, const engine::Vector2& from,
@@ -55,11 +62,27 @@ private:
     /// Where a boat may sail.
     std::optional<float> SeaLevelAt(const engine::Vector2& place) const;
 
+    /// A rectangle of water.
+    struct Water
+    {
+        engine::Vector3 middle; ///< of its surface
+        engine::Vector2 size;
+    };
+
     /// Water that things float on.
     struct Pool
     {
         engine::Vector3 middle;
         engine::Vector3 size;
+
+        bool Covers(const engine::Vector2& place) const;
+    };
+
+    /// Nobody drives or sails across it.
+    struct Border
+    {
+        Outline outline;
+        Statement statement; ///< for messages
     };
 
     StreetKind kind;
@@ -69,12 +92,14 @@ private:
     std::vector<Entrance> entrances;
     std::vector<Patch> patches;
     std::vector<Statement> furniture;
-    std::vector<std::vector<engine::Vector2>> borders; ///< nobody drives or sails across them
+    std::vector<Border> borders;
+    std::vector<Water> waters;
     std::vector<Pool> pools;
     bool isLandSolid = false;
 
     std::unique_ptr<StreetNetwork> network;
     Surface ground;
+    Surface onLand; ///< of the ground, all that rises and falls with the land
     Surface markings;
     Surface doubleLines; ///< unseen
     Surface country;

@@ -233,9 +233,7 @@ void StreetNetwork::Trim()
         if (length < trims[0] + trims[1] + shortestSection)
         {
             const Vector2 place = OnMap(section.line.At(length * 0.5f));
-            throw StreetOf(section).statement.Error("the corners around " +
-                                                    std::to_string(std::lround(place.x)) + "," +
-                                                    std::to_string(std::lround(place.y)) +
+            throw StreetOf(section).statement.Error("the corners around " + PlaceText(place) +
                                                     " leave no room for " + StreetOf(section).name);
         }
         section.line = section.line.Between(trims[0], length - trims[1]).Simplified();

@@ -3,6 +3,7 @@
 #include "engine/files/Json.h"
 #include "engine/files/Palette.h"
 #include "engine/render/Triangulation.h"
+#include "tools/build_places/Line.h"
 
 #include <algorithm>
 #include <cmath>
@@ -11,12 +12,6 @@ using namespace engine;
 
 namespace
 {
-
-int StripAt(float east)
-{
-    constexpr float width = 6.0f; // m
-    return static_cast<int>(std::floor(east / width));
-}
 
 std::size_t KindOf(const Colour& colour)
 {
@@ -36,7 +31,76 @@ std::size_t KindOf(const Colour& colour)
     return found != known.end() ? found->second : 0;
 }
 
+Bounds BoundsOf(const std::vector<Vector3>& points)
+{
+    Bounds bounds{points.front(), {}};
+    for (const Vector3& point : points)
+    {
+        bounds.Encapsulate(point);
+    }
+    return bounds;
+}
+
+/// What of a face lies between two values of a coordinate.
+std::vector<Vector3> Between(const std::vector<Vector3>& face, float Vector3::*axis, float from,
+                             float to)
+{
+    return PartAbove(PartAbove(face, [=](const Vector3& corner) { return corner.*axis - from; }),
+                     [=](const Vector3& corner) { return to - corner.*axis; });
+}
+
+/// Whether the ground under a face is as flat as the face.
+bool IsEven(const std::array<Vector3, 3>& face,
+            const std::function<float(const Vector2&)>& heightAt)
+{
+    constexpr int steps = 12;       // along each side
+    constexpr float enough = 0.02f; // m
+    const auto& [a, b, c] = face;
+    const Vector3 heights{heightAt(OnMap(a)), heightAt(OnMap(b)), heightAt(OnMap(c))};
+    return std::ranges::all_of(SpreadOverTriangle(steps), [&](const Vector3& shares) {
+        const Vector3 place = a * shares.x + b * shares.y + c * shares.z;
+        return std::abs(heightAt(OnMap(place)) - Dot(heights, shares)) <= enough;
+    });
+}
+
 } // namespace
+
+std::vector<Vector3> SpreadOverTriangle(int steps)
+{
+    std::vector<Vector3> places;
+    for (int first = 0; first <= steps; ++first)
+    {
+        for (int second = 0; first + second <= steps; ++second)
+        {
+            places.push_back(Vector3(static_cast<float>(first), static_cast<float>(second),
+                                     static_cast<float>(steps - first - second)) /
+                             static_cast<float>(steps));
+        }
+    }
+    return places;
+}
+
+std::vector<Vector3> PartAbove(const std::vector<Vector3>& face,
+                               const std::function<float(const Vector3&)>& valueAt)
+{
+    std::vector<Vector3> part;
+    for (std::size_t index = 0; index < face.size(); ++index)
+    {
+        const Vector3& from = face[index];
+        const Vector3& to = face[(index + 1) % face.size()];
+        const float value = valueAt(from);
+        const float nextValue = valueAt(to);
+        if (value > 0.0f)
+        {
+            part.push_back(from);
+        }
+        if ((value > 0.0f) != (nextValue > 0.0f))
+        {
+            part.push_back(from + (to - from) * (value / (value - nextValue)));
+        }
+    }
+    return part;
+}
 
 const std::vector<GroundKind>& GroundKinds()
 {
@@ -80,27 +144,84 @@ void Surface::Add(const std::vector<Vector3>& corners, const Vector3& facing, co
     }
 
     constexpr float edge = 0.1f; // to be found there too, m
-    const auto [west, east] = std::minmax_element(
-        corners.begin(), corners.end(),
-        [](const Vector3& one, const Vector3& other) { return one.x < other.x; });
-    for (int strip = StripAt(west->x - edge); strip <= StripAt(east->x + edge); ++strip)
+    const Bounds bounds = BoundsOf(corners);
+    const Square from = SquareAt(OnMap(bounds.Min()) - Vector2{edge, edge});
+    const Square to = SquareAt(OnMap(bounds.Max()) + Vector2{edge, edge});
+    for (int column = from.first; column <= to.first; ++column)
     {
-        for (std::size_t triangle = firstTriangle; triangle < triangles.size(); triangle += 3)
+        for (int row = from.second; row <= to.second; ++row)
         {
-            strips[strip].push_back(triangle);
+            std::vector<std::size_t>& square = squares[{column, row}];
+            for (std::size_t triangle = firstTriangle; triangle < triangles.size(); triangle += 3)
+            {
+                square.push_back(triangle);
+            }
         }
     }
+}
+
+Surface::Square Surface::SquareAt(const Vector2& place)
+{
+    constexpr float size = 16.0f; // m
+    return {static_cast<int>(std::floor(place.x / size)),
+            static_cast<int>(std::floor(place.y / size))};
+}
+
+std::array<Vector3, 3> Surface::Triangle(std::size_t first) const
+{
+    const auto corner = [&](std::size_t index) {
+        return vertices[static_cast<std::size_t>(triangles[first + index])];
+    };
+    return {corner(0), corner(1), corner(2)};
 }
 
 void Surface::Add(const Surface& other)
 {
     for (std::size_t first = 0; first < other.triangles.size(); first += 3)
     {
-        const auto corner = [&](std::size_t index) {
-            return static_cast<std::size_t>(other.triangles[first + index]);
+        const auto [a, b, c] = other.Triangle(first);
+        const auto corner = static_cast<std::size_t>(other.triangles[first]);
+        Add({a, b, c}, other.normals[corner], other.colours[corner]);
+    }
+}
+
+void Surface::Lay(const Surface& other, const std::function<float(const Vector2&)>& heightAt)
+{
+    constexpr float cell = 5.0f;   // m
+    constexpr float start = 0.37f; // pages name places in round numbers: no edge runs along a cut
+    for (std::size_t first = 0; first < other.triangles.size(); first += 3)
+    {
+        const std::array<Vector3, 3> triangle = other.Triangle(first);
+        const auto corner = static_cast<std::size_t>(other.triangles[first]);
+        const auto lay = [&](std::vector<Vector3> face) {
+            for (Vector3& place : face)
+            {
+                place.y += heightAt(OnMap(place));
+            }
+            for (std::size_t last = 2; last < face.size(); ++last)
+            {
+                Add({face[0], face[last - 1], face[last]}, other.normals[corner],
+                    other.colours[corner]);
+            }
         };
-        Add({other.vertices[corner(0)], other.vertices[corner(1)], other.vertices[corner(2)]},
-            other.normals[corner(0)], other.colours[corner(0)]);
+        const std::vector<Vector3> whole(triangle.begin(), triangle.end());
+        if (IsEven(triangle, heightAt))
+        {
+            lay(whole);
+            continue;
+        }
+        const Bounds bounds = BoundsOf(whole);
+        const auto before = [&](float place) {
+            return std::floor((place - start) / cell) * cell + start;
+        };
+        for (float east = before(bounds.Min().x); east < bounds.Max().x; east += cell)
+        {
+            const std::vector<Vector3> strip = Between(whole, &Vector3::x, east, east + cell);
+            for (float north = before(bounds.Min().z); north < bounds.Max().z; north += cell)
+            {
+                lay(Between(strip, &Vector3::z, north, north + cell));
+            }
+        }
     }
 }
 
@@ -130,12 +251,12 @@ void Surface::AddOutline(const std::vector<Vector3>& outline, const Colour& colo
 std::optional<float> Surface::HeightAt(const Vector2& place) const
 {
     std::optional<float> highest;
-    const auto strip = strips.find(StripAt(place.x));
-    if (strip == strips.end())
+    const auto square = squares.find(SquareAt(place));
+    if (square == squares.end())
     {
         return highest;
     }
-    for (const std::size_t first : strip->second)
+    for (const std::size_t first : square->second)
     {
         const auto corner = [&](std::size_t index) -> const Vector3& {
             return vertices[static_cast<std::size_t>(triangles[first + index])];
