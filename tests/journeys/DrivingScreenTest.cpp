@@ -142,8 +142,10 @@ TEST_F(DrivingScreen, OffersMoreInFreeRoam)
     game.Tap(onLand + "InCars/GearUp");
     EXPECT_EQ(gearbox.gear, gear);
 
+    const float steeringSpeed = car.SteeringSensitivity();
     game.Tap(onLand + "InCars/Sport");
     EXPECT_TRUE(car.GetComponent<CarSportMode>()->IsOn());
+    EXPECT_EQ(car.SteeringSensitivity(), steeringSpeed) << "the player has chosen it";
 
     game.Tap("Display/Buttons/Functions/Mirrored");
     const float heading = car.Transform().EulerAngles().y;
