@@ -86,7 +86,13 @@ TEST_F(DrivingScreen, TurnsTheOtherWayWhenAThumbSlidesToTheOtherArrow)
     game.input->TouchMove(right);
     game.Step(2);
     EXPECT_EQ(player.Steer(), 1.0f);
+    game.input->TouchDown(left, 1);
+    game.Step(2);
+    EXPECT_EQ(player.Steer(), -1.0f) << "another finger is quicker";
     game.input->TouchUp(right);
+    game.Step(2);
+    EXPECT_EQ(player.Steer(), -1.0f);
+    game.input->TouchUp(left, 1);
     game.Step(2);
     EXPECT_EQ(player.Steer(), 0.0f);
 }
