@@ -86,7 +86,13 @@ TEST_F(DrivingScreen, TurnsTheOtherWayWhenAThumbSlidesToTheOtherArrow)
     game.input->TouchMove(right);
     game.Step(2);
     EXPECT_EQ(player.Steer(), 1.0f);
+    game.input->TouchDown(left, 1);
+    game.Step(2);
+    EXPECT_EQ(player.Steer(), -1.0f) << "another finger is quicker";
     game.input->TouchUp(right);
+    game.Step(2);
+    EXPECT_EQ(player.Steer(), -1.0f);
+    game.input->TouchUp(left, 1);
     game.Step(2);
     EXPECT_EQ(player.Steer(), 0.0f);
 }
@@ -142,8 +148,10 @@ TEST_F(DrivingScreen, OffersMoreInFreeRoam)
     game.Tap(onLand + "InCars/GearUp");
     EXPECT_EQ(gearbox.gear, gear);
 
+    const float steeringSpeed = car.SteeringSensitivity();
     game.Tap(onLand + "InCars/Sport");
     EXPECT_TRUE(car.GetComponent<CarSportMode>()->IsOn());
+    EXPECT_EQ(car.SteeringSensitivity(), steeringSpeed) << "the player has chosen it";
 
     game.Tap("Display/Buttons/Functions/Mirrored");
     const float heading = car.Transform().EulerAngles().y;

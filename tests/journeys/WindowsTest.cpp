@@ -443,6 +443,33 @@ TEST_F(Windows, ARetryWhileTheNextStepLoadsBeginsTheMissionAgain)
     EXPECT_FALSE(IsWindowOpen("Loading"));
 }
 
+TEST_F(Windows, ArrowsGoAlongARowAndFromMissionToMission)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    const auto open = [&](const std::string& window) {
+        MenuManager::Instance().OpenMenu(window);
+        game.PlayUntilOpen(window);
+        game.Step(60);
+    };
+    const auto reach = [&](std::initializer_list<Key> arrows) {
+        for (const Key arrow : arrows)
+        {
+            Press(arrow);
+        }
+        const Transform& reached = Find<MenuNavigation>()->Selected()->Transform();
+        return reached.Parent()->Name() + "/" + reached.Name();
+    };
+    using enum Key;
+    open("Settings");
+    EXPECT_EQ(reach({Up, Up, Up}), "Music/More");
+    EXPECT_EQ(reach({Left}), "Music/Less") << "others are nearer, but not beside it";
+    Press(Key::Escape);
+    open("LevelsWithoutGrid");
+    EXPECT_EQ(reach({Up, Up}), "Chapter01/level04");
+    EXPECT_EQ(reach({Left}), "Chapter01/level03");
+    EXPECT_EQ(reach({Right, Right, Right}), "Chapter01/FreeRoam");
+}
+
 TEST_F(Windows, WhoPlaysAgainBeforeTheCreditsLeavesTheEndScreen)
 {
     Begin("trials/fire");

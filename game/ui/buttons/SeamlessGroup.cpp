@@ -60,13 +60,27 @@ void SeamlessGroup::ReleaseCurrent(ObserverTouch& touch)
 
 void SeamlessGroup::HandleColliderTouchDown(ObserverTouch& touch)
 {
+    if (finger.has_value())
+    {
+        ReleaseCurrent(touch);
+    }
+    finger = touch.fingerId;
     Press(AreaAt(touch), touch);
+}
+
+void SeamlessGroup::HandleColliderTouchUp(ObserverTouch& touch)
+{
+    if (touch.fingerId == finger)
+    {
+        ReleaseCurrent(touch);
+        finger.reset();
+    }
 }
 
 void SeamlessGroup::HandleColliderMoving(ObserverTouch& touch)
 {
     const int index = AreaAt(touch);
-    if (index != currentIndex)
+    if (touch.fingerId == finger && index != currentIndex)
     {
         ReleaseCurrent(touch);
         Press(index, touch);

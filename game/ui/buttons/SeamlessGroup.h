@@ -3,10 +3,12 @@
 #include "engine/core/Geometry.h"
 #include "game/ui/touch/GUIMember.h"
 
+#include <optional>
 #include <vector>
 
 /// Base of groups that let a finger slide from one control to the next: leaving one releases it,
-/// and the next is pressed. Derived classes say which controls, and how they are pressed.
+/// and the next is pressed. Of several fingers the last one counts. Derived classes say which
+/// controls, and how they are pressed.
 class SeamlessGroup : public GUIMember
 {
 public:
@@ -17,9 +19,9 @@ public:
     void OnCreate() override;
 
     void HandleColliderTouchDown(ObserverTouch& touch) override;
-    void HandleColliderTouchUp(ObserverTouch& touch) override { ReleaseCurrent(touch); }
+    void HandleColliderTouchUp(ObserverTouch& touch) override;
     void HandleColliderMoving(ObserverTouch& touch) override;
-    void HandleColliderTouchCancel(ObserverTouch& touch) override { ReleaseCurrent(touch); }
+    void HandleColliderTouchCancel(ObserverTouch& touch) override { HandleColliderTouchUp(touch); }
 
 protected:
     /// The objects of the controls, in their order.
@@ -36,4 +38,5 @@ private:
 
     std::vector<engine::Rect> buttonAreas; ///< of the controls, seen from this object
     int currentIndex = none;               ///< the control under the finger
+    std::optional<int> finger;             ///< its number, while it touches the group
 };

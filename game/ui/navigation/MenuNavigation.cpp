@@ -57,6 +57,12 @@ bool IsInPlaceOf(const Button& button, const Button& other)
     return std::abs(offset.x) < place.Extents().x && std::abs(offset.y) < place.Extents().y;
 }
 
+/// Whether one stands beside the other, at least in part.
+bool AreInARow(const engine::Bounds& one, const engine::Bounds& other)
+{
+    return std::abs(one.centre.y - other.centre.y) < one.Extents().y + other.Extents().y;
+}
+
 /// -1, 0 or 1, for two keys and an axis of a pad.
 float Along(Key lower, Key upper, float axis)
 {
@@ -231,15 +237,18 @@ Ref<Button> MenuNavigation::FirstButton(const MenuWindow& window) const
 
 Ref<Button> MenuNavigation::NextButton(const MenuWindow& window, const Vector2& way) const
 {
-    const engine::Vector3 start = PlaceOf(*selected).centre;
+    const engine::Bounds start = PlaceOf(*selected);
     Ref<Button> nearest = selected;
-    float shortest = std::numeric_limits<float>::max();
+    std::pair shortest{true, std::numeric_limits<float>::max()};
     for (const Ref<Button>& button : Buttons(window))
     {
-        const engine::Vector3 offset = PlaceOf(*button).centre - start;
+        const engine::Bounds place = PlaceOf(*button);
+        const engine::Vector3 offset = place.centre - start.centre;
         const float ahead = offset.x * way.x + offset.y * way.y;
         const float aside = std::abs(offset.x * way.y - offset.y * way.x);
-        const float distance = std::hypot(ahead, aside);
+        // To the side the row goes on, also where something above or below it is nearer.
+        const bool leavesRow = way.x == 0.0f || !AreInARow(start, place);
+        const std::pair distance{leavesRow, std::hypot(ahead, aside)};
         const bool isInFront = ahead > 1.0f && ahead > aside / 4.0f;
         if (button != selected && isInFront && distance < shortest)
         {
