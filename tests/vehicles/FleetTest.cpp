@@ -372,6 +372,28 @@ TEST(Pickup, FollowsItsNoseUnderFullThrottle)
     }
 }
 
+TEST(Pickup, StaysOnItsWheelsOnAHighStep)
+{
+    constexpr float step = 0.6f; // m
+    for (const float angle : {40, 50, 60})
+    {
+        for (const float speed : {40 * kmh, 60 * kmh, 70 * kmh, 80 * kmh})
+        {
+            ProvingGround ground("Quarnel", ProvingGround::Surface::Road);
+            ground.AddGround({0, step, 62}, {400, step, 100});
+            ground.Bring("Quarnel", {}, angle);
+            ground.vehicle->Rigidbody()->SetVelocity(ground.vehicle->Transform().Forward() * speed);
+            float lean = 0;
+            for (int i = 0; i < 60; ++i)
+            {
+                ground.Drive(0.1, i < 20 ? 0.5f : 0, 0);
+                lean = std::max(lean, ground.Lean());
+            }
+            EXPECT_LT(lean, 45) << "at " << speed / kmh << " km/h and " << angle << " degrees";
+        }
+    }
+}
+
 constexpr const char* trucks[] = {"FireTruck", "BigFiretruck", "Six_Wheeler"};
 
 TEST(Trucks, StopTurningWhenTheKeyIsLetGo)
