@@ -311,6 +311,7 @@ TEST_P(Hill, HoldsAVehicleThatIsLetGo)
             EXPECT_NEAR(RollFrom(0.5f, leadsUp, isInReverse), 0, 1) << where();
             EXPECT_NEAR(RollFrom(-2, leadsUp, isInReverse), 0, 1) << "slipping, " << where();
         }
+        EXPECT_LT(RollFrom(8, leadsUp, true), 30) << "as fast as it reverses";
     }
 }
 
