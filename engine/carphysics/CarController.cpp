@@ -93,8 +93,10 @@ void CarController::RollOut()
     constexpr float begins = 6.0f; // m/s
     constexpr float isFull = 3.0f; // m/s
     const float speed = SpeedAlongGear();
+    const bool drivesBack = drivetrain->gear == Drivetrain::firstReverse; // nobody coasts that way
     const bool isLeftAlone = throttle <= pedalDeadZone && !brakeKey;
-    hillHolding = isLeftAlone ? engine::InverseLerp(begins, isFull, speed) : 0.0f;
+    const float share = drivesBack ? 1.0f : engine::InverseLerp(begins, isFull, speed);
+    hillHolding = isLeftAlone ? share : 0.0f;
     selfBraking = isLeftAlone && speed < standstill ? 1.0f : gentle * hillHolding;
 }
 

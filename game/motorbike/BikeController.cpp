@@ -91,9 +91,11 @@ void BikeController::OnFrame()
     accelKey = throttleInput > 0.0f;
 
     constexpr float released = 0.1f;
-    if (throttleInput < released && brakeInput < released && velo <= maxVelo)
+    const bool isPushedBack =
+        maxReverseSpeed > 0.0f && drivetrain->gear == drivetrain->firstReverse;
+    if (throttleInput < released && brakeInput < released && (velo <= maxVelo || isPushedBack))
     {
-        brakeInput = 1.0f; // a motorbike that stands stays where it is
+        brakeInput = 1.0f; // it stays where it is, and nobody lets it roll backwards
     }
 }
 

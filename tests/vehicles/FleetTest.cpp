@@ -311,6 +311,7 @@ TEST_P(Hill, HoldsAVehicleThatIsLetGo)
             EXPECT_NEAR(RollFrom(0.5f, leadsUp, isInReverse), 0, 1) << where();
             EXPECT_NEAR(RollFrom(-2, leadsUp, isInReverse), 0, 1) << "slipping, " << where();
         }
+        EXPECT_LT(RollFrom(8, leadsUp, true), 30) << "as fast as it reverses";
     }
 }
 
@@ -369,6 +370,28 @@ TEST(Pickup, FollowsItsNoseUnderFullThrottle)
                                         ground.vehicle->Rigidbody()->Velocity()));
         }
         EXPECT_LT(tail, 9) << "from " << speed / kmh << " km/h";
+    }
+}
+
+TEST(Pickup, StaysOnItsWheelsOnAHighStep)
+{
+    constexpr float step = 0.6f; // m
+    for (const float angle : {40, 50, 60})
+    {
+        for (const float speed : {40 * kmh, 60 * kmh, 70 * kmh, 80 * kmh})
+        {
+            ProvingGround ground("Quarnel", ProvingGround::Surface::Road);
+            ground.AddGround({0, step, 62}, {400, step, 100});
+            ground.Bring("Quarnel", {}, angle);
+            ground.vehicle->Rigidbody()->SetVelocity(ground.vehicle->Transform().Forward() * speed);
+            float lean = 0;
+            for (int i = 0; i < 60; ++i)
+            {
+                ground.Drive(0.1, i < 20 ? 0.5f : 0, 0);
+                lean = std::max(lean, ground.Lean());
+            }
+            EXPECT_LT(lean, 45) << "at " << speed / kmh << " km/h and " << angle << " degrees";
+        }
     }
 }
 
