@@ -25,7 +25,7 @@ void SpeedMeter::OnFrame()
     {
         return;
     }
-    const float speed = level->unitToKm * level->Vehicle()->Velocity();
+    const float speed = level->Vehicle()->ShownSpeed();
     currentSpeed = smooth ? engine::SmoothDamp(currentSpeed, speed, smoothValue, smoothTime,
                                                engine::Time::Delta())
                           : speed;
