@@ -24,6 +24,11 @@ std::shared_ptr<SceneOperation> SceneManager::LoadAdditive(std::string name)
     return Ask(Action::Add, std::move(name));
 }
 
+std::shared_ptr<SceneOperation> SceneManager::Exchange(std::string name)
+{
+    return Ask(Action::Exchange, std::move(name));
+}
+
 std::shared_ptr<SceneOperation> SceneManager::Unload(std::string name)
 {
     return Ask(Action::Remove, std::move(name));
@@ -77,26 +82,37 @@ void SceneManager::RunRequests()
     const std::vector<Request> due = std::exchange(requests, {});
     for (const Request& request : due)
     {
-        if (request.action == Action::Remove)
+        switch (request.action)
         {
-            if (const Ref<Scene> scene = Find(request.name))
+        case Action::Replace:
+            while (!scenes.empty())
             {
-                DestroyScene(*scene);
+                DestroyScene(*scenes.front());
             }
+            currentName = request.name;
+            break;
+        case Action::Exchange:
+            DestroyScene(std::exchange(currentName, request.name));
+            break;
+        case Action::Remove:
+            DestroyScene(request.name);
+            break;
+        case Action::Add:
+            break;
         }
-        else
+        if (request.action != Action::Remove)
         {
-            if (request.action == Action::Replace)
-            {
-                while (!scenes.empty())
-                {
-                    DestroyScene(*scenes.front());
-                }
-                currentName = request.name;
-            }
             Build(request.name);
         }
         request.operation->isDone = true;
+    }
+}
+
+void SceneManager::DestroyScene(const std::string& name)
+{
+    if (const Ref<Scene> scene = Find(name))
+    {
+        DestroyScene(*scene);
     }
 }
 

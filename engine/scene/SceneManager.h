@@ -40,6 +40,9 @@ public:
     /// Adds a scene to those that are loaded.
     std::shared_ptr<SceneOperation> LoadAdditive(std::string name);
 
+    /// Replaces the scene that was last loaded whole, and keeps those that were added.
+    std::shared_ptr<SceneOperation> Exchange(std::string name);
+
     std::shared_ptr<SceneOperation> Unload(std::string name);
 
     /// The scene that was last loaded whole.
@@ -69,6 +72,7 @@ private:
     enum class Action
     {
         Replace,
+        Exchange,
         Add,
         Remove
     };
@@ -83,6 +87,7 @@ private:
     std::shared_ptr<SceneOperation> Ask(Action action, std::string name);
     void RunRequests();
     void DestroyScene(Scene& scene);
+    void DestroyScene(const std::string& name);
     void Build(const std::string& name);
 
     std::vector<std::unique_ptr<Scene>> scenes;

@@ -25,11 +25,11 @@ void FlightCamera::Describe(engine::TypeBuilder<FlightCamera>& type)
 
 void FlightCamera::OnFirstFrame()
 {
-    // It takes the place of the level's usual camera.
+    // It takes the place of the level's usual camera, as long as somebody flies.
     camera = GetComponentInChildren<engine::Camera>(true);
     CameraSettingsManager& cameras = CameraSettingsManager::Instance();
-    const engine::Ref<CarCameras> usual = cameras.CarCamera();
-    if (usual != nullptr && usual != this)
+    usual = cameras.CarCamera();
+    if (usual != nullptr)
     {
         usual->Object().SetActive(false);
     }
@@ -37,10 +37,26 @@ void FlightCamera::OnFirstFrame()
     camera->Object().SetActive(true);
 }
 
+void FlightCamera::OnDestroy()
+{
+    if (usual != nullptr)
+    {
+        usual->Object().SetActive(true);
+        CameraSettingsManager::Instance().RegisterCarCam(*usual);
+    }
+}
+
 Quaternion FlightCamera::TargetRotation() const
 {
     const Vector3 turned = target->EulerAngles();
     return Quaternion::Euler(pitchAngle + turned.x, yawAngle + turned.y, zRotBackCam);
+}
+
+bool FlightCamera::IsLow() const
+{
+    const engine::Ref<FlightManager> flight = FlightManager::Instance();
+    return flight != nullptr && flight->flightSim != nullptr &&
+           flight->flightSim->Altitude() < changePitchHeight;
 }
 
 void FlightCamera::OnPhysicsStep()
@@ -55,12 +71,9 @@ void FlightCamera::OnPhysicsStep()
     currentDistance = engine::Lerp(currentDistance, distance, distanceDamping * seconds);
     rotation_flight = Slerp(rotation_flight, TargetRotation(), seconds * rotationDampening);
 
-    const engine::Ref<FlightManager> flight = FlightManager::Instance();
-    const bool isLow = flight != nullptr && flight->flightSim != nullptr &&
-                       flight->flightSim->altitude < changePitchHeight;
     const float inFlight = moveCameraUpDown + 0.5f * PlayerInput::Instance().CyclicUpDown();
-    offsetCamera.y = isLow ? engine::Lerp(offsetCamera.y, offsetYonLand, seconds)
-                           : engine::Lerp(offsetCamera.y, inFlight, 0.1f * seconds);
+    offsetCamera.y = IsLow() ? engine::Lerp(offsetCamera.y, offsetYonLand, seconds)
+                             : engine::Lerp(offsetCamera.y, inFlight, 0.1f * seconds);
 }
 
 void FlightCamera::OnLateFrame()
@@ -77,6 +90,7 @@ void FlightCamera::OnLateFrame()
 void FlightCamera::SetInPlaceImmediately()
 {
     currentDistance = distance;
+    offsetCamera.y = IsLow() ? offsetYonLand : moveCameraUpDown;
     rotation_flight = TargetRotation();
     lastView = Look();
     Show(lastView);

@@ -14,6 +14,7 @@ public:
 
     void OnCreate() override {}
     void OnFirstFrame() override;
+    void OnDestroy() override;
     void OnPhysicsStep() override;
     void OnLateFrame() override;
 
@@ -26,6 +27,7 @@ private:
     };
 
     engine::Quaternion TargetRotation() const;
+    bool IsLow() const;
     View Look() const;
     void Show(const View& view);
 
@@ -35,5 +37,6 @@ private:
     float zRotBackCam = 0.0f;       ///< its roll, degrees
     engine::Vector3 offsetCamera;   ///< from the target, m
     engine::Quaternion rotation_flight;
-    View lastView; ///< a step before
+    engine::Ref<CarCameras> usual; ///< whose place it has taken
+    View lastView;                 ///< a step before
 };

@@ -1,15 +1,19 @@
 #include "game/aircraft/FlightManager.h"
 
 #include "engine/audio/AudioSource.h"
+#include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/input/Input.h"
 #include "engine/particles/ParticleSystem.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
-#include "game/cameras/CarCameras.h"
+#include "game/aircraft/FlightOptions.h"
+#include "game/aircraft/ThrottleController.h"
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
+#include "game/mission/OnObjectAnimationPlayer.h"
+#include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
-#include "game/rewind/GameStateRecorder.h"
 #include "game/saving/RemotePrefsAgent.h"
 #include "game/scenes/SceneSingleton.h"
 
@@ -35,6 +39,18 @@ void ShowGo()
     }
 }
 
+/// Turns it smoothly about its axis to an angle in degrees.
+void TurnNeedle(const engine::Ref<engine::Transform>& needle, float angle)
+{
+    constexpr float quickness = 3.0f; // 1/s
+    if (needle != nullptr)
+    {
+        needle->SetLocalRotation(Lerp(needle->LocalRotation(),
+                                      engine::Quaternion::Euler(0.0f, 0.0f, angle),
+                                      quickness * engine::Time::Delta()));
+    }
+}
+
 } // namespace
 
 // --- The finish
@@ -49,6 +65,7 @@ void FlightFinishMonitor::OnFirstFrame()
     if (const engine::Ref<FlightManager> flight = FlightManager::Instance())
     {
         flight->finishMonitor = this;
+        flight->landingPlaceMarker = &Transform();
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
@@ -56,13 +73,19 @@ void FlightFinishMonitor::OnFirstFrame()
     }
 }
 
+void FlightFinishMonitor::EndGame()
+{
+    if (!OnObjectAnimationPlayer::EndStep(*this))
+    {
+        GameFinishMonitor::EndGame();
+    }
+}
+
 // --- The flight
 
 void FlightManager::Describe(engine::TypeBuilder<FlightManager>& type)
 {
-    type.Field("landingPlaceMarker", &FlightManager::landingPlaceMarker)
-        .Field("CarCamera", &FlightManager::CarCamera)
-        .Field("wheelsLayer", &FlightManager::wheelsLayer)
+    type.Field("wheelsLayer", &FlightManager::wheelsLayer)
         .Field("landingAreaLayer", &FlightManager::landingAreaLayer)
         .Field("explosionMoldin", &FlightManager::explosionMoldin)
         .Field("explosionSound", &FlightManager::explosionSound)
@@ -83,7 +106,7 @@ void FlightManager::OnFirstFrame()
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->LevelLoaded.Add(this, &FlightManager::HandleLevelLoaded);
-        level->GameRestart.Add(this, &FlightManager::HandleGameRestart);
+        level->GameStarted.Add(this, &FlightManager::HandleGameStarted);
     }
     if (const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance())
     {
@@ -91,10 +114,11 @@ void FlightManager::OnFirstFrame()
     }
     if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
     {
+        crashes->CrashHandlingStarted.Add(this, &FlightManager::HandleCrashHandlingStarted);
         crashes->ShouldGameEnd.Add(this, &FlightManager::HandleShouldGameEnd);
     }
-    // An aeroplane goes on from its last waypoint instead.
-    engine::Destroy(GameStateRecorder::Instance());
+    flightSimulatorType = SteeringModeSwitch::StoredMode();
+    isInputModeInvert = InvertJoystickButton::StoredState();
     LoadCalibration();
 }
 
@@ -119,6 +143,11 @@ void FlightManager::SetAccelerometerDefault(const engine::Vector3& acceleration)
     RemotePrefsAgent::SetFloat(accelDef_z, acceleration.z);
 }
 
+void FlightManager::HoldLevel()
+{
+    SetAccelerometerDefault(engine::Input::Acceleration());
+}
+
 void FlightManager::SetInvertInputMode(bool invert)
 {
     isInputModeInvert = invert;
@@ -127,13 +156,33 @@ void FlightManager::SetInvertInputMode(bool invert)
 
 float FlightManager::AirplaneSpeedRelativeToMax() const
 {
-    return flightSim != nullptr ? flightSim->speedRelativeToMax : 0.0f;
+    return flightSim != nullptr ? flightSim->SpeedRelativeToMax() : 0.0f;
+}
+
+engine::Vector3 FlightManager::Target() const
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    const bool isOnRoute = route != nullptr && !route->VisitedAll();
+    return isOnRoute                       ? route->ActiveWaypoint()->Center()
+           : landingPlaceMarker != nullptr ? landingPlaceMarker->Position()
+                                           : Transform().Position();
+}
+
+bool FlightManager::IsComingDown() const
+{
+    constexpr float timeToSlowDown = 8.0f; // s
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    return route == nullptr || route->VisitedAll() ||
+           (route->ActiveWaypointIndex() + 1 == route->Count() &&
+            Distance(Target(), flightSim->Transform().Position()) <
+                timeToSlowDown * flightSim->Velocity());
 }
 
 void FlightManager::SaveAirplaneData(const AirplaneData& data)
 {
     savedAirplaneData_before = savedAirplaneData;
     savedAirplaneData = data;
+    savedTime = GameManager::Instance()->ElapsedTime();
 }
 
 void FlightManager::FinishLevelWithSuccess()
@@ -144,24 +193,13 @@ void FlightManager::FinishLevelWithSuccess()
     }
 }
 
-void FlightManager::HandleGameRestart()
-{
-    // The next aeroplane does not go on from this one's crash.
-    StopAllRoutines();
-    CancelCalls();
-}
-
 void FlightManager::HandleLevelLoaded()
 {
     numberOfVisitedWaypoints = 0;
-    if (flightSim != nullptr && flightSim->LevelStartInAir())
-    {
-        StartLevelInAir();
-    }
-    else
-    {
-        StartLevelOnLand();
-    }
+    SaveAirplaneData({.airplaneRot = flightSim->Transform().Rotation(),
+                      .airplanePos = flightSim->Transform().Position(),
+                      .wasOnLand = !flightSim->LevelStartInAir()});
+    flightSim->LevelStartInAir() ? StartLevelInAir() : StartLevelOnLand();
 }
 
 void FlightManager::StartLevelInAir()
@@ -180,30 +218,77 @@ engine::Routine FlightManager::LevelInAirCor()
     ShowGo();
     co_await engine::Seconds(1);
     SetThrottleValEvent(1.0f, true);
-    GameManager::Instance()->StartGame();
+    GameManager& level = *GameManager::Instance();
+    if (!level.IsGameStarted()) // else the player was quicker
+    {
+        level.StartGame();
+    }
 }
 
-void FlightManager::HandleWaypointVisited(Waypoint&, bool)
+void FlightManager::HandleGameStarted()
 {
-    ++numberOfVisitedWaypoints;
-    if (!WaypointManager::Instance()->VisitedAll() && flightSim != nullptr)
+    HoldLevel();
+    if (flightSim->LevelStartInAir())
     {
-        SaveAirplaneData(flightSim->GetAirplaneData());
+        flightSim->GoAfterRespawn();
     }
+}
+
+void FlightManager::HandleWaypointVisited(Waypoint& waypoint, bool visited)
+{
+    if (const engine::Ref<engine::AudioSource> chime = GetComponent<engine::AudioSource>();
+        visited && chime != nullptr)
+    {
+        chime->Play();
+    }
+    ++numberOfVisitedWaypoints;
+    const engine::Vector3 place = waypoint.Center();
+    SaveAirplaneData({.airplaneRot = engine::Quaternion::LookRotation(Target() - place),
+                      .airplanePos = place,
+                      .wasOnLand = false});
+}
+
+void FlightManager::OnFrame()
+{
+    EndAfterLanding();
+    if (flightSim != nullptr)
+    {
+        ShowInstruments();
+    }
+}
+
+void FlightManager::EndAfterLanding()
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    if (flightSim != nullptr && flightSim->HasLanded() && (route == nullptr || route->VisitedAll()))
+    {
+        FinishLevelWithSuccess();
+    }
+}
+
+void FlightManager::ShowInstruments()
+{
+    constexpr float dial = 280.0f; // degrees from no speed to the highest
+    const engine::Transform& plane = flightSim->Transform();
+    const auto headingFrom = [&plane](const engine::Vector3& way) {
+        return engine::Quaternion::FromTo(way, plane.Forward()).EulerAngles().y;
+    };
+    TurnNeedle(arrow_north, headingFrom(engine::Vector3::Forward()));
+    TurnNeedle(arrow_compass_rot_bone, headingFrom(Target() - plane.Position()));
+    TurnNeedle(arrow_speedMeter, 360.0f - dial * AirplaneSpeedRelativeToMax());
 }
 
 void FlightManager::HandleShouldGameEnd(CrashHandlingResult result)
 {
     constexpr double pause = 2.0; // s
-    if (result == CrashHandlingResult::CrashHandlingCanceled || flightSim == nullptr)
+    if (!std::exchange(hasCrashed, false) || result == CrashHandlingResult::CrashHandlingCanceled)
     {
-        return;
+        return; // time may have been up
     }
-    PlaneExplosion(flightSim->Model() != nullptr ? flightSim->Model()->Position()
-                                                 : flightSim->Transform().Position());
+    PlaneExplosion(flightSim->Transform().Position());
+    flightSim->ManageAirplaneVisual(false);
     if (result == CrashHandlingResult::ContinueGame)
     {
-        flightSim->Hold();
         CancelCalls("AnotherGo_airplane");
         CallLater("AnotherGo_airplane", pause);
     }
@@ -233,21 +318,18 @@ engine::Routine FlightManager::Explosion(engine::Vector3 position)
 
 void FlightManager::AnotherGo_airplane()
 {
-    if (flightSim != nullptr)
-    {
-        flightSim->AnotherGo_airplane(savedAirplaneData);
-        StartRoutine(RespawnAction());
-    }
+    BreakButton::Hide();
+    flightSim->AnotherGo_airplane(savedAirplaneData);
+    StartRoutine(RespawnAction());
 }
 
 engine::Routine FlightManager::RespawnAction()
 {
-    flightSim->ManageAirplaneVisual(true);
     co_await engine::Seconds(1);
     ShowGo();
     co_await engine::Seconds(1);
-    if (flightSim != nullptr)
-    {
-        flightSim->GoAfterRespawn();
-    }
+    // What the crash took is given back, as by a rewind.
+    GameManager::Instance()->SetElapsedTime(savedTime);
+    HoldLevel();
+    flightSim->GoAfterRespawn();
 }

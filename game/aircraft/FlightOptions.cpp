@@ -43,9 +43,14 @@ void InvertJoystickButton::OnFirstFrame()
     MenuManager::Instance().MenuOpen.Add(this, &InvertJoystickButton::HandleMenuOpen);
 }
 
+bool InvertJoystickButton::StoredState()
+{
+    return RemotePrefsAgent::GetInt(invertKey) == 1;
+}
+
 void InvertJoystickButton::Check()
 {
-    Set(RemotePrefsAgent::GetInt(invertKey) == 1);
+    Set(StoredState());
 }
 
 void InvertJoystickButton::Set(bool on)

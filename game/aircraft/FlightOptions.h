@@ -14,6 +14,10 @@ public:
     static void Describe(engine::TypeBuilder<InvertJoystickButton>& type);
 
     bool IsOn() const { return isON; }
+
+    /// What was chosen last.
+    static bool StoredState();
+
     void SetOn() { Set(true); }
     void SetOff() { Set(false); }
 

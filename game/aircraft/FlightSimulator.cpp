@@ -1,24 +1,15 @@
 #include "game/aircraft/FlightSimulator.h"
 
-#include "engine/audio/AudioSource.h"
 #include "engine/core/Log.h"
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
-#include "engine/input/Input.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/Physics.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
-#include "game/cameras/CarCameras.h"
-#include "game/controls/PlayerInput.h"
-#include "game/controls/SteeringOptionsManager.h"
 #include "game/level/GameManager.h"
-#include "game/mission/Waypoint.h"
-#include "game/mission/WaypointManager.h"
-#include "game/mission/WaypointVisual.h"
 
 using engine::ForceMode;
 using engine::Lerp;
@@ -36,23 +27,6 @@ FlightManager& Flight()
     return *FlightManager::Instance();
 }
 
-Vector3 PlaceOf(const Waypoint& waypoint)
-{
-    return waypoint.Visual() != nullptr ? waypoint.Visual()->Transform().Position()
-                                        : waypoint.Center();
-}
-
-/// Turns a needle smoothly about its axis to an angle in degrees.
-void TurnNeedle(const engine::Ref<engine::Transform>& needle, float angle)
-{
-    constexpr float quickness = 3.0f; // 1/s
-    if (needle != nullptr)
-    {
-        needle->SetLocalRotation(Lerp(needle->LocalRotation(), Quaternion::Euler(0.0f, 0.0f, angle),
-                                      quickness * Time::StepLength()));
-    }
-}
-
 } // namespace
 
 void Describe(engine::TypeBuilder<FlightSimulatorTypes>& type)
@@ -62,17 +36,9 @@ void Describe(engine::TypeBuilder<FlightSimulatorTypes>& type)
         .Value("pro", FlightSimulatorTypes::pro);
 }
 
-void PropellerSound::Describe(engine::TypeBuilder<PropellerSound>& type)
-{
-    type.Field("sound", &PropellerSound::sound)
-        .Field("pitchMin", &PropellerSound::pitchMin)
-        .Field("pitchMax", &PropellerSound::pitchMax)
-        .Field("pitchMultiplier", &PropellerSound::pitchMultiplier);
-}
-
 void FlightSimulator::Describe(engine::TypeBuilder<FlightSimulator>& type)
 {
-    type.Base<Vehicle>()
+    type.Base<Airplane>()
         .Field("freeRotation", &FlightSimulator::freeRotation)
         .Field("airplaneHaveASingleBackWheel", &FlightSimulator::airplaneHaveASingleBackWheel)
         .Field("maxLandingSpeed", &FlightSimulator::maxLandingSpeed)
@@ -83,11 +49,7 @@ void FlightSimulator::Describe(engine::TypeBuilder<FlightSimulator>& type)
         .Field("takeoffSpeed", &FlightSimulator::takeoffSpeed)
         .Field("yawRotationSpeed", &FlightSimulator::yawRotationSpeed)
         .Field("pitchAxisSpeedPRO", &FlightSimulator::pitchAxisSpeedPRO)
-        .Field("rollAxisSpeedPRO", &FlightSimulator::rollAxisSpeedPRO)
-        .Field("altitudeCheckLayers", &FlightSimulator::altitudeCheckLayers)
-        .Field("propellerSound", &FlightSimulator::propellerSound)
-        .Field("rayPoint", &FlightSimulator::rayPoint)
-        .Field("airplaneVisualModel", &FlightSimulator::airplaneVisualModel);
+        .Field("rollAxisSpeedPRO", &FlightSimulator::rollAxisSpeedPRO);
 }
 
 void FlightSimulator::SetSteeringSensitivity(float value)
@@ -99,54 +61,20 @@ void FlightSimulator::SetSteeringSensitivity(float value)
 
 void FlightSimulator::OnFirstFrame()
 {
-    constexpr float highEnough = 10.0f; // m
-    FlightManager& flight = Flight();
-    flight.flightSim = this;
-    flight.BreakButtonPressedEvent.Add(this, &FlightSimulator::HandleBreakButtonPressedEvent);
-    if (const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance())
-    {
-        waypoints->WaypointVisited.Add(this, &FlightSimulator::HandleWaypointVisited);
-    }
+    Airplane::OnFirstFrame();
+    Flight().BreakButtonPressedEvent.Add(this, &FlightSimulator::HandleBreakButtonPressedEvent);
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->GameFinished.Add(this, &FlightSimulator::HandleGameFinished);
         level->GameStarted.Add(this, &FlightSimulator::HandleGameStarted);
     }
-
     speedMultiplierTemp = speedMultiplier * 500000.0f;
-    startPosition_airplane = targetWaypoint = Transform().Position();
-    startRotation_airplane = Transform().Rotation();
-    levelStartInAir = Altitude() > highEnough;
-    gameState = levelStartInAir ? AirplaneState::inAirSpeedUp : AirplaneState::onLandRespawnSpeedUp;
-    flight.SaveAirplaneData(GetAirplaneData());
-    if (propellerSound.sound != nullptr)
-    {
-        propellerSound.sound->SetLooping(true);
-        propellerSound.sound->Play();
-    }
 }
 
-// --- Events
-
-void FlightSimulator::HandleWaypointVisited(Waypoint&, bool)
+bool FlightSimulator::HasLanded() const
 {
-    constexpr float above = 20.0f; // m
-    const WaypointManager& waypoints = *WaypointManager::Instance();
-    waypointsVisitedAll = waypoints.VisitedAll();
-    targetWaypoint = waypointsVisitedAll
-                         ? Flight().landingPlaceMarker->Position()
-                         : PlaceOf(*waypoints.ActiveWaypoint()) + Vector3::Up() * above;
-}
-
-void FlightSimulator::HandleGameStarted()
-{
-    levelStartInAir = false;
-    isGameStarted = true;
-    const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
-    if (waypoints != nullptr && waypoints->ActiveWaypoint() != nullptr)
-    {
-        targetWaypoint = PlaceOf(*waypoints->ActiveWaypoint());
-    }
+    constexpr float taxiing = 14.0f; // m/s
+    return planeIsOnLand && Velocity() < taxiing;
 }
 
 // --- Touching things
@@ -161,7 +89,7 @@ bool FlightSimulator::IsLandingWheel(const engine::ContactPoint& contact) const
 
 void FlightSimulator::OnCollisionEnter(const engine::Collision& collision)
 {
-    if (collision.contacts.empty() || freezeAirplane || isRespawing)
+    if (collision.contacts.empty())
     {
         return;
     }
@@ -191,108 +119,28 @@ void FlightSimulator::OnCollisionStay(const engine::Collision& collision)
     }
 }
 
-// --- After a crash
-
-AirplaneData FlightSimulator::GetAirplaneData() const
-{
-    return {Transform().Rotation(), targetWaypoint, planeIsOnLand};
-}
-
-void FlightSimulator::ManageAirplaneVisual(bool enable)
-{
-    if (airplaneVisualModel != nullptr)
-    {
-        airplaneVisualModel->Object().SetActive(enable);
-    }
-    freezeAirplane = !enable;
-    if (!enable)
-    {
-        freezePosition = Transform().Position();
-        freezeRotation = Transform().Rotation();
-    }
-    if (propellerSound.sound != nullptr)
-    {
-        enable ? propellerSound.sound->Play() : propellerSound.sound->Stop();
-    }
-}
-
-void FlightSimulator::AnotherGo_airplane(AirplaneData& savedData)
-{
-    constexpr float tooLow = 10.0f;     // m
-    constexpr float safeHeight = 35.0f; // m
-    constexpr float cruise = 1.0f / 1.3f;
-    ResetRotVal();
-    if (Flight().numberOfVisitedWaypoints > 0)
-    {
-        if (savedData.airplanePos.y < tooLow || savedData.wasOnLand)
-        {
-            savedData.airplanePos.y = safeHeight;
-        }
-        Transform().SetPosition(savedData.airplanePos);
-        Transform().LookAt(targetWaypoint);
-    }
-    else
-    {
-        Transform().SetPose(startPosition_airplane, savedData.airplaneRot);
-    }
-    respPos = savedData.airplanePos;
-    speedTo = relativeSpeed = speedMultiplierTemp * cruise;
-    onLandRespawn = planeIsOnLand = savedData.wasOnLand;
-    isRespawing = true;
-}
-
-void FlightSimulator::Hold()
-{
-    respPos = Transform().Position();
-    isRespawing = true;
-}
-
-void FlightSimulator::GoAfterRespawn()
-{
-    ResetRotVal();
-    isRespawing = false;
-    planeIsOnLand = onLandRespawn;
-    hasTakenOff = false;
-}
-
-void FlightSimulator::ResetRotVal()
+void FlightSimulator::ResetRotVal(float speed)
 {
     torque = torque2 = additionalForce = {};
     vRot = hRot = 0.0f;
-    Flight().axisHorizontal = Flight().axisVertical = 0.0f;
+    planeIsOnLand = false;
+    speedTo = relativeSpeed = speedMultiplierTemp * speed;
+    Rigidbody()->SetVelocity(Transform().Forward() * SpeedFor(relativeSpeed));
 }
 
 // --- A physics step
 
 void FlightSimulator::OnPhysicsStep()
 {
-    Vehicle::OnPhysicsStep();
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    if (freezeAirplane || (level != nullptr && level->IsPaused()))
+    if (!BeginStep())
     {
-        Transform().SetPose(freezePosition, freezeRotation);
-        Rigidbody()->SetVelocity({});
-        Rigidbody()->SetAngularVelocity({});
         return;
     }
-    freezePosition = Transform().Position();
-    freezeRotation = Transform().Rotation();
-
-    Measure();
-    ReadControls();
-    ShowInstruments();
-    if (levelStartInAir && !isGameStarted)
-    {
-        HoldInAir();
-    }
-    if (isRespawing)
-    {
-        HoldForRespawn();
-        return;
-    }
+    currRot = Transform().EulerAngles();
+    speedRelativeToMax = relativeSpeed / speedMultiplierTemp;
     CountWheels();
     ChooseStick();
-    if (!WaitForStart())
+    if (!isGameStarted)
     {
         return;
     }
@@ -301,116 +149,9 @@ void FlightSimulator::OnPhysicsStep()
     Push();
 }
 
-void FlightSimulator::Measure()
-{
-    if (propellerSound.sound != nullptr && propellerSound.sound->IsPlaying())
-    {
-        propellerSound.sound->SetPitch(std::clamp(throttleVal * propellerSound.pitchMultiplier,
-                                                  propellerSound.pitchMin,
-                                                  propellerSound.pitchMax));
-    }
-    altitude = Altitude();
-    currRot = Transform().EulerAngles();
-    speedRelativeToMax = relativeSpeed / speedMultiplierTemp;
-    throttleVal = PlayerInput::Instance().Throttle();
-}
-
-float FlightSimulator::Altitude() const
-{
-    const engine::Transform& from = rayPoint != nullptr ? *rayPoint : Transform();
-    const auto below = engine::Physics::RayCast({from.Position(), -Vector3::Up()},
-                                                {.layers = altitudeCheckLayers, .triggers = false});
-    return below ? below->distance - from.LocalPosition().y : 0.0f;
-}
-
-void FlightSimulator::ReadControls()
-{
-    constexpr float ceiling = 2000.0f; // m
-    constexpr int tilt = 1;
-    FlightManager& flight = Flight();
-    const engine::Ref<SteeringOptionsManager> options = SteeringOptionsManager::Instance();
-    steeringType = options != nullptr && options->CurrentType() == tilt ? SteeringType::tilt
-                                                                        : SteeringType::buttons;
-    if (steeringType == SteeringType::tilt)
-    {
-        ReadTilt();
-    }
-    else
-    {
-        flight.axisHorizontal = -PlayerInput::Instance().CyclicLeftRight();
-        flight.axisVertical = PlayerInput::Instance().CyclicUpDown();
-    }
-    if (flight.isInputModeInvert)
-    {
-        flight.axisVertical = -flight.axisVertical;
-    }
-    if (flight.axisVertical < 0.0f && altitude > ceiling)
-    {
-        flight.axisVertical = 0.0f;
-    }
-}
-
-void FlightSimulator::ReadTilt()
-{
-    FlightManager& flight = Flight();
-    const Vector3 tilt = (engine::Input::Acceleration() - flight.AccelerometerDefault()) * 2.0f;
-    flight.axisHorizontal = -std::clamp(tilt.x, -1.0f, 1.0f);
-    flight.axisVertical = std::clamp(tilt.y, -1.0f, 1.0f);
-}
-
-void FlightSimulator::ShowInstruments()
-{
-    constexpr float dial = 280.0f; // degrees from no speed to the highest
-    const FlightManager& flight = Flight();
-    const Vector3 forward = Transform().Forward();
-    TurnNeedle(flight.arrow_north, Quaternion::FromTo(Vector3::Forward(), forward).EulerAngles().y);
-    if (flight.CarCamera != nullptr)
-    {
-        const Vector3 way = targetWaypoint - flight.CarCamera->Transform().Position();
-        TurnNeedle(flight.arrow_compass_rot_bone, Quaternion::FromTo(way, forward).EulerAngles().y);
-    }
-    TurnNeedle(flight.arrow_speedMeter,
-               std::clamp(360.0f - dial * speedRelativeToMax, 0.0f, 360.0f));
-}
-
-void FlightSimulator::HoldInAir()
-{
-    engine::Rigidbody& body = *Rigidbody();
-    const Vector3 forward = Transform().Forward();
-    body.SetVelocity(forward * body.Velocity().Length());
-    tempForce = Lerp(tempForce, 0.6f * speedMultiplierTemp, Time::StepLength());
-    body.AddForce(forward * tempForce);
-    Transform().SetRotation(startRotation_airplane);
-    throttleVal = 0.7f;
-    speedTo = throttleVal * speedMultiplierTemp;
-    relativeSpeed = Lerp(relativeSpeed, speedTo, 0.2f);
-}
-
-void FlightSimulator::HoldForRespawn()
-{
-    const bool hasWaypoint = Flight().numberOfVisitedWaypoints > 0;
-    const bool isShown = airplaneVisualModel == nullptr || airplaneVisualModel->Object().IsActive();
-    Transform().SetPosition(hasWaypoint ? respPos : startPosition_airplane);
-    if (hasWaypoint && isShown)
-    {
-        Transform().LookAt(targetWaypoint);
-    }
-    else
-    {
-        Transform().SetRotation(startRotation_airplane);
-    }
-    Rigidbody()->SetVelocity({});
-    Rigidbody()->SetAngularVelocity({});
-    useJoy = false;
-    throttleVal = 1.0f;
-    speedRelativeToMax = 0.8f;
-    speedTo = speedRelativeToMax * speedMultiplierTemp;
-}
-
 void FlightSimulator::CountWheels()
 {
     constexpr float offTheGround = 1.0f; // m
-    hasTakenOff = hasTakenOff || altitude > 2.0f * offTheGround;
     numOfWheelsOnLand = altitude > offTheGround ? 0 : wheelsTouching;
     wheelsTouching = 0;
     planeIsOnLand = numOfWheelsOnLand >= 2;
@@ -435,21 +176,6 @@ void FlightSimulator::ChooseStick()
     const bool isHeld =
         flight.joystickIsInUse && flight.flightSimulatorType == FlightSimulatorTypes::pro;
     useJoy = !isGameFinished && (isTilted || isHeld || HasStick(deadZone));
-}
-
-bool FlightSimulator::WaitForStart()
-{
-    constexpr float noticeable = 0.1f;
-    if (!isGameStarted && !levelStartInAir && throttleVal > noticeable)
-    {
-        isGameStarted = true;
-        if (const engine::Ref<GameManager> level = GameManager::Instance())
-        {
-            level->StartGame();
-        }
-        return false;
-    }
-    return isGameStarted;
 }
 
 void FlightSimulator::PressTailDown()
@@ -506,7 +232,12 @@ void FlightSimulator::Fly()
         gameState =
             speedTo > relativeSpeed ? AirplaneState::inAirSpeedUp : AirplaneState::inAirSpeedDown;
     }
-    if (!useJoy)
+    const bool hasTouchedDown = !hasTakenOff && gameState == AirplaneState::inAirSpeedDown;
+    if (hasTouchedDown && Flight().axisVertical >= 0.0f)
+    {
+        Settle();
+    }
+    else if (!useJoy)
     {
         LevelOut();
     }
@@ -526,15 +257,24 @@ void FlightSimulator::Fly()
     SinkOrFloat();
 }
 
+/// Keeps it from bouncing off the runway.
+void FlightSimulator::Settle()
+{
+    constexpr float quickness = 5.0f; // 1/s
+    vRot = hRot = 0.0f;
+    Rigidbody()->SetAngularVelocity({});
+    TurnTowards(Quaternion::Euler(0.0f, currRot.y, 0.0f), quickness * Time::StepLength());
+}
+
 void FlightSimulator::SteerByAttitude()
 {
     const FlightManager& flight = Flight();
     const bool isGentle = flight.flightSimulatorType == FlightSimulatorTypes::casual2;
     const float roll =
         flight.axisHorizontal * (isGentle ? FlightModel::RollAuthority(currRot.z) : 90.0f);
-    const float pitch = isGentle ? FlightModel::PitchTarget(flight.axisVertical, altitude)
+    const float pitch = isGentle ? SafeDive(FlightModel::PitchTarget(flight.axisVertical, altitude))
                                  : flight.axisVertical * 90.0f;
-    hRot = Lerp(hRot, roll, 10.0f * Time::StepLength() / _steeringSensitivity);
+    hRot = Lerp(hRot, SafeBank(roll), 10.0f * Time::StepLength() / _steeringSensitivity);
     vRot = Lerp(vRot, pitch, 0.5f * Time::StepLength() / _steeringSensitivity);
     torque = Lerp(torque, {}, 20.0f * Time::StepLength());
     TurnTowards(Quaternion::Euler(vRot, currRot.y, hRot), Time::StepLength());
@@ -622,18 +362,9 @@ void FlightSimulator::Push()
     relativeSpeed = Lerp(relativeSpeed, speedTo,
                          FlightModel::SpeedShare(gameState, isBreaking, Time::StepLength()));
 
-    engine::Rigidbody& body = *Rigidbody();
-    const Vector3 forward = Transform().Forward();
     if (speedRelativeToMax >= idle || throttleVal >= idle)
     {
-        body.AddForce(forward * relativeSpeed);
+        Rigidbody()->AddForce(Transform().Forward() * relativeSpeed);
     }
-    if (!body.IsKinematic())
-    {
-        body.SetVelocity(forward * body.Velocity().Length());
-    }
-    if (planeIsOnLand && waypointsVisitedAll)
-    {
-        Flight().FinishLevelWithSuccess();
-    }
+    KeepCourse();
 }

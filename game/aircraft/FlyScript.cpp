@@ -10,9 +10,9 @@
 #include "engine/scene/Transform.h"
 #include "engine/sprites/SpriteFont.h"
 #include "game/aircraft/AirplaneVisuals.h"
+#include "game/aircraft/FlightManager.h"
 #include "game/aircraft/FlightModel.h"
 #include "game/aircraft/ThrottleController.h"
-#include "game/controls/PlayerInput.h"
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/Waypoint.h"
@@ -31,6 +31,7 @@ namespace
 
 constexpr float fastEnough = 180.0f; ///< for all that the stick can do, as shown
 constexpr float rollingSpeed = 3.0f; ///< below this it may stand, as shown
+constexpr int hop = 5;               ///< steps that wheels may leave the ground for while it rolls
 
 template <class T>
 engine::Ref<T> FindPart(const char* name)
@@ -105,7 +106,8 @@ void AirPlaneDestroyCollider::Describe(engine::TypeBuilder<AirPlaneDestroyCollid
 
 void FlyScript::Describe(engine::TypeBuilder<FlyScript>& type)
 {
-    type.Field("steeringSensitivity", &FlyScript::steeringSensitivity)
+    type.Base<Airplane>()
+        .Field("steeringSensitivity", &FlyScript::steeringSensitivity)
         .Field("speedMultiple", &FlyScript::speedMultiple)
         .Field("maxSpeed", &FlyScript::maxSpeed)
         .Field("roadLayer", &FlyScript::roadLayer)
@@ -120,17 +122,18 @@ engine::Ref<FlyScript> FlyScript::Instance()
 
 void FlyScript::OnCreate()
 {
-    body = GetComponent<engine::Rigidbody>();
+    Vehicle::OnCreate();
     if (centerOfMass != nullptr)
     {
-        body->SetCentreOfMass(centerOfMass->LocalPosition());
+        Rigidbody()->SetCentreOfMass(centerOfMass->LocalPosition());
     }
-    body->SetInertiaTensorRotation({});
-    body->SetInertiaTensor({50000.0f, 20000.0f, 30000.0f});
+    Rigidbody()->SetInertiaTensorRotation({});
+    Rigidbody()->SetInertiaTensor({50000.0f, 20000.0f, 30000.0f});
 }
 
 void FlyScript::OnFirstFrame()
 {
+    Airplane::OnFirstFrame();
     arrowPP = FindPart<engine::Transform>("ArrowPP");
     speedIndicator = FindPart<engine::SpriteFont>("_PPSpeedIndicator");
     altitudeIndicator = FindPart<engine::SpriteFont>("_PPAltitudeIndicator");
@@ -142,7 +145,7 @@ void FlyScript::OnFirstFrame()
     {
         level->GameStarted.Add(this, &FlyScript::HandleGameStarted);
     }
-    speedAirPlane = throttleVal = 0.0f;
+    speedAirPlane = 0.0f;
 }
 
 void FlyScript::HandleGameStarted()
@@ -211,6 +214,21 @@ void FlyScript::ExploseionAiplane()
     Object().SetActive(false);
 }
 
+void FlyScript::ResetRotVal(float speed)
+{
+    forceAirPlane = {};
+    vRot = hRot = vChange = time2 = time3 = goBackXtime = turnVal = torque = 0.0f;
+    isBreaking = false;
+    stepsSinceTouch = speed > 0.0f ? hop : 0;
+    speedTo = relativeSpeed = speed * speedMultiple;
+    Rigidbody()->SetVelocity(Transform().Forward() * SpeedFor(Thrust()));
+}
+
+bool FlyScript::HasLanded() const
+{
+    return planeIsOnLand && speedAirPlane < rollingSpeed;
+}
+
 void FlyScript::OnCollisionEnter(const engine::Collision& collision)
 {
     OnCollisionStay(collision);
@@ -233,10 +251,12 @@ void FlyScript::OnCollisionStay(const engine::Collision& collision)
 
 void FlyScript::OnPhysicsStep()
 {
-    constexpr int hop = 5; // steps that wheels may leave the ground for while it rolls
+    if (!BeginStep())
+    {
+        return;
+    }
     planeIsOnLand = stepsSinceTouch++ < hop;
     ShowWay();
-    throttleVal = PlayerInput::Instance().Throttle();
     const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
     if (planeIsOnLand && !isBreaking && waypoints != nullptr && waypoints->Count() > 0 &&
         waypoints->VisitedAll())
@@ -244,15 +264,12 @@ void FlyScript::OnPhysicsStep()
         BreakButton::Show();
     }
     Hold();
-    ReadControls();
+    Measure();
     FindState();
     isStickUsed ? Steer() : LevelOut();
     Push();
     ShowInstruments();
-    if (!body->IsKinematic())
-    {
-        body->SetVelocity(Transform().Forward() * body->Velocity().Length());
-    }
+    KeepCourse();
 }
 
 void FlyScript::ShowWay()
@@ -271,24 +288,24 @@ void FlyScript::Hold()
                         (isBreaking && forceAirPlane == Vector3());
     const engine::Axes position{stands, stands, stands};
     const engine::Axes rotation{stands || planeIsOnLand, false, stands || planeIsOnLand};
-    if (body->FrozenPosition() != position)
+    if (Rigidbody()->FrozenPosition() != position)
     {
-        body->SetFrozenPosition(position);
+        Rigidbody()->SetFrozenPosition(position);
     }
-    if (body->FrozenRotation() != rotation)
+    if (Rigidbody()->FrozenRotation() != rotation)
     {
-        body->SetFrozenRotation(rotation);
+        Rigidbody()->SetFrozenRotation(rotation);
     }
 }
 
-void FlyScript::ReadControls()
+void FlyScript::Measure()
 {
     constexpr float deadZone = 0.05f;
-    const PlayerInput& player = PlayerInput::Instance();
-    hAxisRotZ = -player.CyclicLeftRight();
-    vAxisRotX = player.CyclicUpDown();
+    const FlightManager& flight = *FlightManager::Instance();
+    hAxisRotZ = flight.axisHorizontal;
+    vAxisRotX = flight.axisVertical;
     isStickUsed = std::abs(hAxisRotZ) > deadZone || std::abs(vAxisRotX) > deadZone;
-    speedAirPlane = std::abs(Dot(body->Velocity(), Transform().Forward())) * 2.0f;
+    speedAirPlane = std::abs(Dot(Rigidbody()->Velocity(), Transform().Forward())) * 2.0f;
     currRot = Transform().EulerAngles();
 }
 
@@ -333,18 +350,21 @@ void FlyScript::Steer()
 
 void FlyScript::AimByStick()
 {
-    constexpr float liftOff = 120.0f; // as shown
     constexpr float mostPitch = 25.0f;
     constexpr float mostRoll = 39.0f;
-    if (planeIsOnLand && speedAirPlane <= liftOff)
+    if (planeIsOnLand && speedAirPlane <= liftOffSpeed)
     {
         vRot = 0.0f;
         return;
     }
     const engine::Vector2 answer = AirlinerModel::StickAnswer(speedAirPlane, gameState);
     const float share = Time::StepLength() * steeringSensitivity;
-    vRot = Lerp(vRot, vAxisRotX * mostPitch + vChange, share * answer.x);
-    hRot = Lerp(hRot, hAxisRotZ * mostRoll, share * answer.y);
+    vRot = Lerp(vRot, SafeDive(vAxisRotX * mostPitch) + vChange, share * answer.x);
+    hRot = Lerp(hRot, SafeBank(hAxisRotZ * mostRoll), share * answer.y);
+    if (planeIsOnLand)
+    {
+        vRot = std::min(vRot, 0.0f); // there is ground below the nose
+    }
 }
 
 void FlyScript::Flare()
@@ -359,11 +379,10 @@ void FlyScript::Flare()
     {
         vRot = Lerp(vRot, glide, Time::StepLength() * steeringSensitivity);
     }
-    const float height = Transform().Position().y;
-    const float wanted = height < 3.0f    ? 1.0f
-                         : height < 15.0f ? glide
-                                          : std::abs(vAxisRotX * 25.0f);
-    vChange = Lerp(vChange, wanted, (height < 15.0f ? 5.0f : 0.5f) * Time::StepLength());
+    const float wanted = altitude < 3.0f    ? 1.0f
+                         : altitude < 15.0f ? glide
+                                            : std::abs(vAxisRotX * 25.0f);
+    vChange = Lerp(vChange, wanted, (altitude < 15.0f ? 5.0f : 0.5f) * Time::StepLength());
 }
 
 void FlyScript::TurnTowards(const Vector3& angles, float mostDegrees)
@@ -399,7 +418,7 @@ void FlyScript::TurnWithBank()
     torque = Lerp(torque, hAxisRotZ * strength, 5.0f * Time::StepLength());
     if (torque * hAxisRotZ <= 0.0f)
     {
-        body->AddTorque({0.0f, torque, 0.0f});
+        Rigidbody()->AddTorque({0.0f, torque, 0.0f});
     }
 }
 
@@ -407,8 +426,13 @@ void FlyScript::LevelOut()
 {
     constexpr float glide = 3.0f;     // degrees
     constexpr float quickness = 9.0f; // degrees per second
+    constexpr float settling = 30.0f; // the same, once the first wheel has touched the ground
     turnVal = torque = 0.0f;
-    if (!planeIsOnLand)
+    if (planeIsOnLand)
+    {
+        TurnTowards({0.0f, currRot.y, 0.0f}, settling * Time::StepLength());
+    }
+    else
     {
         const bool isSlow = speedAirPlane < fastEnough;
         goBackXtime = isSlow ? Lerp(goBackXtime, glide, 0.1f * Time::StepLength()) : goBackXtime;
@@ -419,10 +443,15 @@ void FlyScript::LevelOut()
     hRot = Signed(angles.z);
 }
 
+float FlyScript::Thrust() const
+{
+    constexpr float ofLevel = 0.3f;
+    return static_cast<float>(maxSpeed) * relativeSpeed * ofLevel;
+}
+
 void FlyScript::Push()
 {
     constexpr float sink = 0.1f; // m per step
-    constexpr float ofLevel = 0.3f;
     const AirlinerModel::Thrust thrust =
         AirlinerModel::ThrustFor(gameState, throttleVal, isBreaking, Time::StepLength());
     speedTo = speedMultiple * thrust.wanted;
@@ -431,9 +460,8 @@ void FlyScript::Push()
     {
         Transform().Translate({0.0f, -sink, 0.0f}, false);
     }
-    forceAirPlane =
-        Transform().Forward() * (static_cast<float>(maxSpeed) * relativeSpeed * ofLevel);
-    body->AddForce(forceAirPlane);
+    forceAirPlane = Transform().Forward() * Thrust();
+    Rigidbody()->AddForce(forceAirPlane);
 }
 
 void FlyScript::ShowInstruments()

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "engine/core/Vector.h"
+#include "game/aircraft/Airplane.h"
 
 #include <cstdint>
 
 namespace engine
 {
-class Rigidbody;
 class SpriteFont;
-} // namespace engine
+}
 class Waypoint;
 
 /// How the airliner's engines are doing.
@@ -64,7 +62,7 @@ constexpr bool CanTouchDown(float speed)
 
 /// The airliner: heavy, and slow to answer. It always goes where its nose points, and sinks while
 /// it slows down.
-class FlyScript final : public engine::Component
+class FlyScript final : public Airplane
 {
 public:
     static void Describe(engine::TypeBuilder<FlyScript>& type);
@@ -83,7 +81,13 @@ public:
     void ExploseionAiplane();
 
     static inline float speedAirPlane = 0.0f; ///< as shown; 2 for each m/s
-    static inline float throttleVal = 0.0f;
+
+    bool IsOnLand() const override { return planeIsOnLand; }
+    bool CanTakeOff() const override { return planeIsOnLand && speedAirPlane > liftOffSpeed; }
+    bool HasLanded() const override;
+    bool IsTooFastToLand() const override { return !AirlinerModel::CanTouchDown(speedAirPlane); }
+    float SpeedRelativeToMax() const override { return relativeSpeed / speedMultiple; }
+    float ShownSpeed() const override { return speedAirPlane; }
 
     void OnCreate() override;
     void OnFirstFrame() override;
@@ -92,13 +96,15 @@ public:
     void OnCollisionStay(const engine::Collision& collision) override;
 
 private:
+    static constexpr float liftOffSpeed = 120.0f; ///< as shown
+
     void HandleGameStarted();
     void HandleWaypointVisited(Waypoint& waypoint, bool visited);
 
     // A physics step
     void ShowWay();
     void Hold();
-    void ReadControls();
+    void Measure();
     void FindState();
     void Steer();
     void AimByStick();
@@ -111,8 +117,10 @@ private:
     void ShowInstruments();
 
     bool IsSlowing() const;
+    float Thrust() const; ///< N
     bool IsHarmful(const engine::Collision& collision) const;
     void TurnTowards(const engine::Vector3& angles, float mostDegrees);
+    void ResetRotVal(float speed) override;
 
     // --- Settings
 
@@ -125,7 +133,6 @@ private:
 
     // --- State
 
-    engine::Ref<engine::Rigidbody> body;
     engine::Ref<engine::Transform> arrowPP; ///< points to the next waypoint
     engine::Ref<engine::SpriteFont> speedIndicator;
     engine::Ref<engine::SpriteFont> altitudeIndicator;

@@ -2,6 +2,7 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "game/aircraft/AirplaneVisuals.h"
+#include "game/aircraft/Copilot.h"
 #include "game/aircraft/FlightCamera.h"
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/FlightOptions.h"
@@ -17,6 +18,7 @@ void RegisterAircraftTypes(engine::TypeRegistry& types)
     types.Add<BreakButton>(module);
     types.Add<ConcordeEngineSmog>(module);
     types.Add<ControlSurface>(module);
+    types.Add<Copilot>(module);
     types.Add<FlightCamera>(module);
     types.Add<FlightFinishMonitor>(module);
     types.Add<FlightJoystick>(module);

@@ -10,6 +10,7 @@
 #include "game/aircraft/FlyScript.h"
 #include "game/boats/AnalogInputHelper.h"
 #include "game/controls/PlayerInput.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/touch/DragObserver.h"
@@ -50,19 +51,43 @@ void ThrottleController::Init()
     clampLeverValueMax = leverTrans_MAX->LocalPosition().y;
 }
 
+engine::Ref<ThrottleController> ThrottleController::Instance()
+{
+    return engine::Find<ThrottleController>();
+}
+
+void ThrottleController::OnEnable()
+{
+    // The player may have chosen other controls in flight.
+    const engine::Ref<FlightManager> flight = FlightManager::Instance();
+    if (flight != nullptr && flight->flightSim != nullptr)
+    {
+        value = targetValue = flight->flightSim->Throttle();
+        Push(0.0f);
+    }
+}
+
 void ThrottleController::OnFirstFrame()
 {
-    if (const engine::Ref<FlightManager> flight = FlightManager::Instance())
-    {
-        flight->BreakButtonPressedEvent.Add(this, &ThrottleController::HandleBreakButton);
-        flight->SetThrottleValEvent.Add(this, &ThrottleController::HandleSetThrottle);
-    }
+    BindToFlight();
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
         level->GameFinished.Add(this, &ThrottleController::HandleGameFinished);
         level->EndGameAnimationStarted.Add(this, &ThrottleController::HandleGameFinished);
         level->GameRestart.Add(this, &ThrottleController::HandleGameRestart);
         level->VehicleLoaded.Add(this, &ThrottleController::HandleVehicleLoaded);
+    }
+}
+
+/// Each flight has a manager of its own.
+void ThrottleController::BindToFlight()
+{
+    if (const engine::Ref<FlightManager> flight = FlightManager::Instance())
+    {
+        flight->BreakButtonPressedEvent.Remove(this, &ThrottleController::HandleBreakButton);
+        flight->BreakButtonPressedEvent.Add(this, &ThrottleController::HandleBreakButton);
+        flight->SetThrottleValEvent.Remove(this, &ThrottleController::HandleSetThrottle);
+        flight->SetThrottleValEvent.Add(this, &ThrottleController::HandleSetThrottle);
     }
 }
 
@@ -101,10 +126,6 @@ void ThrottleController::OnFrame()
     {
         FollowFinger();
     }
-    else
-    {
-        ShowInput();
-    }
     UpdateLeverValue();
     const engine::Ref<FlightManager> flight = FlightManager::Instance();
     if (flight != nullptr && barGreenParent != nullptr)
@@ -119,16 +140,13 @@ void ThrottleController::FollowFinger()
     touchDownPos = FingerHeight();
     const float wanted = std::clamp(touchDownPos - diffPos, clampLeverValueMin, clampLeverValueMax);
     PlaceLever(engine::Lerp(leverTargetPos, wanted, quickness * engine::Time::Delta()));
-    targetValue = (leverTargetPos - clampLeverValueMin) / (clampLeverValueMax - clampLeverValueMin);
+    targetValue = engine::InverseLerp(clampLeverValueMin, clampLeverValueMax, leverTargetPos);
 }
 
-void ThrottleController::ShowInput()
+void ThrottleController::Push(float share)
 {
-    const float asked = engine::Lerp(clampLeverValueMin, clampLeverValueMax,
-                                     PlayerInput::Instance().Throttle());
-    engine::Vector3 place = leverTrans->LocalPosition();
-    place.y = std::max(leverTargetPos, asked);
-    leverTrans->SetLocalPosition(place);
+    targetValue = engine::Clamp01(targetValue + share);
+    PlaceLever(engine::Lerp(clampLeverValueMin, clampLeverValueMax, targetValue));
 }
 
 void ThrottleController::PlaceLever(float height)
@@ -176,10 +194,10 @@ void ThrottleController::HandleBreakButton(bool)
 void ThrottleController::HandleSetThrottle(float, bool inAir)
 {
     constexpr float belowTop = 5.0f;
+    SetEnabled(true);
     value = targetValue = inAir ? 1.0f : 0.0f;
     control->SetValue(value);
     PlaceLever(inAir ? clampLeverValueMax - belowTop : clampLeverValueMin);
-    SetEnabled(true);
 }
 
 void ThrottleController::HandleGameFinished()
@@ -198,8 +216,9 @@ void ThrottleController::HandleGameRestart()
 
 void ThrottleController::HandleVehicleLoaded()
 {
-    HandleGameRestart(); // the next aeroplane begins with the lever at rest
+    BindToFlight();
     SetEnabled(true);
+    HandleGameRestart(); // the next aeroplane begins with the lever at rest
 }
 
 void ThrottleController::HandleRespawnAirplane()
@@ -236,9 +255,13 @@ void BreakButton::OnFirstFrame()
 
 void BreakButton::Show()
 {
-    if (const engine::Ref<BreakButton> button = Instance())
+    constexpr float fade = 0.25f;    // s
+    constexpr float duration = 2.5f; // s
+    const engine::Ref<BreakButton> button = Instance();
+    if (button != nullptr && !button->Object().IsActive())
     {
         button->Object().SetActive(true);
+        MessageDisplayManager::Instance()->Warn("Brake!", fade, duration);
     }
 }
 
@@ -250,8 +273,12 @@ void BreakButton::Hide()
     }
 }
 
-void BreakButton::HandleTouchDown(ObserverTouch&)
+void BreakButton::Press()
 {
-    FlyScript::BreakAirplane();
-    Hide();
+    const engine::Ref<BreakButton> button = Instance();
+    if (button != nullptr && button->Object().IsActive())
+    {
+        FlyScript::BreakAirplane();
+        Hide();
+    }
 }

@@ -13,11 +13,18 @@ class ThrottleController final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<ThrottleController>& type);
 
+    /// Null while nobody flies.
+    static engine::Ref<ThrottleController> Instance();
+
+    /// Pushes the lever by a share of its way, as keys and pads do.
+    void Push(float share);
+
     void ResetSlider();
     void HandleRespawnAirplane();
     bool CheckDeadZone() const;
 
     void OnCreate() override;
+    void OnEnable() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
@@ -30,13 +37,11 @@ private:
     void HandleGameFinished();
     void HandleGameRestart();
     void HandleVehicleLoaded();
+    void BindToFlight();
 
     /// Measures the way of the lever, once.
     void Init();
     void FollowFinger();
-
-    /// The lever also stands where keys and game pads have put the throttle.
-    void ShowInput();
 
     void UpdateLeverValue();
     void SetZeroVal();
@@ -66,7 +71,7 @@ private:
     float targetValue = 0.0f;
 };
 
-/// Brakes an aeroplane that has landed. Hidden until then.
+/// Brakes an airliner that has landed. Hidden until then.
 class BreakButton final : public engine::Component
 {
 public:
@@ -78,9 +83,12 @@ public:
     static void Show();
     static void Hide();
 
+    /// As a finger does; nothing while it is hidden.
+    static void Press();
+
     void OnFirstFrame() override;
 
 private:
-    void HandleTouchDown(ObserverTouch& touch);
+    void HandleTouchDown(ObserverTouch&) { Press(); }
     void HandleVehicleLoaded() { Hide(); }
 };

@@ -172,13 +172,18 @@ VehicleType ReadVehicle(const JsonValue* json, VehicleType otherwise)
     return otherwise;
 }
 
+/// @param first where it isn't said otherwise, all is as in the first step
 /// @param hasFinish false in free roam
-Mission::Step ReadStep(Members& members, const JsonValue& json, VehicleType vehicle,
+Mission::Step ReadStep(Members& members, const JsonValue& json, const Mission::Step& first,
                        bool hasFinish = true)
 {
     Mission::Step step;
     step.source = json;
-    step.vehicle = ReadVehicle(members.Find("vehicle"), vehicle);
+    step.place = members.Text("place", first.place);
+    step.time = members.Text("time", first.time);
+    step.weather = members.Text("weather", first.weather);
+    step.vehicle = ReadVehicle(members.Find("vehicle"), first.vehicle);
+    step.aeroplane = members.Text("aeroplane");
     step.description = members.Text("description");
     step.trailer = members.Text("trailer");
     const JsonValue* road = members.Find("road");
@@ -260,22 +265,18 @@ Mission Mission::Read(const std::string& file)
     Mission mission;
     const std::string fileName = std::filesystem::path(file).filename().string();
     mission.name = fileName.substr(0, fileName.size() - suffix.size());
-    mission.place = members.Text("place", "town");
-    mission.time = members.Text("time", mission.time);
-    mission.weather = members.Text("weather");
     mission.scoring = members.Text("scoring");
     if (const JsonValue* room = members.Find("room"))
     {
         mission.room = static_cast<float>(room->Number());
     }
-    mission.steps.push_back(
-        ReadStep(members, json, VehicleType::ClassicAmerican, !mission.IsFreeRoam()));
+    mission.steps.push_back(ReadStep(members, json, {}, !mission.IsFreeRoam()));
     if (const JsonValue* others = members.Find("then"))
     {
         for (const JsonValue& other : others->Array())
         {
             Members step(other);
-            mission.steps.push_back(ReadStep(step, other, mission.steps.front().vehicle));
+            mission.steps.push_back(ReadStep(step, other, mission.steps.front()));
             step.Finish();
         }
     }

@@ -28,7 +28,11 @@ struct Mission
     /// A part of the mission with a start and a finish of its own.
     struct Step
     {
+        std::string place = "town";
+        std::string time = "day"; ///< or "evening" or "night"
+        std::string weather;      ///< empty for a clear sky
         VehicleType vehicle = VehicleType::ClassicAmerican;
+        std::string aeroplane;     ///< flown instead of it; empty for none
         std::string description;   ///< what is to be done, read before the drive
         std::string trailer;       ///< empty for none
         std::vector<Element> road; ///< from the start to the finish
@@ -51,12 +55,9 @@ struct Mission
         float HeadingAt(std::size_t index) const;
     };
 
-    std::string name;         ///< "level07"
-    std::string place;        ///< "town"
-    std::string time = "day"; ///< or "evening" or "night"
-    std::string weather;      ///< empty for a clear sky
-    std::string scoring;      ///< empty: by time
-    float room = 1.2f;        ///< times a good run's time are enough for three stars
+    std::string name;    ///< "level07"
+    std::string scoring; ///< empty: by time
+    float room = 1.2f;   ///< times a good run's time are enough for three stars
     std::vector<Step> steps;
 
     bool IsFreeRoam() const { return name.starts_with("FreeRoam"); }

@@ -86,10 +86,15 @@ private:
     engine::Vector2 OutOfBay() const;
     void Reverse();
     void PushTrailer(const engine::Transform& trailer, float angle);
+    void Fly();
+    void Land(const engine::Transform& runway);
+    void FlyTo(const engine::Vector3& goal);
+    void SetThrottle(float share);
     void UseDoors();
     void UseSiren();
 
     void Steer(float share);
+    void Tap(float share, float& due, engine::Key less, engine::Key more);
     void Brake(bool isBraking);
     void Hold(engine::Key key, bool isHeld);
     void Touch(const engine::Vector2& place);
@@ -106,8 +111,10 @@ private:
     engine::Ref<Vehicle> vehicle;
     std::vector<int> waypointsBefore; ///< for each point of the road, those to visit up to it
     std::size_t next = 1;             ///< point of the road
-    float steering = 0.0f;
-    float waited = 0.0f; ///< for others, s
+    float steering = 0.0f;            ///< not tapped yet
+    float pitching = 0.0f;            ///< the same, with an aeroplane's nose
+    bool wasBack = false;             ///< at the last ring, after a crash
+    float waited = 0.0f;              ///< for others, s
     bool isSqueezing = false;
     bool isReversing = false;
     bool isInReverse = false;

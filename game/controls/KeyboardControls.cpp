@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/input/InputLayer.h"
 #include "engine/scene/Find.h"
+#include "game/aircraft/FlightManager.h"
+#include "game/aircraft/ThrottleController.h"
 #include "game/cameras/CameraPositionCommand.h"
 #include "game/controls/GearStick.h"
 #include "game/controls/PlayerInput.h"
@@ -151,13 +153,7 @@ void KeyboardControls::LetGo()
     PlayerInput& player = PlayerInput::Instance();
     player.keySteer = player.keyBrakes = player.keyHandBrake = 0.0f;
     player.keyCyclicUpDown = player.keyCyclicLeftRight = 0.0f;
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    const bool isInFlight =
-        level != nullptr && level->IsGameStarted() && VehicleSettingsManager::Instance().IsFlying();
-    if (!isInFlight) // there the throttle stays where it is left, also during a pause
-    {
-        player.keyThrottle = 0.0f;
-    }
+    player.keyThrottle = 0.0f;
 }
 
 void KeyboardControls::Fly()
@@ -167,17 +163,28 @@ void KeyboardControls::Fly()
     player.keyCyclicUpDown = Between(IsHeld(Key::Down), IsHeld(Key::Up));
     player.keyCyclicLeftRight = Between(IsHeld(Key::Left), IsHeld(Key::Right));
 
-    float change = Between(IsHeld(engine::KeyOf('s')), IsHeld(engine::KeyOf('w')));
+    // Before it takes off, up means to go, as in other vehicles.
+    const engine::Ref<FlightManager> flight = FlightManager::Instance();
+    const bool mustGo =
+        flight != nullptr && flight->flightSim->IsOnLand() && !flight->IsComingDown();
+    float push = Between(IsHeld(engine::KeyOf('s')),
+                         IsHeld(engine::KeyOf('w')) || (mustGo && IsHeld(Key::Up)));
+    bool mustBrake = IsHeld(Key::Space);
     if (const IInputDevice* const pad = InputManager::ActiveDevice())
     {
         player.keyCyclicUpDown -= pad->LeftStickY();
         player.keyCyclicLeftRight += pad->LeftStickX();
-        change += pad->RightTrigger() - pad->LeftTrigger();
+        push += pad->RightTrigger() - pad->LeftTrigger();
+        mustBrake = mustBrake || pad->Action2() > 0.0f;
     }
-
-    // The throttle stays where it is left.
-    player.keyThrottle =
-        engine::Clamp01(player.keyThrottle + change * throttleSpeed * engine::Time::Delta());
+    if (const engine::Ref<ThrottleController> lever = ThrottleController::Instance())
+    {
+        lever->Push(push * throttleSpeed * engine::Time::Delta());
+    }
+    if (mustBrake)
+    {
+        BreakButton::Press();
+    }
 }
 
 void KeyboardControls::Look(BinocularsCameraCollider& view)

@@ -26,7 +26,7 @@ void SpeedMeter::OnFrame()
     {
         return;
     }
-    const float speed = level->unitToKm * level->Vehicle()->Velocity();
+    const float speed = level->Vehicle()->ShownSpeed();
     if (smooth && !GameStateRecorder::IsGoingBack())
     {
         currentSpeed =

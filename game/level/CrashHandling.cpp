@@ -16,9 +16,11 @@
 #include "game/saving/PrefNamesInt.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/menu/MenuManager.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 namespace
 {
@@ -190,6 +192,11 @@ bool CrashHandling::TryStartCrashHandlingMethod()
 {
     const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
     const bool canRewind = GameStateRecorder::Usable() != nullptr;
+    if (VehicleSettingsManager::Instance().IsFlying())
+    {
+        ShouldGameEnd(CrashHandlingResult::ContinueGame); // from the last waypoint
+        return true;
+    }
     const bool isTournament = selected.GameplayType() == GameplayType::AsyncMultiplayerTournament;
     if (selected.GameDifficulty() == GameDifficulty::Baby && !(canRewind && isTournament))
     {

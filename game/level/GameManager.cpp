@@ -231,13 +231,17 @@ engine::Routine GameManager::LoadingSequence(std::string levelName, GameMode mod
                                              std::shared_ptr<Levels::LevelData> data)
 {
     LevelPreload();
-    co_await Util::WaitForFrames(3);
-
+    const std::string scenery = GameSettings::Instance().levelSettings.SceneryName();
     if (VantorSceneManager::LastLoadedScene().empty()) // no scene with a scenery came before
     {
-        SceneryDataManager::Instance().EnsureScenery(
-            GameSettings::Instance().levelSettings.SceneryName());
+        SceneryDataManager::Instance().EnsureScenery(scenery);
     }
+    else if (VantorSceneManager::ChangeScenery(scenery)) // a step may be played elsewhere
+    {
+        MenuManager::Instance().OpenMenu("Loading", false);
+    }
+    co_await Util::WaitForFrames(3);
+
     LevelDataManager& levels = LevelDataManager::Instance();
     if (data == nullptr)
     {

@@ -12,6 +12,7 @@
 #include "game/online/RemoteParamName.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 #include <cmath>
 
@@ -189,8 +190,9 @@ void GameManager::StartCrashHandlingProcess(CrashHandling::CrashContext context,
         return;
     }
     const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Usable();
-    const bool canRewind = recorder != nullptr && recorder->HasRecording();
-    if (!canRewind &&
+    const bool canGoBack = (recorder != nullptr && recorder->HasRecording()) ||
+                           VehicleSettings::VehicleSettingsManager::Instance().IsFlying();
+    if (!canGoBack &&
         (context == CrashContext::StuckCrash || context == CrashContext::EndAreaCrash))
     {
         SetGameState(Gameplay::GameState::CheckingContinue);

@@ -117,6 +117,7 @@ void DisableObjectInMode::OnEnable()
 void EnableObjectForVehicle::Describe(engine::TypeBuilder<EnableObjectForVehicle>& type)
 {
     type.Field("vehicles", &EnableObjectForVehicle::vehicles)
+        .Field("aeroplanes", &EnableObjectForVehicle::aeroplanes)
         .Field("disableForSelected", &EnableObjectForVehicle::disableForSelected);
 }
 
@@ -139,8 +140,9 @@ void EnableObjectForVehicle::BindToLevel()
 
 void EnableObjectForVehicle::Choose()
 {
-    const bool isSelected = Contains(vehicles, Selection().VehicleType()) &&
-                            !VehicleSettingsManager::Instance().IsFlying();
+    const bool isSelected = VehicleSettingsManager::Instance().IsFlying()
+                                ? aeroplanes
+                                : Contains(vehicles, Selection().VehicleType());
     Object().SetActive(isSelected != disableForSelected);
 }
 

@@ -87,6 +87,7 @@ public:
     void OnCreate() override;
 
     std::vector<VehicleType> vehicles;
+    bool aeroplanes = false; ///< are among them
     bool disableForSelected = false;
 
 private:

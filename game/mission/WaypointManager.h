@@ -39,6 +39,9 @@ public:
     /// Also for a level without waypoints.
     bool VisitedAll() const { return visitedAll; }
 
+    /// Goes on to the next waypoint, unless another one was due. False: the player has missed it.
+    void CountVisit(Waypoint& waypoint, bool result);
+
     /// A rewind has changed which waypoints were visited.
     void WaypointStateChanged();
 
@@ -53,7 +56,6 @@ private:
 
     void HandleLevelLoaded();
     void HandleWaypointVisited(Waypoint& waypoint) { CountVisit(waypoint, true); }
-    void CountVisit(Waypoint& waypoint, bool result);
     void Activate(int index);
     WaypointSet GetNextWaypointsSet(int startingIndex) const;
     void MarkActiveWaypoint();

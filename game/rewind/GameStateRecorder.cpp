@@ -9,10 +9,12 @@
 #include "game/performance/DevicePerformance.h"
 #include "game/rewind/IObjectStateRecorder.h"
 #include "game/scenes/SceneSingleton.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 void Describe(engine::TypeBuilder<RecorderState>& type)
 {
@@ -47,7 +49,9 @@ engine::Ref<GameStateRecorder> GameStateRecorder::Instance()
 engine::Ref<GameStateRecorder> GameStateRecorder::Usable()
 {
     const engine::Ref<GameStateRecorder> recorder = Instance();
-    return recorder != nullptr && recorder->RecordingEnabled() ? recorder : nullptr;
+    const bool canRewind = recorder != nullptr && recorder->RecordingEnabled() &&
+                           !VehicleSettingsManager::Instance().IsFlying();
+    return canRewind ? recorder : nullptr;
 }
 
 void GameStateRecorder::OnCreate()

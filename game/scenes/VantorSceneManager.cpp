@@ -11,6 +11,11 @@ namespace
 constexpr const char* commonSceneName = "common";
 constexpr const char* emptySceneName = "empty";
 
+std::string SceneOf(const std::string& sceneryName)
+{
+    return VantorSceneManager::GameSceneName() + "_" + sceneryName;
+}
+
 engine::SceneManager& Scenes()
 {
     return engine::World::Current().Scenes();
@@ -53,7 +58,7 @@ void VantorSceneManager::LoadVantorScene(const std::string& sceneName)
     if (sceneName == GameSceneName())
     {
         Scenes().Load(emptySceneName); // frees the memory of the old scenes first
-        loaded = sceneName + "_" + GameSettings::Instance().levelSettings.SceneryName();
+        loaded = SceneOf(GameSettings::Instance().levelSettings.SceneryName());
         Scenes().Load(loaded);
         Scenes().LoadAdditive(sceneName);
     }
@@ -80,6 +85,17 @@ void VantorSceneManager::LoadCommonScene()
 void VantorSceneManager::LoadVantorSceneAdditive(const std::string& sceneName)
 {
     Scenes().LoadAdditive(sceneName);
+}
+
+bool VantorSceneManager::ChangeScenery(const std::string& sceneryName)
+{
+    const std::string wanted = SceneOf(sceneryName);
+    if (CurrentSceneName() == wanted)
+    {
+        return false;
+    }
+    Scenes().Exchange(wanted);
+    return true;
 }
 
 engine::Routine VantorSceneManager::FinishLater(std::string sceneName)

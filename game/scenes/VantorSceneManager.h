@@ -27,6 +27,9 @@ public:
     static void LoadVantorScene(const std::string& sceneName);
     static void LoadVantorSceneAdditive(const std::string& sceneName);
 
+    /// Lets a level go on in another scenery. False when it is there already.
+    static bool ChangeScenery(const std::string& sceneryName);
+
     /// At start-up: the scene that the program began with counts as loaded.
     static void InitScenes();
 

@@ -69,6 +69,11 @@ void Vehicle::OnPhysicsStep()
     drivingDirection = Dot(Transform().Forward(), speed);
 }
 
+float Vehicle::ShownSpeed() const
+{
+    return GameManager::Instance()->unitToKm * velocity;
+}
+
 bool Vehicle::IsApproachCorrect(const engine::Transform& vehicle, const engine::Transform& zone)
 {
     constexpr float widestAngle = 100.0f; // degrees

@@ -51,6 +51,9 @@ public:
     /// For the rewind, while the vehicle stands still in another moment of its past.
     void SetVelocity(float newVelocity) { velocity = newVelocity; }
 
+    /// For the speedometer, km/h.
+    virtual float ShownSpeed() const;
+
     float DrivingDirection() const { return drivingDirection; } ///< m/s, forward above 0
 
     /// Null for a vehicle without one.

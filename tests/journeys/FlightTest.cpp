@@ -1,6 +1,8 @@
-#include "game/aircraft/FlightSimulator.h"
-#include "game/aircraft/FlyScript.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/SceneObject.h"
+#include "game/aircraft/FlightManager.h"
 #include "game/controls/PlayerInput.h"
+#include "game/controls/SteeringOptionsManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/Waypoint.h"
@@ -18,113 +20,171 @@ using VorurazIvoz::Gameplay::GameState;
 namespace
 {
 
-/// How somebody flies an aeroplane.
-struct Pilot
-{
-    float cruise = 1.0f;      ///< throttle
-    float approach = 0.3f;    ///< throttle on the way down
-    float descent = 0.08f;    ///< m for each metre to the runway
-    float lookAhead = 200.0f; ///< m
-    float pitchRange = 15.0f; ///< error for which the stick is pulled fully, degrees
-};
-
-/// Flies whole levels with the stick and the throttle.
-class Flights : public testing::Test
+/// In the air with either aeroplane. The missions fly from the start to the end.
+class Flights : public testing::TestWithParam<const char*>
 {
 protected:
-    void Begin(const std::string& level)
+    Flights()
     {
-        ASSERT_TRUE(game.PlayUntilOpen("Play"));
-        GameSettings::Instance().levelSettings.SetLevelName(level);
+        EXPECT_TRUE(game.PlayUntilOpen("Play"));
+        GameSettings::Instance().levelSettings.SetLevelName(GetParam());
         GameSettings::Instance().levelSettings.SetVehicleType(VehicleType::ClassicAmerican);
         LevelLoader::LoadLevel("game");
-        ASSERT_TRUE(game.PlayUntil([] { return GameManager::Instance() != nullptr; }));
-        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
-        player.UseRemote = true;
+        EXPECT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        game.input->Hold(KeyOf('w'));
+        EXPECT_TRUE(game.PlayUntil(GameState::Playing));
+        game.Step(60);
+        game.input->Release(KeyOf('w'));
     }
 
-    /// Flies through all rings, and then down onto the runway, as a pilot would who looks where the
-    /// next ring is. False when the level does not end.
-    bool FlyHome(const Pilot& pilot)
+    static GameManager& Level() { return *GameManager::Instance(); }
+    static WaypointManager& Route() { return *WaypointManager::Instance(); }
+    static Airplane& Plane() { return *FlightManager::Instance()->flightSim; }
+
+    /// Lets it fly there, straight ahead.
+    static void PutAt(const Vector3& place, const Quaternion& rotation)
     {
-        const WaypointManager& route = *WaypointManager::Instance();
-        const Transform& plane = GameManager::Instance()->Vehicle()->Transform();
-        return game.PlayUntil(
-            [&] {
-                const Vector3 place = plane.Position();
-                const bool lands = route.VisitedAll();
-                const float glide =
-                    runwayHeight + std::max(0.0f, touchdown - place.z) * pilot.descent;
-                SteerTo(lands ? Vector3{0, glide, place.z + pilot.lookAhead}
-                              : route.ActiveWaypoint()->Center(),
-                        plane, pilot.pitchRange);
-                player.remoteThrottle = !lands                           ? pilot.cruise
-                                        : place.y < runwayHeight + 10.0f ? 0.0f
-                                                                         : pilot.approach;
-                return game.IsAt(GameState::EndGameAnimation);
-            },
-            240);
+        Plane().AnotherGo_airplane(
+            {.airplaneRot = rotation, .airplanePos = place, .wasOnLand = false});
+        Plane().GoAfterRespawn();
     }
 
-    void SteerTo(const Vector3& goal, const Transform& plane, float pitchRange)
+    /// After its last ring; the place is measured from the runway's end.
+    static void PutAboveRunway(const Vector3& place)
     {
-        const Vector3 way = goal - plane.Position();
-        const Vector3 angles = plane.EulerAngles();
+        for (const Ref<Waypoint>& ring : Route().Waypoints())
+        {
+            Route().CountVisit(*ring, true);
+        }
+        const Transform& end = *FlightManager::Instance()->landingPlaceMarker;
+        PutAt(end.ToWorldPoint(place), end.Rotation());
+    }
+
+    bool PlayUntilItFliesOn()
+    {
+        return game.PlayUntil([] { return Plane().IsHeld(); }) &&
+               game.PlayUntil([] { return !Plane().IsHeld(); });
+    }
+
+    /// As a pilot would who looks where the next ring is.
+    static void SteerTo(const Vector3& goal)
+    {
+        PlayerInput& player = PlayerInput::Instance();
+        const Vector3 way = goal - Plane().Transform().Position();
+        const Vector3 angles = Plane().Transform().EulerAngles();
         const float heading = std::atan2(way.x, way.z) * radiansToDegrees;
         const float climb = std::atan2(way.y, std::hypot(way.x, way.z)) * radiansToDegrees;
-        const auto stick = [](float degrees) { return std::clamp(degrees, -1.0f, 1.0f); };
+        const auto stick = [](float share) { return std::clamp(share, -1.0f, 1.0f); };
         player.remoteCyclicLeftRight = stick(DeltaAngle(angles.y, heading) / 30.0f);
-        player.remoteCyclicUpDown = stick((-climb - DeltaAngle(0, angles.x)) / pitchRange);
+        player.remoteCyclicUpDown = stick((-climb - DeltaAngle(0, angles.x)) / 10.0f);
     }
 
-    static constexpr float runwayHeight = 5.0f;
-    static constexpr float touchdown = -680.0f; ///< how far south
-
-    PlayerInput& player = PlayerInput::Instance();
     const TemporaryFolder device;
     Launch game{FolderOfAPlayer(device)};
 };
 
 } // namespace
 
-TEST_F(Flights, ASmallAeroplaneTakesOffFollowsTheRingsAndLands)
+TEST_P(Flights, TakeOffFollowTheRingsAndLand)
 {
-    Begin("trials/flight");
-    EXPECT_TRUE(FlyHome(
-        {.cruise = 1, .approach = 0.3f, .descent = 0.08f, .lookAhead = 200, .pitchRange = 15}));
-    EXPECT_EQ(GameManager::Instance()->GameResult(), GameResult::Finished);
-    EXPECT_LT(GameManager::Instance()->ElapsedTime(), GameManager::Instance()->BestTime());
+    PlayerInput& player = PlayerInput::Instance();
+    player.UseRemote = true;
+    game.input->Hold(Key::Space);
+    const auto fly = [&player] {
+        const FlightManager& flight = *FlightManager::Instance();
+        const Transform& end = *flight.landingPlaceMarker;
+        const float ahead = end.ToLocalPoint(Plane().Transform().Position()).z + 300;
+        SteerTo(Route().VisitedAll() ? end.ToWorldPoint({0, 0, ahead}) : flight.Target());
+        player.remoteThrottle = Route().VisitedAll() ? 0.0f : flight.IsComingDown() ? 0.3f : 1.0f;
+        return !Level().IsBeingDriven();
+    };
+    EXPECT_TRUE(game.PlayUntil(fly, 240));
+    EXPECT_EQ(Level().GameResult(), GameResult::Finished);
+    EXPECT_EQ(Level().PenaltyTime(), 0) << "no ring is missed";
+    EXPECT_LT(Level().ElapsedTime(), Level().BestTime());
 }
 
-TEST_F(Flights, AfterACrashASmallAeroplaneGoesOnAtItsLastRing)
+TEST_P(Flights, GoOnAtTheLastRingAfterEachCrash)
 {
-    Begin("trials/flight");
-    const FlightSimulator& plane = *Find<FlightSimulator>();
-    const WaypointManager& route = *WaypointManager::Instance();
-    player.remoteThrottle = 1;
-    ASSERT_TRUE(game.PlayUntil(
-        [&] {
-            SteerTo(route.ActiveWaypoint()->Center(), plane.Transform(), 15);
-            return route.ActiveWaypointIndex() == 1;
-        },
-        60));
-    const Vector3 ring = route.Waypoints().front()->Center();
-    player.remoteCyclicUpDown = 1;
-    ASSERT_TRUE(game.PlayUntil([&] { return !plane.Model()->Object().IsActive(); }));
-    player.remoteCyclicUpDown = 0;
-    ASSERT_TRUE(game.PlayUntil([&] { return plane.Model()->Object().IsActive(); }));
-    game.Step(10);
-    EXPECT_LT(Distance(plane.Transform().Position(), ring), 40);
-    game.Step(200);
-    EXPECT_GT(plane.Velocity(), 20) << "and it flies";
+    const Transform& ring = Route().Waypoints().front()->Transform();
+    PutAt(ring.ToWorldPoint({0, 0, -20}), ring.Rotation());
+    ASSERT_TRUE(game.PlayUntil([] { return Route().ActiveWaypointIndex() == 1; }));
+    const float time = Level().ElapsedTime();
+    for (int crash = 0; crash < 3; ++crash)
+    {
+        game.Step(100);
+        PutAt({100, 60, -600}, Quaternion::Euler({60, 0, 0}));
+        ASSERT_TRUE(PlayUntilItFliesOn()) << crash;
+        EXPECT_NEAR(Level().ElapsedTime(), time, 0.1f) << "and lose no time";
+        EXPECT_LT(Distance(Plane().Transform().Position(), ring.Position()), 20);
+        EXPECT_EQ(Route().ActiveWaypointIndex(), 1);
+    }
+    game.Step(50);
+    EXPECT_GT(Plane().Velocity(), 30);
     EXPECT_TRUE(game.IsAt(GameState::Playing));
 }
 
-TEST_F(Flights, AnAirlinerTakesOffFollowsTheRingsAndLands)
+TEST_P(Flights, ObeyAPadAndATiltedDevice)
 {
-    Begin("trials/airliner");
-    EXPECT_TRUE(FlyHome(
-        {.cruise = 0.9f, .approach = 0.45f, .descent = 0.07f, .lookAhead = 400, .pitchRange = 8}));
-    EXPECT_EQ(GameManager::Instance()->GameResult(), GameResult::Finished);
-    EXPECT_LT(FlyScript::speedAirPlane, 170) << "slow enough to land";
+    constexpr int tilt = 1;
+    const auto turnsTo = [this](float heading) {
+        return game.PlayUntil([heading] {
+            return std::abs(DeltaAngle(Plane().Transform().EulerAngles().y, heading)) < 3;
+        });
+    };
+    PutAt({0, 300, -600}, {});
+    game.input->next.pads.push_back({.name = "Pad", .leftStick = {1.0f, 0.05f}});
+    EXPECT_TRUE(turnsTo(90));
+
+    game.input->next.pads.clear();
+    SteeringOptionsManager::Instance()->SetSteeringType(tilt);
+    PutAt({0, 300, -600}, {});
+    game.Step(200);
+    EXPECT_NEAR(Plane().Transform().Position().y, 300, 10) << "as the device was held at the start";
+    game.input->next.acceleration.x = -0.5f;
+    EXPECT_TRUE(turnsTo(270));
 }
+
+TEST_P(Flights, TurnTheNeedlesOfTheirInstruments)
+{
+    FlightManager& flight = *FlightManager::Instance();
+    Transform& needle = SceneObject::Create("Needle").Transform();
+    flight.arrow_north = &needle;
+    PutAt({0, 300, -600}, Quaternion::Euler({0, 60, 0}));
+    game.Step(200);
+    EXPECT_NEAR(needle.LocalRotation().EulerAngles().z, 60, 5);
+}
+
+TEST_P(Flights, GoOnPastARingForSomeSecondsMore)
+{
+    const Waypoint& ring = *Route().Waypoints().front();
+    const float beside = ring.Box()->Size().x;
+    PutAt(ring.Transform().ToWorldPoint({beside, 0, -20}), ring.Transform().Rotation());
+    ASSERT_TRUE(game.PlayUntil([] { return Route().ActiveWaypointIndex() == 1; }));
+    EXPECT_EQ(Level().PenaltyTime(), 5);
+}
+
+TEST_P(Flights, LandHoweverFarTheNoseIsPushedDown)
+{
+    PutAboveRunway({0, 30, -1400});
+    for (const Key key : {Key::Up, Key::Space, KeyOf('s')})
+    {
+        game.input->Hold(key);
+    }
+    EXPECT_TRUE(game.PlayUntil([] { return Plane().HasLanded() || Plane().IsHeld(); }));
+    EXPECT_FALSE(Plane().IsHeld());
+    EXPECT_TRUE(game.PlayUntil([] { return !Level().IsBeingDriven(); }));
+}
+
+TEST_P(Flights, BeginOnceMoreAtTheLastRingWhenTheRunwayIsMissed)
+{
+    PutAboveRunway({0, 40, -30});
+    ASSERT_TRUE(PlayUntilItFliesOn());
+    const Transform& ring = Route().Waypoints().back()->Transform();
+    EXPECT_LT(Distance(Plane().Transform().Position(), ring.Position()), 20);
+}
+
+INSTANTIATE_TEST_SUITE_P(Aeroplanes, Flights, testing::Values("trials/flight", "trials/airliner"),
+                         [](const auto& trial) {
+                             return std::string(trial.param).substr(sizeof "trials/" - 1);
+                         });

@@ -24,11 +24,18 @@ using CrashContext = CrashHandling::CrashContext;
 class InterruptedMissions : public testing::TestWithParam<std::string>
 {
 protected:
+    enum class Doing
+    {
+        Looking, ///< through binoculars
+        Driving,
+        Flying
+    };
+
     struct Way
     {
         const char* name;
         void (InterruptedMissions::*happen)();
-        bool needsWheels = true; ///< nobody crashes behind binoculars
+        std::vector<Doing> during = {Doing::Looking, Doing::Driving, Doing::Flying};
     };
     static const std::vector<Way> ways;
 
@@ -91,6 +98,7 @@ protected:
             Press(KeyOf('m'));
         }
     }
+    void CrashInTheAir() { Level().CallCrashHandling(CrashContext::RegularCrash); }
     void LeaveTheArea()
     {
         Level().StartCrashHandlingProcess(CrashContext::EndAreaCrash, 1.0f);
@@ -146,20 +154,28 @@ protected:
         driver.emplace(*game.input, mission);
     }
 
+    static Doing DoingIn(const Mission::Step& step)
+    {
+        return !step.aeroplane.empty()                   ? Doing::Flying
+               : step.vehicle == VehicleType::Binoculars ? Doing::Looking
+                                                         : Doing::Driving;
+    }
+
     /// How long after the start of a step it happens, s.
     float Moment(const Mission::Step& step)
     {
-        constexpr float toFind = 0.2f;   // s, in the binoculars
-        constexpr float fastest = 14.0f; // m/s
-        const bool isLooking = step.vehicle == VehicleType::Binoculars;
-        return chance.Fraction() * (isLooking ? toFind : 1.0f + step.Length() / fastest);
+        constexpr float toFind = 0.2f; // s, in the binoculars
+        const Doing doing = DoingIn(step);
+        const float fastest = doing == Doing::Flying ? 95.0f : 14.0f; // m/s
+        return chance.Fraction() *
+               (doing == Doing::Looking ? toFind : 1.0f + step.Length() / fastest);
     }
 
     void Interrupt(const Mission::Step& step)
     {
         std::vector<Way> possible = ways;
         std::erase_if(possible, [&](const Way& way) {
-            return way.needsWheels && step.vehicle == VehicleType::Binoculars;
+            return std::ranges::find(way.during, DoingIn(step)) == way.during.end();
         });
         const int number = chance.Int(0, static_cast<int>(possible.size()));
         const Way& way = possible[static_cast<std::size_t>(number)];
@@ -176,16 +192,17 @@ protected:
 };
 
 const std::vector<InterruptedMissions::Way> InterruptedMissions::ways{
-    {"GoBackALittle", &InterruptedMissions::GoBackALittle},
-    {"GoBackToTheStart", &InterruptedMissions::GoBackToTheStart},
-    {"GiveUpAndTryAgain", &InterruptedMissions::GiveUpAndTryAgain},
-    {"Pause", &InterruptedMissions::Pause, false},
-    {"BeginAgain", &InterruptedMissions::BeginAgain, false},
-    {"LeaveTheProgram", &InterruptedMissions::LeaveTheProgram, false},
-    {"TurnThePhone", &InterruptedMissions::TurnThePhone, false},
-    {"LookFromElsewhere", &InterruptedMissions::LookFromElsewhere, false},
-    {"OpenTheMap", &InterruptedMissions::OpenTheMap},
-    {"LeaveTheArea", &InterruptedMissions::LeaveTheArea}};
+    {"GoBackALittle", &InterruptedMissions::GoBackALittle, {Doing::Driving}},
+    {"GoBackToTheStart", &InterruptedMissions::GoBackToTheStart, {Doing::Driving}},
+    {"GiveUpAndTryAgain", &InterruptedMissions::GiveUpAndTryAgain, {Doing::Driving}},
+    {"CrashInTheAir", &InterruptedMissions::CrashInTheAir, {Doing::Flying}},
+    {"Pause", &InterruptedMissions::Pause},
+    {"BeginAgain", &InterruptedMissions::BeginAgain},
+    {"LeaveTheProgram", &InterruptedMissions::LeaveTheProgram},
+    {"TurnThePhone", &InterruptedMissions::TurnThePhone},
+    {"LookFromElsewhere", &InterruptedMissions::LookFromElsewhere},
+    {"OpenTheMap", &InterruptedMissions::OpenTheMap, {Doing::Driving}},
+    {"LeaveTheArea", &InterruptedMissions::LeaveTheArea, {Doing::Driving, Doing::Flying}}};
 
 } // namespace
 
@@ -216,7 +233,7 @@ TEST_P(InterruptedMissions, AreWonLikeAnyOther)
         }
         return driver->Result().isOver;
     };
-    constexpr double patience = 600; // s
+    constexpr double patience = 1200; // s
     EXPECT_TRUE(game.PlayUntil(isOver, patience)) << driver->Whereabouts();
     EXPECT_EQ(driver->Result().stars, 3) << driver->Result().ToText();
     EXPECT_EQ(interrupted, mission.steps.size());

@@ -175,9 +175,16 @@ TEST_F(SceneReaderTest, AWholeLoadReplacesAllButSurvivingObjects)
     EXPECT_NE(FindObject("two"), nullptr);
     EXPECT_EQ(test.world.Scenes().CurrentName(), "one");
 
-    test.world.Scenes().Load("two");
+    Write("Scenes/three.scene.json", R"({"objects": [{"name": "three"}]})");
+    test.world.Scenes().Exchange("three");
     test.Step();
     EXPECT_EQ(FindObject("one"), nullptr);
+    EXPECT_NE(FindObject("two"), nullptr) << "what was added stays";
+    EXPECT_EQ(test.world.Scenes().CurrentName(), "three");
+
+    test.world.Scenes().Load("two");
+    test.Step();
+    EXPECT_EQ(FindObject("three"), nullptr);
     EXPECT_NE(FindObject("host"), nullptr);
     test.world.Scenes().Unload("two");
     test.Step();

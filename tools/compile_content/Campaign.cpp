@@ -168,10 +168,10 @@ void AddEnd(const std::string& path, const Mission::Element& element, bool isLas
         further.push_back({"hasNextStep", true});
     }
     else if (!path.starts_with("Looking/") && path != "Finishes/TriggerZone" &&
-             path != "Points/PointOfInterest")
+             path != "Finishes/Runway" && path != "Points/PointOfInterest")
     {
         throw element.source.Error("another step follows, so end with a Checkpoint, BoatZone, "
-                                   "TriggerZone, PointOfInterest, something that burns or "
+                                   "TriggerZone, Runway, PointOfInterest, something that burns or "
                                    "something to find");
     }
 }
@@ -199,19 +199,11 @@ Campaign::Campaign(std::string newSourceFolder, std::string newBuiltFolder)
 std::vector<Campaign::Level> Campaign::Add(const std::string& file)
 {
     const Mission mission = Mission::Read(sourceFolder + "/" + file);
-    if (!Resources::FindFile("Scenes/game_" + mission.place, {".scene.json"}))
-    {
-        throw mission.steps.front().source.Error("there is no place \"" + mission.place + "\"");
-    }
-    std::string folder = mission.place;
-    folder.front() = static_cast<char>(std::toupper(folder.front()));
-    const auto place = places.try_emplace(mission.place, builtFolder + "/Places/" + folder).first;
-    ground = &place->second;
-
     std::vector<Level> levels;
     for (std::size_t number = 0; number < mission.steps.size(); ++number)
     {
         levelName = mission.LevelOf(number);
+        ground = &GroundOf(mission.steps[number]);
         const char* const levelFolder = mission.IsFreeRoam() ? "Levels/Sandbox/"
                                         : number == 0        ? "Levels/Quarnel/"
                                                              : "Levels/steps/";
@@ -219,6 +211,17 @@ std::vector<Campaign::Level> Campaign::Add(const std::string& file)
     }
     missions.push_back(mission);
     return levels;
+}
+
+const Heights& Campaign::GroundOf(const Mission::Step& step)
+{
+    if (!Resources::FindFile("Scenes/game_" + step.place, {".scene.json"}))
+    {
+        throw step.source.Error("there is no place \"" + step.place + "\"");
+    }
+    std::string folder = step.place;
+    folder.front() = static_cast<char>(std::toupper(folder.front()));
+    return places.try_emplace(step.place, builtFolder + "/Places/" + folder).first->second;
 }
 
 std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission, std::size_t number)
@@ -287,15 +290,15 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
 void Campaign::PlaceConditions(const Mission& mission, const Mission::Step& step, LevelData& level)
 {
     static const std::map<std::string, int> times{{"day", 0}, {"evening", 1}, {"night", 2}};
-    const auto time = times.find(mission.time);
+    const auto time = times.find(step.time);
     if (time == times.end())
     {
-        throw step.source.Error("the time is day, evening or night, not \"" + mission.time + "\"");
+        throw step.source.Error("the time is day, evening or night, not \"" + step.time + "\"");
     }
     PlaceAnywhere("Light/TimeOfDay", step, level, {{"timeSet", time->second}});
-    if (!mission.weather.empty())
+    if (!step.weather.empty())
     {
-        PlaceAnywhere("Weather/" + mission.weather, step, level);
+        PlaceAnywhere("Weather/" + step.weather, step, level);
     }
     const bool isStretcherEmpty =
         step.vehicle == VehicleType::Quad_Stretchers || step.vehicle == VehicleType::Binoculars;
@@ -336,7 +339,7 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
     const float heading = step.HeadingAt(0);
 
     Mission::Element start = step.road.front();
-    start.kind = "Vehicles/Car";
+    start.kind = step.aeroplane.empty() ? "Vehicles/Car" : step.aeroplane;
     const bool canSwim =
         step.vehicle == VehicleType::QuarnelBoat || step.vehicle == VehicleType::QuarnelBoat_Towing;
     if (canSwim && ground->IsWater(start.place))
@@ -583,7 +586,7 @@ void Campaign::AddTo(GameConfig& config) const
             {
                 level = std::make_shared<ModeLevelConfig>();
             }
-            level->SceneryName = mission.place;
+            level->SceneryName = step.place;
             if (!mission.IsFreeRoam()) // where one drives what one likes
             {
                 level->VehicleType = step.vehicle;

@@ -40,6 +40,7 @@ private:
     using Placement = VorurazIvoz::Levels::LevelElementSerializable;
     using Parameters = engine::JsonValue::Members;
 
+    const Heights& GroundOf(const Mission::Step& step);
     std::shared_ptr<LevelData> MakeLevel(const Mission& mission, std::size_t number);
     void PlaceRoad(const Mission& mission, std::size_t number, LevelData& level);
     void PlaceConditions(const Mission& mission, const Mission::Step& step, LevelData& level);
@@ -62,7 +63,7 @@ private:
     std::string builtFolder;
     std::vector<std::string> kinds; ///< the paths of all elements
     std::map<std::string, Heights> places;
-    const Heights* ground = nullptr; ///< of the mission that is being made
+    const Heights* ground = nullptr; ///< of the step that is being made
     std::string levelName;
     std::vector<Mission> missions;
     std::map<std::string, engine::JsonValue::Items> hints; ///< by mission

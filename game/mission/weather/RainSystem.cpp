@@ -5,6 +5,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/particles/ParticleSystem.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
@@ -258,7 +259,11 @@ void RainSystem::MoveRain()
         engine::Quaternion::Euler(0.0f, camera->Transform().EulerAngles().y, 0.0f);
     const engine::Vector3 offset{0.0f, rainHeight,
                                  isInside ? rainInsideForwardOffset : rainForwardOffset};
-    rainParticles->Transform().SetPose(camera->Transform().Position() + heading * offset, heading);
+    // Drops take a while to come down: they begin where the vehicle will be then.
+    constexpr float fall = 0.6f; // s
+    const engine::Vector3 way = GameManager::Instance()->Vehicle()->Rigidbody()->Velocity() * fall;
+    rainParticles->Transform().SetPose(camera->Transform().Position() + heading * offset + way,
+                                       heading);
     rainParticles->rate = maxRainParticlesEmit * stormPower;
     if (stormPower > 0.0f)
     {

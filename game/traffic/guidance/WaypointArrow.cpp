@@ -20,6 +20,7 @@
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/vehicles/Trailer.h"
 #include "game/vehicles/Vehicle.h"
+#include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>
 #include <cmath>
@@ -31,6 +32,7 @@ using VorurazIvoz::Cameras::CameraType;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Traffic_v2::MissionRoad;
 using VorurazIvoz::Traffic_v2::TrafficGPS;
+using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 namespace
 {
@@ -128,6 +130,12 @@ void WaypointArrow::Select(VehicleType vehicle)
         std::find_if(arrowOffsets.begin(), arrowOffsets.end(),
                      [vehicle](const ArrowOffset& known) { return known.car == vehicle; });
     selectedArrowOffset = found != arrowOffsets.end() ? *found : ArrowOffset();
+    if (VehicleSettingsManager::Instance().IsFlying())
+    {
+        constexpr float above = 0.5f; // m
+        const float height = GameManager::Instance()->VehicleSize().cabBounds.Max().y;
+        selectedArrowOffset = {.offset = {0.0f, height + above, 0.0f}, .arrowPitch = 45.0f};
+    }
 }
 
 void WaypointArrow::HideArrows(bool hide)
@@ -187,8 +195,23 @@ void WaypointArrow::OnLateFrame()
         {
             PointTo(arrow, *target, level->Vehicle()->Transform());
         }
-        arrow.modelRenderer->SetEnabled(target.has_value() && isDriverView);
+        const bool isNeeded = target.has_value() && !IsInSky(*target);
+        arrow.modelRenderer->SetEnabled(isNeeded && isDriverView);
     }
+}
+
+/// A pilot who sees the next ring needs no arrow before it.
+bool WaypointArrow::IsInSky(const Vector3& target)
+{
+    const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
+    if (camera == nullptr || !VehicleSettingsManager::Instance().IsFlying())
+    {
+        return false;
+    }
+    const Vector3 place = camera->WorldToScreen(target);
+    const engine::Rect picture = camera->PixelRect();
+    return place.z > 0.0f && place.x > 0.0f && place.x < picture.width && place.y > 0.0f &&
+           place.y < picture.height;
 }
 
 /// Where marks on the street lead, and else along the mission's road. Who has left that is led

@@ -59,6 +59,7 @@ private:
     std::optional<engine::Vector3> RouteTarget() const;
     engine::Vector3 WayAhead(const ArrowTarget& arrow, const engine::Vector3& target,
                              const engine::Vector3& player) const;
+    static bool IsInSky(const engine::Vector3& target);
     void PointTo(const ArrowTarget& arrow, const engine::Vector3& target,
                  const engine::Transform& vehicle);
 

@@ -1,0 +1,131 @@
+#include "game/aircraft/Copilot.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "engine/core/TypeBuilder.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/scene/Transform.h"
+#include "game/aircraft/FlightManager.h"
+#include "game/hud/MessageDisplayManager.h"
+#include "game/level/GameManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointManager.h"
+
+using engine::Vector3;
+using VorurazIvoz::Gameplay::GameManager;
+
+namespace
+{
+
+void Say(const std::string& text)
+{
+    constexpr float fade = 0.25f;    // s
+    constexpr float duration = 2.5f; // s
+    MessageDisplayManager::Instance()->Warn(text, fade, duration);
+}
+
+} // namespace
+
+void Copilot::Describe(engine::TypeBuilder<Copilot>& type)
+{
+    type.Field("penalty", &Copilot::penalty).Field("farthest", &Copilot::farthest);
+}
+
+void Copilot::OnFirstFrame()
+{
+    flight = GetComponent<FlightManager>();
+}
+
+void Copilot::OnFrame()
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    if (!GameManager::Instance()->IsBeingDriven() || flight->flightSim->IsHeld())
+    {
+        return;
+    }
+    if (IsLost())
+    {
+        Say("Too far away!\nOnce more from the last ring");
+        flight->AnotherGo_airplane();
+        return;
+    }
+    if (!route->VisitedAll())
+    {
+        WatchRing(*route);
+    }
+    flight->IsComingDown() ? HelpToLand(*route) : HelpToTakeOff();
+}
+
+bool Copilot::IsLost() const
+{
+    return Distance(flight->flightSim->Transform().Position(), flight->Target()) > farthest;
+}
+
+void Copilot::WatchRing(WaypointManager& route)
+{
+    Waypoint& next = *route.ActiveWaypoint();
+    if (IsPast(next, route))
+    {
+        Say(engine::Format("Missed the ring: +{0} sec", static_cast<int>(penalty)));
+        GameManager::Instance()->ApplyTimePenalty(penalty);
+        route.CountVisit(next, false);
+    }
+}
+
+bool Copilot::IsPast(const Waypoint& next, const WaypointManager& route)
+{
+    constexpr float near = 2.5f;  // rings
+    constexpr float gone = 0.75f; // rings, away from it again
+    const Airplane& plane = *flight->flightSim;
+    const float size = next.Box()->Size().x;
+    const auto distanceTo = [&plane](const Waypoint& waypoint) {
+        return Distance(plane.Transform().Position(), waypoint.Center());
+    };
+    const float distance = distanceTo(next);
+    const bool isSame = std::exchange(ring, next.Index()) == next.Index();
+    closest = isSame ? std::min(closest, distance) : distance;
+    if (closest < near * size && distance > closest + gone * size)
+    {
+        return true;
+    }
+    const int after = next.Index() + 1;
+    return after < route.Count()
+               ? distanceTo(*route.Waypoints()[static_cast<std::size_t>(after)]) < near * size
+               : next.Index() > 0 && plane.IsOnLand();
+}
+
+void Copilot::HelpToTakeOff()
+{
+    if (flight->flightSim->CanTakeOff())
+    {
+        takeOff.Show("Pull the stick!");
+    }
+}
+
+void Copilot::HelpToLand(const WaypointManager& route)
+{
+    constexpr float patience = 1.5f; // s
+    const Airplane& plane = *flight->flightSim;
+    if (plane.IsOnLand())
+    {
+        return;
+    }
+    const Vector3 pastRunway =
+        flight->landingPlaceMarker->ToLocalPoint(plane.Transform().Position());
+    if (pastRunway.z > 0.0f)
+    {
+        Say("The runway ends here.\nOnce more from the last ring!");
+        flight->AnotherGo_airplane();
+        return;
+    }
+    const bool isSlow = !plane.IsTooFastToLand();
+    timeOverRunway = isSlow && route.VisitedAll() ? timeOverRunway + engine::Time::Delta() : 0.0f;
+    if (!isSlow && plane.Throttle() > 0.0f)
+    {
+        speed.Show("Too fast to land: lever down!");
+    }
+    else if (timeOverRunway > patience)
+    {
+        nose.Show("Push the nose down, gently!");
+    }
+}
