@@ -38,8 +38,11 @@ void ClearSight::OnBeforeCamera(engine::Camera& camera)
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (level != nullptr && level->Vehicle() != nullptr)
     {
-        SetFadeDistance(
-            Distance(camera.Transform().Position(), level->Vehicle()->Transform().Position()));
+        // Who looks from above has to see what the vehicle may hit.
+        constexpr float nearest = 3.5f; // m
+        const engine::Vector3 way =
+            level->Vehicle()->Transform().Position() - camera.Transform().Position();
+        SetFadeDistance(std::max(nearest, ProjectOnPlane(way, engine::Vector3::Up()).Length()));
     }
 }
 

@@ -2,13 +2,11 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/scene/Find.h"
-#include "engine/scene/Transform.h"
 #include "game/level/ComfortPoints.h"
 #include "game/level/GameManager.h"
 #include "game/mission/Flood.h"
 #include "game/mission/ShipSinking.h"
 #include "game/ui/displays/Label.h"
-#include "game/vehicles/Vehicle.h"
 
 #include <algorithm>
 
@@ -25,24 +23,17 @@ bool HasShipSunk()
                        [](const auto& ship) { return ship->HasSunk(); });
 }
 
-bool HasFloodReached(const engine::Ref<Vehicle>& vehicle)
-{
-    const engine::Ref<Flood> flood = engine::Find<Flood>();
-    return flood != nullptr && vehicle != nullptr &&
-           flood->HasReached(vehicle->Transform().Position());
-}
-
 std::string Reason()
 {
-    GameManager& level = *GameManager::Instance();
     if (HasShipSunk())
     {
         return "The ship has sunk.";
     }
-    if (HasFloodReached(level.Vehicle()))
+    if (Flood::HasCaughtPlayer())
     {
         return "The wave was faster.";
     }
+    GameManager& level = *GameManager::Instance();
     if (!level.IsInfiniteTime() && level.TimeLeft() == 0.0f)
     {
         return "The time is up.";

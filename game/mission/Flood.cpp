@@ -68,9 +68,12 @@ float Flood::AheadOfSource(const Vector3& place) const
     return Dot(place - Transform().Position(), Transform().Forward());
 }
 
-bool Flood::HasReached(const Vector3& place) const
+bool Flood::HasCaughtPlayer()
 {
-    return reached && AheadOfSource(place) < *reached;
+    const engine::Ref<Flood> flood = engine::Find<Flood>();
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    return flood != nullptr && flood->reached && vehicle != nullptr &&
+           flood->AheadOfSource(vehicle->Transform().Position()) < *flood->reached;
 }
 
 void Flood::OnLateFrame()

@@ -17,8 +17,8 @@ public:
     void OnFirstFrame() override;
     void OnLateFrame() override;
 
-    /// Whether a place lies behind its front.
-    bool HasReached(const engine::Vector3& place) const;
+    /// Whether there is one, and the player's vehicle behind its front.
+    static bool HasCaughtPlayer();
 
     // Both are nothing before it is seen for the first time; rewinds restore them.
 

@@ -1,9 +1,7 @@
 #include "game/rewind/RewindReason.h"
 
 #include "engine/core/TypeBuilder.h"
-#include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
-#include "engine/scene/Transform.h"
 #include "game/level/CrashHandling.h"
 #include "game/mission/Flood.h"
 #include "game/ui/displays/Label.h"
@@ -26,8 +24,8 @@ std::string Reason()
     case Context::CruelCrash:
         return "You hit somebody! Go back a little.";
     case Context::EndAreaCrash:
-        return engine::Find<Flood>() != nullptr ? "The wave caught you. Go back, and hurry!"
-                                                : "You cannot go on there. Go back a little.";
+        return Flood::HasCaughtPlayer() ? "The wave caught you. Go back, and hurry!"
+                                        : "You cannot go on there. Go back a little.";
     case Context::StuckCrash:
         return "You are stuck. Go back a little.";
     default:

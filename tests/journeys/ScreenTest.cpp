@@ -1,7 +1,11 @@
 #include "engine/render/Screen.h"
 
 #include "device/NativeDialogs.h"
+#include "engine/files/Resources.h"
+#include "engine/render/Material.h"
+#include "game/cameras/CameraDependent.h"
 #include "game/cameras/CameraSettingsManager.h"
+#include "game/cameras/CarCameras.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/CrashHandling.h"
@@ -20,6 +24,7 @@
 
 using namespace engine;
 using VorurazIvoz::Cameras::CameraSettingsManager;
+using VorurazIvoz::Cameras::RelativeCameraPosition;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
@@ -216,6 +221,23 @@ TEST_F(ScreenAndKeys, TheArrowThatLeadsIsSeenFromEveryCamera)
         const Vector3 besideIt = arrow.Position() + view.Transform().Right() * model.LossyScale().x;
         EXPECT_GT(view.WorldToScreen(besideIt).x - place.x, 0.05f * view.PixelRect().height);
     }
+}
+
+TEST_F(ScreenAndKeys, TreesFadeThatHideTheVehicleButNotWhereItMayHitThem)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver(*game.input, Mission::Load("level27")).Begin();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    CameraSettingsManager& cameras = CameraSettingsManager::Instance();
+    const auto fadeDistance = [&] {
+        game.Step(100);
+        Camera& view = *cameras.CarCamera()->camera;
+        view.GetComponent<ClearSight>()->OnBeforeCamera(view);
+        return Resources::Load<Material>("Materials/Foliage")->Float("_FadeDistance");
+    };
+    EXPECT_GT(fadeDistance(), cameras.CarCamera()->distance * 0.8f);
+    cameras.SetOutsideCameraPosition(RelativeCameraPosition::Center);
+    EXPECT_LT(fadeDistance(), cameras.CarCamera()->distance * 0.4f) << "from above";
 }
 
 TEST_F(ScreenAndKeys, TheArrowThatLeadsMovesEvenlyWhenTheViewTurnsForWhoBacksUp)

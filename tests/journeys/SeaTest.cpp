@@ -1,5 +1,8 @@
+#include "engine/scene/Find.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
@@ -48,3 +51,31 @@ INSTANTIATE_TEST_SUITE_P(Places, Sea,
                          [](const auto& shore) {
                              return shore.param.mission + std::to_string(shore.index);
                          });
+
+TEST(Lake, IsNotTakenForTheWaveThatFollows)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level59"));
+    driver.Begin();
+    ASSERT_TRUE(game.PlayUntil(
+        [&] {
+            driver.Play();
+            return game.IsAt(GameState::Playing) && GameManager::Instance()->ElapsedTime() > 3;
+        },
+        60));
+    driver.LetGo();
+    const auto reasonToRewind = [&] {
+        EXPECT_TRUE(game.PlayUntilOpen("TimeRewind"));
+        return FindObject("TimeRewind")->GetComponentInChildren<SpriteFont>()->Text();
+    };
+    GameManager::Instance()->Vehicle()->Transform().SetPosition({-72, 66, 270});
+    EXPECT_EQ(reasonToRewind(), "You cannot go on there. Go back a little.");
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    recorder.SetTime(2);
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    game.Step(60);
+    EXPECT_EQ(reasonToRewind(), "The wave caught you. Go back, and hurry!") << "who waits for it";
+}

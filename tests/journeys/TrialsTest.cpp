@@ -973,6 +973,13 @@ TEST_F(Trials, FollowingEndsWhenTheOtherCarHasArrived)
     };
     EXPECT_TRUE(game.PlayUntil(followUntilTheEnd, 40));
     EXPECT_EQ(Level().GameResult(), GameResult::Finished);
+
+    const auto brakeLightOf = [](const Transform& vehicle) {
+        const auto lamp = vehicle.FindChild("RearLights/LeftBrake")->GetComponent<MeshRenderer>();
+        return lamp->SharedMaterial()->Float("_Intensity");
+    };
+    EXPECT_GT(brakeLightOf(Driven().Transform()), 0.0f);
+    EXPECT_EQ(brakeLightOf(other), 0.0f);
 }
 
 namespace

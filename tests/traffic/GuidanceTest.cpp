@@ -214,12 +214,17 @@ TEST_F(Guidance, MarksNoLaneThatTheMissionsRoadLeaves)
     EXPECT_FALSE(isMarked()) << "it passes those who queue";
 
     road.points = {start, target};
+    Layers::SetName(13, "NoSkidMarks");
     SceneObject& rock = SceneObject::Create("Rock");
     rock.AddComponent<BoxCollider>().SetSize({3, 3, 3});
-    rock.Transform().SetPosition({16, 1, 47.8f});
-    EXPECT_FALSE(isMarked()) << "something lies on the lane";
-    rock.Transform().SetPosition({16, 1, 41});
-    EXPECT_TRUE(isMarked());
+    for (const char* layer : {"Default", "NoSkidMarks"})
+    {
+        rock.SetLayer(Layers::Number(layer));
+        rock.Transform().SetPosition({16, 1, 47.8f});
+        EXPECT_FALSE(isMarked()) << "something lies on the lane, on the layer " << layer;
+        rock.Transform().SetPosition({16, 1, 41});
+        EXPECT_TRUE(isMarked());
+    }
 }
 
 TEST_F(Guidance, BeginsAnewAfterARewind)

@@ -39,9 +39,14 @@ void CopyMesh(const SceneObject& original, SceneObject& ghost, bool isSolid)
     {
         materials.assign(std::max<std::size_t>(materials.size(), 1),
                          engine::Resources::Load<engine::Material>("Materials/Ghost"));
-        shown.castsShadow = false;
     }
     shown.SetSharedMaterials(std::move(materials));
+    shown.castsShadow = isSolid && renderer->castsShadow;
+    for (int part = 0; isSolid && part < std::ssize(shown.SharedMaterials()); ++part)
+    {
+        // The player's pedals light the lamps of the player's vehicle only.
+        shown.OwnMaterial(part).SetFloat("_Intensity", 0.0f);
+    }
 }
 
 /// Copies what is seen of an object and of all below it, and finds the wheels.

@@ -20,14 +20,14 @@ namespace VorurazIvoz::Traffic_v2
 namespace
 {
 
-/// Whether a mission has put something on the lane there, such as a fallen rock or a parked car.
+/// Whether a mission has put something on the lane there, such as a fallen rock or a barrel.
 bool IsBlocked(const Vector3& from, const Vector3& to)
 {
     constexpr Vector3 aboveRoad{0.0f, 1.2f, 0.0f}; // m
     constexpr float radius = 0.9f;                 // m
     return Physics::SphereCast({from + aboveRoad, (to - from).Normalised()}, radius,
                                {.length = Distance(from, to),
-                                .layers = engine::LayerMask::Of({"Default"}),
+                                .layers = engine::LayerMask::Of({"Default", "NoSkidMarks"}),
                                 .triggers = false})
         .has_value();
 }
