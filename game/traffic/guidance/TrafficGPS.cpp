@@ -33,14 +33,14 @@ namespace
 constexpr float betweenLanes = 4.5f; // m, of one street
 constexpr float parallel = 0.8f;     // cosine of the angle
 
-/// To the line between two points, m²; infinite for what lies before or behind it.
+/// To the piece between two points, m²; infinite for what lies before or behind it.
 float SquaredDistanceBeside(const Vector3& from, const Vector3& to, const Vector3& place)
 {
     constexpr float outsideBends = 1.0f; // m; there would else be gaps
     const Vector3 way = (to - from).Normalised();
     const bool isBeside =
         Dot(way, place - from) >= -outsideBends && Dot(-way, place - to) >= -outsideBends;
-    return isBeside ? (TrafficUtils::ClosestPointOnLine(from, to, place) - place).SquaredLength()
+    return isBeside ? (TrafficUtils::ClosestPointBetween(from, to, place) - place).SquaredLength()
                     : std::numeric_limits<float>::infinity();
 }
 
@@ -406,11 +406,8 @@ void TrafficGPS::OnFrame()
     const Vector3& from = section.from->cachedGlobalPosition;
     const Vector3& to = section.to->cachedGlobalPosition;
     const Vector3 player = level->Vehicle()->Transform().Position();
-    const Vector3 foot = TrafficUtils::ClosestPointOnLine(from, to, player);
-    if (Dot(to - from, foot - from) > 0.0f && Dot(to - from, foot - to) < 0.0f)
-    {
-        TimeOnCurve = Distance(from, foot) / std::max(section.to->transitionLength, 0.01f);
-    }
+    const Vector3 foot = TrafficUtils::ClosestPointBetween(from, to, player);
+    TimeOnCurve = Distance(from, foot) / std::max(Distance(from, to), 0.01f);
     if (drawPath && !path.empty())
     {
         AreMarksUseful() ? PlaceArrows() : HideArrows();

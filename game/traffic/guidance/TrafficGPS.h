@@ -204,6 +204,8 @@ private:
 
     // The arrows (TrafficGPSArrows.cpp)
     void CreateArrows();
+    float LengthAfter(std::size_t start) const;
+    float WayToFirstArrow(std::size_t start) const;
     void CalculateArrows();
     engine::Vector3 PlaceOnWay(std::size_t start, float time) const;
     void TiltInTurn(GPSArrowData& arrow, std::size_t start) const;
