@@ -213,6 +213,7 @@ TEST_F(Guidance, MarksNoLaneThatTheMissionsRoadLeaves)
     EXPECT_TRUE(isMarked());
     road.points = {{0, 0, 52.5f}, {60, 0, 52.5f}, target};
     EXPECT_FALSE(isMarked()) << "it passes those who queue";
+    EXPECT_EQ(gps.pathPointsPositions.at(1), Vector3(60, 10001, 52.5f)) << "so do the maps";
 
     road.points = {start, target};
     SceneObject& rock = SceneObject::Create("Rock");

@@ -412,6 +412,12 @@ void TrafficGPS::OnFrame()
     {
         AreMarksUseful() ? PlaceArrows() : HideArrows();
     }
+    const bool isRoadNext = isHelpOnly && !path.empty() && !IsWayMarked();
+    if (useMap && (isRoadNext || isRoadOnMap) && currentFrame % updatePlayerPositionRate == 0)
+    {
+        UpdateMapPath();
+        onPatchChanged();
+    }
 }
 
 /// They mean nothing to a player who has left the street, above all for the target, and would lie
@@ -445,6 +451,16 @@ bool TrafficGPS::HasJustPassedTarget() const
     const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
     const Vector3 wayBack = targetPosition - player.Position();
     return wayBack.Length() < justPassed && Dot(wayBack, player.Forward()) < 0.0f;
+}
+
+/// What is left of the mission's road to the target; nothing for a player who has left it.
+std::vector<Vector3> TrafficGPS::RoadLeft() const
+{
+    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
+    return isHelpOnly && road != nullptr
+               ? MissionRoad::WayLeft(road->WayBetween(LastWaypoint(), targetPosition),
+                                      GameManager::Instance()->Vehicle()->Transform().Position())
+               : std::vector<Vector3>();
 }
 
 /// Where a mission leads past what blocks the lane, or off the street.
@@ -566,7 +582,15 @@ void TrafficGPS::UpdateMapPath()
     {
         return; // the next level is on its way
     }
-    bool isTargetAdded = false;
+    // The mission's own road where marks don't lead along it.
+    const std::vector<Vector3> road =
+        path.empty() || IsWayMarked() ? std::vector<Vector3>() : RoadLeft();
+    isRoadOnMap = road.size() > 1;
+    if (isRoadOnMap)
+    {
+        std::ranges::transform(road, std::back_inserter(pathPointsPositions), onMap);
+        return;
+    }
     for (std::size_t lane = 0; lane < path.size(); ++lane)
     {
         const bool isLeftAtOnce = useTrafficPoints && lane + 1 < path.size() &&
@@ -581,17 +605,21 @@ void TrafficGPS::UpdateMapPath()
         for (std::size_t index = first; index < path[lane]->points.size(); ++index)
         {
             const TrafficPointData& point = *path[lane]->points[index];
-            if (isTargetAdded)
-            {
-                pathPointsPositions.push_back(onMap(targetPosition));
-                return;
-            }
             const bool isPlayer = pathPointsPositions.empty();
             pathPointsPositions.push_back(
                 onMap(isPlayer ? vehicle->Transform().Position() : point.cachedGlobalPosition));
             // A way that loops back ends when it meets the target's lane again.
-            isTargetAdded = targetPoint != nullptr && point.groupId == targetPoint->groupId &&
-                            point.pointId == targetPoint->pointId;
+            if (targetPoint != nullptr && point.groupId == targetPoint->groupId &&
+                point.pointId == targetPoint->pointId)
+            {
+                constexpr float clearly = 6.0f; // m, as wide as the line
+                if (Distance(streetEnd.place, targetPosition) > clearly)
+                {
+                    pathPointsPositions.push_back(onMap(streetEnd.place));
+                }
+                pathPointsPositions.push_back(onMap(targetPosition));
+                return;
+            }
         }
     }
 }

@@ -171,6 +171,7 @@ private:
     bool AreMarksUseful() const;
     bool IsNearTarget() const;
     bool HasJustPassedTarget() const;
+    std::vector<engine::Vector3> RoadLeft() const;
     bool DoMarksLeaveRoad() const;
 
     /// Finds the piece of lane that the player is on now.
@@ -235,6 +236,7 @@ private:
     std::set<int> preferredLanes; ///< by group
     bool isHelpOnly = false;
     bool isBackedInto = false; ///< the target is a bay to reverse into
+    bool isRoadOnMap = false;  ///< the maps show the mission's road, not the streets
     PriorityQueue openSet;
     std::vector<Lane> closedSet;
 
