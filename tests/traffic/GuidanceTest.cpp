@@ -102,6 +102,8 @@ TEST_F(Guidance, BeginsWhereverThePlayerStands)
     GuideTo(target);
     EXPECT_EQ(Way().front(), "High Street 2 Forwards guidance");
     EXPECT_LT(Distance(gps.WayAhead(target, 20).value(), {20, 0, 47.8f}), 1.0f);
+    GuideTo({-83, 0, -30});
+    EXPECT_EQ(Way().front(), "High Street 2 Back guidance") << "one may turn left out of it, too";
 }
 
 TEST_F(Guidance, FindsANewWayFromBetweenTwoStreets)

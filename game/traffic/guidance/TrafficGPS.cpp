@@ -424,7 +424,8 @@ void TrafficGPS::OnFrame()
 /// about when another camera shows the level.
 bool TrafficGPS::AreMarksUseful() const
 {
-    constexpr float besideWay = 20.0f; // m
+    // Who follows the mission's road across the land needs no street yet.
+    const float besideWay = RoadLeft().empty() ? 20.0f : 8.0f; // m
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
     const auto distanceTo = [&player](const Vector3& from, const Vector3& to) {
         return Distance(TrafficUtils::ClosestPointBetween(from, to, player), player);
@@ -436,12 +437,13 @@ bool TrafficGPS::AreMarksUseful() const
            Cameras::CameraSettingsManager::Instance().IsUsualView();
 }
 
-/// Who corrects how the vehicle stands there would be led round the block.
+/// Who corrects how the vehicle stands there, or leaves the street for it, would be led round the
+/// block.
 bool TrafficGPS::IsNearTarget() const
 {
     constexpr float near = 8.0f; // m
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return Distance(targetPosition, player) < near;
+    return Distance(targetPosition, player) < near || Distance(streetEnd.place, player) < near;
 }
 
 /// As has who backs a trailer to it: the streets would lead both away from it, round the block.
@@ -496,8 +498,25 @@ void TrafficGPS::BeginWay()
     if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle())
     {
         const Section own = FindOwnSection(vehicle->Transform());
-        StartPathUpdate(own ? own : FindSection(vehicle->Transform().Position(), false));
+        StartPathUpdate(own ? own : FindWayOut(vehicle->Transform().Position()));
     }
+}
+
+/// Who comes onto a street from beside it may turn either way.
+TrafficGPS::Section TrafficGPS::FindWayOut(const Vector3& place)
+{
+    const Section nearest = FindSection(place, false);
+    const Section other =
+        nearest ? FindSection(place, false, -WayOf(nearest), parallel) : Section();
+    if (!other || targetGroup == nullptr)
+    {
+        return nearest;
+    }
+    const auto costFrom = [this](const Section& start) {
+        section = start;
+        return ChooseSide(LaneOf(*start.from));
+    };
+    return costFrom(other) < costFrom(nearest) ? other : nearest;
 }
 
 void TrafficGPS::FollowPlayer()

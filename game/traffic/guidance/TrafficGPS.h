@@ -166,6 +166,7 @@ private:
     Section FindSectionAlong(const engine::Vector3& place, const engine::Vector3& way,
                              float leastCosine);
     Section FindOwnSection(const engine::Transform& player);
+    Section FindWayOut(const engine::Vector3& place);
     static engine::Vector3 WayOf(const Section& candidate);
 
     bool AreMarksUseful() const;
@@ -195,7 +196,7 @@ private:
     void SetStartGroup(const Lane& lane);
     Lane FindRoute(const Lane& start);
     Lane GetPathToTarget(const Lane& start, float additionalCost);
-    void ChooseSide(const Lane& start);
+    float ChooseSide(const Lane& start);
     bool Offer(const Lane& lane, float cost, const Lane& parent);
     static void KeepParents(const Lane& end);
     void BuildPath(Lane lane);
