@@ -6,6 +6,7 @@
 #include "game/level/GameSettings.h"
 #include "game/mission/NextGoal.h"
 #include "game/mission/WaypointManager.h"
+#include "game/rewind/GameStateRecorder.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -92,9 +93,13 @@ void SetTargetToNextGoal::HandleVehicleLoaded()
 
 void SetTargetToNextGoal::OnFrame()
 {
-    if (!TrafficGPS::Instance()->IsHelping())
+    const bool isGoingBack = GameStateRecorder::IsGoingBack();
+    const bool hasGoneBack = std::exchange(wasGoingBack, isGoingBack) && !isGoingBack;
+    if (hasGoneBack || !TrafficGPS::Instance()->IsHelping())
     {
-        goal.reset(); // so that the mission's comes back when the player gives theirs up
+        // It is to be told again: who visits it has left the street, and now there is a way there;
+        // or the player had chosen another target, and gives it up.
+        goal.reset();
     }
     if (TrafficGPS::Instance()->IsTargetChosen())
     {
