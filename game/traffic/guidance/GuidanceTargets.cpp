@@ -97,8 +97,8 @@ void SetTargetToNextGoal::OnFrame()
     const bool hasGoneBack = std::exchange(wasGoingBack, isGoingBack) && !isGoingBack;
     if (hasGoneBack || !TrafficGPS::Instance()->IsHelping())
     {
-        // It is to be told again: who visits it has left the street, and now there is a way there;
-        // or the player had chosen another target, and gives it up.
+        // The mission's comes back when the player gives theirs up; and a rewind may have brought
+        // back a place beside the street, to which no way led from where it was visited.
         goal.reset();
     }
     if (TrafficGPS::Instance()->IsTargetChosen())

@@ -516,7 +516,8 @@ TrafficGPS::Section TrafficGPS::FindWayOut(const Vector3& place)
         section = start;
         return ChooseSide(LaneOf(*start.from));
     };
-    return costFrom(other) < costFrom(nearest) ? other : nearest;
+    const float cost = costFrom(nearest);
+    return costFrom(other) < cost ? other : nearest;
 }
 
 void TrafficGPS::FollowPlayer()

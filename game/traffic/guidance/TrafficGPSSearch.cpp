@@ -42,7 +42,10 @@ void TrafficGPS::SetStartGroup(const Lane& lane)
     {
         return;
     }
-    ChooseSide(lane);
+    if (streetEnd.comingBack != nullptr)
+    {
+        ChooseSide(lane);
+    }
     if (const Lane end = FindRoute(lane))
     {
         BuildPath(end);
