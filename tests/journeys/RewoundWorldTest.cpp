@@ -1,7 +1,9 @@
 #include "engine/physics/Collider.h"
 #include "engine/scene/Find.h"
 #include "game/campaign/MissionDriver.h"
+#include "game/mission/WaypointManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/guidance/TrafficGPS.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -82,3 +84,31 @@ INSTANTIATE_TEST_SUITE_P(Campaign, RewoundWorld,
                          testing::Values("level08", "level12", "level16", "level30", "level38",
                                          "level59", "level66"),
                          [](const auto& level) { return std::string(level.param); });
+
+TEST(Guidance, LeadsAgainToAPlaceBesideTheStreetThatARewindBringsBack)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level11"));
+    driver.Begin();
+    const auto hasVisitedPlace = [&] {
+        driver.Play();
+        return game.IsAt(GameState::Playing) &&
+               WaypointManager::Instance()->ActiveWaypointIndex() > 0;
+    };
+    ASSERT_TRUE(game.PlayUntil(hasVisitedPlace));
+    game.Step(10);
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    const float now = GameManager::Instance()->ElapsedTime();
+    recorder.StartRewind();
+    for (float back = 0.0f; back < 4.0f; back += 0.1f)
+    {
+        recorder.SetTime(now - back);
+        game.Step();
+    }
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    game.Step(10);
+    EXPECT_TRUE(VorurazIvoz::Traffic_v2::TrafficGPS::Instance()->IsWayMarked());
+}

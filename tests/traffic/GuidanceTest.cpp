@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/render/Renderer.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
@@ -101,6 +102,8 @@ TEST_F(Guidance, BeginsWhereverThePlayerStands)
     GuideTo(target);
     EXPECT_EQ(Way().front(), "High Street 2 Forwards guidance");
     EXPECT_LT(Distance(gps.WayAhead(target, 20).value(), {20, 0, 47.8f}), 1.0f);
+    GuideTo({-83, 0, -30});
+    EXPECT_EQ(Way().front(), "High Street 2 Back guidance") << "one may turn left out of it, too";
 }
 
 TEST_F(Guidance, FindsANewWayFromBetweenTwoStreets)
@@ -212,6 +215,7 @@ TEST_F(Guidance, MarksNoLaneThatTheMissionsRoadLeaves)
     EXPECT_TRUE(isMarked());
     road.points = {{0, 0, 52.5f}, {60, 0, 52.5f}, target};
     EXPECT_FALSE(isMarked()) << "it passes those who queue";
+    EXPECT_EQ(gps.pathPointsPositions.at(1), Vector3(60, 10001, 52.5f)) << "so do the maps";
 
     road.points = {start, target};
     Layers::SetName(13, "NoSkidMarks");
@@ -224,6 +228,58 @@ TEST_F(Guidance, MarksNoLaneThatTheMissionsRoadLeaves)
         EXPECT_FALSE(isMarked()) << "something lies on the lane, on the layer " << layer;
         rock.Transform().SetPosition({16, 1, 41});
         EXPECT_TRUE(isMarked());
+    }
+}
+
+TEST_F(Guidance, LeavesItsMarksWhereTheyLieWhileThePlayerFollowsThem)
+{
+    constexpr float gap = 4.0f; // m
+    gps.distanceBetweenArrows = gap;
+    const Vector3 start{0, 0, 47.8f};
+    StandAt(start, 90);
+    GuideTo({83, 0, -30});
+    std::vector<Vector3> way;
+    for (const auto& point : gps.PathPoints)
+    {
+        way.push_back(point->cachedGlobalPosition);
+    }
+    const auto placeAfter = [&](float driven) {
+        return TrafficUtils::AheadOnWay(way, TrafficUtils::ClosestPlaceOnWay(way, start), driven);
+    };
+    const auto marks = [&] {
+        std::vector<Vector3> places;
+        for (int number = 0; number < gps.Transform().ChildCount(); ++number)
+        {
+            const Transform& child = gps.Transform().Child(number);
+            if (child.Name() == "RoadArrow" && child.Child(0).GetComponent<Renderer>()->Enabled())
+            {
+                places.push_back(child.Position());
+            }
+        }
+        return places;
+    };
+    std::vector<Vector3> before;
+    for (float driven = 0.0f; driven < 110.0f; driven += 0.25f) // round two corners
+    {
+        SCOPED_TRACE(driven);
+        const Vector3 place = placeAfter(driven);
+        scene.Car().Transform().SetPose(
+            place, Quaternion::LookRotation(placeAfter(driven + 1.0f) - place));
+        scene.Step(2);
+        const std::vector<Vector3> now = marks();
+        ASSERT_GT(now.size(), 2);
+        for (std::size_t number = 1; number < now.size(); ++number)
+        {
+            EXPECT_NEAR(Distance(now[number - 1], now[number]), gap, 1.0f);
+        }
+        for (const Vector3& last : before)
+        {
+            const bool isPassed = Distance(last, place) < 2.0f * gap;
+            EXPECT_TRUE(isPassed || std::ranges::any_of(now, [&](const Vector3& mark) {
+                            return Distance(mark, last) < 0.2f;
+                        }));
+        }
+        before = now;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/level/GameSettings.h"
 #include "game/mission/NextGoal.h"
 #include "game/mission/WaypointManager.h"
+#include "game/rewind/GameStateRecorder.h"
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -92,9 +93,13 @@ void SetTargetToNextGoal::HandleVehicleLoaded()
 
 void SetTargetToNextGoal::OnFrame()
 {
-    if (!TrafficGPS::Instance()->IsHelping())
+    const bool isGoingBack = GameStateRecorder::IsGoingBack();
+    const bool hasGoneBack = std::exchange(wasGoingBack, isGoingBack) && !isGoingBack;
+    if (hasGoneBack || !TrafficGPS::Instance()->IsHelping())
     {
-        goal.reset(); // so that the mission's comes back when the player gives theirs up
+        // The mission's comes back when the player gives theirs up; and a rewind may have brought
+        // back a place beside the street, to which no way led from where it was visited.
+        goal.reset();
     }
     if (TrafficGPS::Instance()->IsTargetChosen())
     {

@@ -50,6 +50,7 @@ private:
     void HandleVehicleLoaded();
 
     std::optional<engine::Vector3> goal; ///< that the guidance was told of
+    bool wasGoingBack = false;           ///< in time
 };
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -65,15 +65,28 @@ bool MissionRoad::EndsInReverse(const std::vector<engine::Vector3>& way)
            Dot(way[count - 1] - way[count - 2], way[count - 2] - way[count - 3]) < 0.0f;
 }
 
+std::vector<engine::Vector3> MissionRoad::WayLeft(std::vector<engine::Vector3> way,
+                                                  const engine::Vector3& player)
+{
+    if (way.empty())
+    {
+        return {};
+    }
+    constexpr float beside = 15.0f; // m
+    const TrafficUtils::PlaceOnWay onWay = TrafficUtils::ClosestPlaceOnWay(way, OnMap(player));
+    if (Distance(onWay.place, OnMap(player)) > beside)
+    {
+        return {};
+    }
+    way.erase(way.begin(), way.begin() + static_cast<std::ptrdiff_t>(onWay.nextCorner));
+    way.insert(way.begin(), onWay.place);
+    return way;
+}
+
 std::optional<engine::Vector3> MissionRoad::WayAhead(std::vector<engine::Vector3> way,
                                                      const engine::Vector3& player,
                                                      bool isReversing, float distance)
 {
-    if (way.empty())
-    {
-        return std::nullopt;
-    }
-    const engine::Vector3 place = OnMap(player);
     if (EndsInReverse(way))
     {
         constexpr float isThere = 6.0f; // m
@@ -82,16 +95,14 @@ std::optional<engine::Vector3> MissionRoad::WayAhead(std::vector<engine::Vector3
         {
             way.erase(way.begin(), turn);
         }
-        else if (Distance(*turn, place) > isThere)
+        else if (Distance(*turn, OnMap(player)) > isThere)
         {
             way.pop_back();
         }
     }
-    constexpr float beside = 15.0f; // m
-    const TrafficUtils::PlaceOnWay onWay = TrafficUtils::ClosestPlaceOnWay(way, place);
-    return Distance(onWay.place, place) <= beside
-               ? std::optional(TrafficUtils::AheadOnWay(way, onWay, distance))
-               : std::nullopt;
+    way = WayLeft(std::move(way), player);
+    return !way.empty() ? std::optional(TrafficUtils::AheadOnWay(way, {way.front()}, distance))
+                        : std::nullopt;
 }
 
 bool MissionRoad::RunsBeside(const std::vector<engine::Vector3>& way,

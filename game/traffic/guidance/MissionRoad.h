@@ -32,6 +32,10 @@ public:
     /// Whether a way ends in a bay to reverse into, past which it leads first.
     static bool EndsInReverse(const std::vector<engine::Vector3>& way);
 
+    /// What lies ahead of the player; nothing for a player who has left it.
+    static std::vector<engine::Vector3> WayLeft(std::vector<engine::Vector3> way,
+                                                const engine::Vector3& player);
+
     /// Where such a way lies so far ahead of the player, m; nothing for a player who has left it.
     static std::optional<engine::Vector3> WayAhead(std::vector<engine::Vector3> way,
                                                    const engine::Vector3& player, bool isReversing,

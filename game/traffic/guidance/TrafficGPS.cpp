@@ -33,14 +33,14 @@ namespace
 constexpr float betweenLanes = 4.5f; // m, of one street
 constexpr float parallel = 0.8f;     // cosine of the angle
 
-/// To the line between two points, m²; infinite for what lies before or behind it.
+/// To the piece between two points, m²; infinite for what lies before or behind it.
 float SquaredDistanceBeside(const Vector3& from, const Vector3& to, const Vector3& place)
 {
     constexpr float outsideBends = 1.0f; // m; there would else be gaps
     const Vector3 way = (to - from).Normalised();
     const bool isBeside =
         Dot(way, place - from) >= -outsideBends && Dot(-way, place - to) >= -outsideBends;
-    return isBeside ? (TrafficUtils::ClosestPointOnLine(from, to, place) - place).SquaredLength()
+    return isBeside ? (TrafficUtils::ClosestPointBetween(from, to, place) - place).SquaredLength()
                     : std::numeric_limits<float>::infinity();
 }
 
@@ -406,14 +406,17 @@ void TrafficGPS::OnFrame()
     const Vector3& from = section.from->cachedGlobalPosition;
     const Vector3& to = section.to->cachedGlobalPosition;
     const Vector3 player = level->Vehicle()->Transform().Position();
-    const Vector3 foot = TrafficUtils::ClosestPointOnLine(from, to, player);
-    if (Dot(to - from, foot - from) > 0.0f && Dot(to - from, foot - to) < 0.0f)
-    {
-        TimeOnCurve = Distance(from, foot) / std::max(section.to->transitionLength, 0.01f);
-    }
+    const Vector3 foot = TrafficUtils::ClosestPointBetween(from, to, player);
+    TimeOnCurve = Distance(from, foot) / std::max(Distance(from, to), 0.01f);
     if (drawPath && !path.empty())
     {
         AreMarksUseful() ? PlaceArrows() : HideArrows();
+    }
+    const bool isRoadNext = isHelpOnly && !path.empty() && !IsWayMarked();
+    if (useMap && (isRoadNext || isRoadOnMap) && currentFrame % updatePlayerPositionRate == 0)
+    {
+        UpdateMapPath();
+        onPatchChanged();
     }
 }
 
@@ -421,7 +424,8 @@ void TrafficGPS::OnFrame()
 /// about when another camera shows the level.
 bool TrafficGPS::AreMarksUseful() const
 {
-    constexpr float besideWay = 20.0f; // m
+    // Who follows the mission's road across the land needs no street yet.
+    const float besideWay = RoadLeft().empty() ? 20.0f : 8.0f; // m
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
     const auto distanceTo = [&player](const Vector3& from, const Vector3& to) {
         return Distance(TrafficUtils::ClosestPointBetween(from, to, player), player);
@@ -433,12 +437,13 @@ bool TrafficGPS::AreMarksUseful() const
            Cameras::CameraSettingsManager::Instance().IsUsualView();
 }
 
-/// Who corrects how the vehicle stands there would be led round the block.
+/// Who corrects how the vehicle stands there, or leaves the street for it, would be led round the
+/// block.
 bool TrafficGPS::IsNearTarget() const
 {
     constexpr float near = 8.0f; // m
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return Distance(targetPosition, player) < near;
+    return Distance(targetPosition, player) < near || Distance(streetEnd.place, player) < near;
 }
 
 /// As has who backs a trailer to it: the streets would lead both away from it, round the block.
@@ -448,6 +453,16 @@ bool TrafficGPS::HasJustPassedTarget() const
     const engine::Transform& player = GameManager::Instance()->Vehicle()->Transform();
     const Vector3 wayBack = targetPosition - player.Position();
     return wayBack.Length() < justPassed && Dot(wayBack, player.Forward()) < 0.0f;
+}
+
+/// What is left of the mission's road to the target; nothing for a player who has left it.
+std::vector<Vector3> TrafficGPS::RoadLeft() const
+{
+    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
+    return isHelpOnly && road != nullptr
+               ? MissionRoad::WayLeft(road->WayBetween(LastWaypoint(), targetPosition),
+                                      GameManager::Instance()->Vehicle()->Transform().Position())
+               : std::vector<Vector3>();
 }
 
 /// Where a mission leads past what blocks the lane, or off the street.
@@ -483,8 +498,26 @@ void TrafficGPS::BeginWay()
     if (const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle())
     {
         const Section own = FindOwnSection(vehicle->Transform());
-        StartPathUpdate(own ? own : FindSection(vehicle->Transform().Position(), false));
+        StartPathUpdate(own ? own : FindWayOut(vehicle->Transform().Position()));
     }
+}
+
+/// Who comes onto a street from beside it may turn either way.
+TrafficGPS::Section TrafficGPS::FindWayOut(const Vector3& place)
+{
+    const Section nearest = FindSection(place, false);
+    const Section other =
+        nearest ? FindSection(place, false, -WayOf(nearest), parallel) : Section();
+    if (!other || targetGroup == nullptr)
+    {
+        return nearest;
+    }
+    const auto costFrom = [this](const Section& start) {
+        section = start;
+        return ChooseSide(LaneOf(*start.from));
+    };
+    const float cost = costFrom(nearest);
+    return costFrom(other) < cost ? other : nearest;
 }
 
 void TrafficGPS::FollowPlayer()
@@ -569,7 +602,15 @@ void TrafficGPS::UpdateMapPath()
     {
         return; // the next level is on its way
     }
-    bool isTargetAdded = false;
+    // The mission's own road where marks don't lead along it.
+    const std::vector<Vector3> road =
+        path.empty() || IsWayMarked() ? std::vector<Vector3>() : RoadLeft();
+    isRoadOnMap = road.size() > 1;
+    if (isRoadOnMap)
+    {
+        std::ranges::transform(road, std::back_inserter(pathPointsPositions), onMap);
+        return;
+    }
     for (std::size_t lane = 0; lane < path.size(); ++lane)
     {
         const bool isLeftAtOnce = useTrafficPoints && lane + 1 < path.size() &&
@@ -584,17 +625,21 @@ void TrafficGPS::UpdateMapPath()
         for (std::size_t index = first; index < path[lane]->points.size(); ++index)
         {
             const TrafficPointData& point = *path[lane]->points[index];
-            if (isTargetAdded)
-            {
-                pathPointsPositions.push_back(onMap(targetPosition));
-                return;
-            }
             const bool isPlayer = pathPointsPositions.empty();
             pathPointsPositions.push_back(
                 onMap(isPlayer ? vehicle->Transform().Position() : point.cachedGlobalPosition));
             // A way that loops back ends when it meets the target's lane again.
-            isTargetAdded = targetPoint != nullptr && point.groupId == targetPoint->groupId &&
-                            point.pointId == targetPoint->pointId;
+            if (targetPoint != nullptr && point.groupId == targetPoint->groupId &&
+                point.pointId == targetPoint->pointId)
+            {
+                constexpr float clearly = 6.0f; // m, as wide as the line
+                if (Distance(streetEnd.place, targetPosition) > clearly)
+                {
+                    pathPointsPositions.push_back(onMap(streetEnd.place));
+                }
+                pathPointsPositions.push_back(onMap(targetPosition));
+                return;
+            }
         }
     }
 }

@@ -166,11 +166,13 @@ private:
     Section FindSectionAlong(const engine::Vector3& place, const engine::Vector3& way,
                              float leastCosine);
     Section FindOwnSection(const engine::Transform& player);
+    Section FindWayOut(const engine::Vector3& place);
     static engine::Vector3 WayOf(const Section& candidate);
 
     bool AreMarksUseful() const;
     bool IsNearTarget() const;
     bool HasJustPassedTarget() const;
+    std::vector<engine::Vector3> RoadLeft() const;
     bool DoMarksLeaveRoad() const;
 
     /// Finds the piece of lane that the player is on now.
@@ -194,7 +196,7 @@ private:
     void SetStartGroup(const Lane& lane);
     Lane FindRoute(const Lane& start);
     Lane GetPathToTarget(const Lane& start, float additionalCost);
-    void ChooseSide(const Lane& start);
+    float ChooseSide(const Lane& start);
     bool Offer(const Lane& lane, float cost, const Lane& parent);
     static void KeepParents(const Lane& end);
     void BuildPath(Lane lane);
@@ -204,6 +206,8 @@ private:
 
     // The arrows (TrafficGPSArrows.cpp)
     void CreateArrows();
+    float LengthAfter(std::size_t start) const;
+    float WayToFirstArrow(std::size_t start) const;
     void CalculateArrows();
     engine::Vector3 PlaceOnWay(std::size_t start, float time) const;
     void TiltInTurn(GPSArrowData& arrow, std::size_t start) const;
@@ -233,6 +237,7 @@ private:
     std::set<int> preferredLanes; ///< by group
     bool isHelpOnly = false;
     bool isBackedInto = false; ///< the target is a bay to reverse into
+    bool isRoadOnMap = false;  ///< the maps show the mission's road, not the streets
     PriorityQueue openSet;
     std::vector<Lane> closedSet;
 

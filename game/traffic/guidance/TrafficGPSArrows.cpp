@@ -114,29 +114,47 @@ void TrafficGPS::TiltInTurn(GPSArrowData& arrow, std::size_t start) const
     }
 }
 
+/// Of the piece of the way that begins at a point, m.
+float TrafficGPS::LengthAfter(std::size_t start) const
+{
+    return std::max(PathPoints[start + 1]->transitionLength, 0.01f);
+}
+
+/// From a point of the way on, m. Arrows stay where those of the last way lay.
+float TrafficGPS::WayToFirstArrow(std::size_t start) const
+{
+    float way = 0.0f;
+    for (; start + 1 < PathPoints.size() && way < distanceBetweenArrows; ++start)
+    {
+        const auto end = arrows.begin() + arrowCount;
+        const auto last = std::find_if(arrows.begin(), end, [&](const GPSArrowData& arrow) {
+            return arrow.groupId == PathPoints[start]->groupId &&
+                   arrow.pointId == PathPoints[start]->pointId;
+        });
+        if (last != end)
+        {
+            return std::fmod(way + last->distance, distanceBetweenArrows);
+        }
+        way += LengthAfter(start);
+    }
+    return 0.0f;
+}
+
 void TrafficGPS::CalculateArrows()
 {
     if (startGroup == nullptr || targetPoint == nullptr || section.from == nullptr)
     {
         return;
     }
-    // They begin at the player, and lie where those of the last way lay.
+    // They begin at the player.
     std::size_t from = 0;
     while (from + 1 < PathPoints.size() && !IsSamePoint(*PathPoints[from], *section.from))
     {
         ++from;
     }
-    float distance = 0.0f;
-    const auto last =
-        std::find_if(arrows.begin(), arrows.begin() + arrowCount, [&](const GPSArrowData& arrow) {
-            return arrow.groupId == section.from->groupId && arrow.pointId == section.from->pointId;
-        });
-    if (last != arrows.begin() + arrowCount)
-    {
-        distance = last->distance;
-    }
-    const GPSArrowData highlighted =
-        arrows.empty() ? GPSArrowData() : arrows[static_cast<std::size_t>(highlightedArrow)];
+    float distance = WayToFirstArrow(from);
+    const Vector3 highlighted =
+        arrows.empty() ? Vector3() : arrows[static_cast<std::size_t>(highlightedArrow)].position;
     for (GPSArrowData& arrow : arrows)
     {
         arrow.state = ArrowState::Default;
@@ -144,15 +162,24 @@ void TrafficGPS::CalculateArrows()
 
     int newHighlight = -1;
     arrowCount = 0;
-    for (std::size_t index = 0; index < arrows.size() && from + 1 < PathPoints.size() &&
-                                !IsSamePoint(*PathPoints[from], *targetPoint);
-         ++index)
+    for (std::size_t index = 0; index < arrows.size(); ++index)
     {
-        const float length = std::max(PathPoints[from + 1]->transitionLength, 0.01f);
+        const auto hasNext = [&] {
+            return from + 1 < PathPoints.size() && !IsSamePoint(*PathPoints[from], *targetPoint);
+        };
+        while (hasNext() && LengthAfter(from) <= distance)
+        {
+            distance -= LengthAfter(from);
+            ++from;
+        }
+        if (!hasNext())
+        {
+            break;
+        }
         GPSArrowData& arrow = arrows[index];
         arrow = {.groupId = PathPoints[from]->groupId, .pointId = PathPoints[from]->pointId};
         arrow.distance = distance;
-        arrow.time = distance / length;
+        arrow.time = distance / LengthAfter(from);
         arrow.position = PlaceOnWay(from, arrow.time);
         TiltInTurn(arrow, from);
         if (index > 0)
@@ -162,17 +189,12 @@ void TrafficGPS::CalculateArrows()
             arrow.rotation = before.rotation;
             before.isBlocked = IsBlocked(before.position, arrow.position);
         }
-        if (newHighlight < 0 && arrow.groupId == highlighted.groupId &&
-            arrow.pointId == highlighted.pointId && arrow.time == highlighted.time)
+        constexpr float samePlace = 0.1f; // m
+        if (newHighlight < 0 && Distance(arrow.position, highlighted) < samePlace)
         {
             newHighlight = static_cast<int>(index);
         }
         distance += distanceBetweenArrows;
-        if (length <= distance)
-        {
-            ++from;
-            distance -= length;
-        }
         ++arrowCount;
     }
     MoveHighlight(std::max(newHighlight, 0));

@@ -42,7 +42,10 @@ void TrafficGPS::SetStartGroup(const Lane& lane)
     {
         return;
     }
-    ChooseSide(lane);
+    if (streetEnd.comingBack != nullptr)
+    {
+        ChooseSide(lane);
+    }
     if (const Lane end = FindRoute(lane))
     {
         BuildPath(end);
@@ -56,24 +59,24 @@ void TrafficGPS::SetStartGroup(const Lane& lane)
 }
 
 /// The target may be reached on either side of its street: on the one to which the way is shorter.
-void TrafficGPS::ChooseSide(const Lane& start)
+/// Returns how long that is.
+float TrafficGPS::ChooseSide(const Lane& start)
 {
-    if (streetEnd.comingBack == nullptr)
-    {
-        return;
-    }
     const auto costTo = [&](const Point& point) {
         targetPoint = point;
         targetGroup = LaneOf(*point);
         const Lane end = GetPathToTarget(start, 0.0f);
         return end != nullptr ? end->AStarCost : std::numeric_limits<float>::infinity();
     };
-    const float costBack = costTo(streetEnd.comingBack);
-    if (costTo(streetEnd.point) > costBack)
+    const float costBack = streetEnd.comingBack != nullptr ? costTo(streetEnd.comingBack)
+                                                           : std::numeric_limits<float>::infinity();
+    const float cost = costTo(streetEnd.point);
+    if (cost > costBack)
     {
         targetPoint = streetEnd.comingBack;
         targetGroup = LaneOf(*targetPoint);
     }
+    return std::min(cost, costBack);
 }
 
 TrafficGPS::Lane TrafficGPS::FindRoute(const Lane& start)
