@@ -104,6 +104,7 @@ bool TriggerZoneFinish::CanEndGame()
         vehicle->Rigidbody()->Velocity().Length() >= slowEnough ||
         vehicle->Rigidbody()->AngularVelocity().Length() >= slowEnough)
     {
+        ShowMessageWhilePlayed(); // another command may have held its place
         return false;
     }
     StopMessage();

@@ -1,5 +1,6 @@
 #include "engine/scene/TimeHold.h"
 #include "game/controls/PlayerInput.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/mission/finishes/BoatZoneFinish.h"
 #include "game/mission/finishes/PreciseParkingFinish.h"
 #include "tests/level/LevelScene.h"
@@ -137,9 +138,16 @@ TEST(TriggerZoneFinish, WantsTheVehicleToStopAndGoesOnToTheNextStep)
 {
     LevelScene scene = PlayLevelWith(emergency);
     scene.Level().StartGame();
+    const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
+    const int otherOrder =
+        display->DisplayMessage("FOLLOW IT", MessageStyle::Emergency, 0.0f, 100.0f,
+                                MessageDisplayManager::Priority::Command);
     scene.Car().Transform().SetPosition({0, 0, 50});
     scene.Car().Rigidbody()->SetVelocity({0, 0, 2.1f});
     scene.Step(10);
+    EXPECT_EQ(ShownMessages(), "FOLLOW IT|");
+    display->StopMessageDisplay(otherOrder);
+    scene.Step(2);
     EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
     const std::string order = "STOP!\nEMERGENCY ALERT!|";
     EXPECT_EQ(ShownMessages(), order);
