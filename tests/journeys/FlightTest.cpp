@@ -184,6 +184,19 @@ TEST_P(Flights, BeginOnceMoreAtTheLastRingWhenTheRunwayIsMissed)
     EXPECT_LT(Distance(Plane().Transform().Position(), ring.Position()), 20);
 }
 
+TEST_P(Flights, LeaveTheRewindToWhoeverDrivesNext)
+{
+    LevelLoader::LoadLevel("menu");
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    GameSettings::Instance().levelSettings.SetLevelName("trials/fire");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Level().StartGame();
+    game.Step(100);
+    Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    EXPECT_TRUE(game.PlayUntilOpen("TimeRewind"));
+}
+
 INSTANTIATE_TEST_SUITE_P(Aeroplanes, Flights, testing::Values("trials/flight", "trials/airliner"),
                          [](const auto& trial) {
                              return std::string(trial.param).substr(sizeof "trials/" - 1);
