@@ -162,7 +162,8 @@ float FlightManager::AirplaneSpeedRelativeToMax() const
 engine::Vector3 FlightManager::Target() const
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    const bool isOnRoute = route != nullptr && !route->VisitedAll();
+    const bool isOnRoute =
+        route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr;
     return isOnRoute                       ? route->ActiveWaypoint()->Center()
            : landingPlaceMarker != nullptr ? landingPlaceMarker->Position()
                                            : Transform().Position();
