@@ -39,8 +39,13 @@ void Copilot::OnFirstFrame()
 void Copilot::OnFrame()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (!GameManager::Instance()->IsBeingDriven() || flight->flightSim->IsHeld())
+    if (!GameManager::Instance()->IsBeingDriven())
     {
+        return;
+    }
+    if (flight->flightSim->IsHeld())
+    {
+        ring = -1; // it comes to the next one anew
         return;
     }
     if (IsLost())

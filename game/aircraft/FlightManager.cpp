@@ -261,7 +261,8 @@ void FlightManager::OnFrame()
 void FlightManager::EndAfterLanding()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (flightSim != nullptr && flightSim->HasLanded() && (route == nullptr || route->VisitedAll()))
+    if (flightSim != nullptr && !flightSim->IsHeld() && flightSim->HasLanded() &&
+        (route == nullptr || route->VisitedAll()))
     {
         FinishLevelWithSuccess();
     }
@@ -320,6 +321,9 @@ engine::Routine FlightManager::Explosion(engine::Vector3 position)
 void FlightManager::AnotherGo_airplane()
 {
     BreakButton::Hide();
+    // What the crash took is given back, as by a rewind, and the clock waits for the pilot.
+    GameManager::Instance()->SetElapsedTime(savedTime);
+    GameManager::Instance()->CanCountTimeChange(false);
     flightSim->AnotherGo_airplane(savedAirplaneData);
     StartRoutine(RespawnAction());
 }
@@ -329,8 +333,7 @@ engine::Routine FlightManager::RespawnAction()
     co_await engine::Seconds(1);
     ShowGo();
     co_await engine::Seconds(1);
-    // What the crash took is given back, as by a rewind.
-    GameManager::Instance()->SetElapsedTime(savedTime);
+    GameManager::Instance()->CanCountTimeChange(true);
     HoldLevel();
     flightSim->GoAfterRespawn();
 }
