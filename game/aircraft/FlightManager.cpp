@@ -215,11 +215,14 @@ void FlightManager::StartLevelOnLand()
 
 engine::Routine FlightManager::LevelInAirCor()
 {
+    GameManager& level = *GameManager::Instance();
     co_await engine::Seconds(1);
+    if (level.IsHeldByHint())
+    {
+        co_return; // it begins when that has been read
+    }
     ShowGo();
     co_await engine::Seconds(1);
-    SetThrottleValEvent(1.0f, true);
-    GameManager& level = *GameManager::Instance();
     if (!level.IsGameStarted()) // else the player was quicker
     {
         level.StartGame();
@@ -231,6 +234,7 @@ void FlightManager::HandleGameStarted()
     HoldLevel();
     if (flightSim->LevelStartInAir())
     {
+        SetThrottleValEvent(1.0f, true);
         flightSim->GoAfterRespawn();
     }
 }

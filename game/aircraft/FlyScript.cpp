@@ -222,6 +222,7 @@ void FlyScript::ResetRotVal(float speed)
     stepsSinceTouch = speed > 0.0f ? hop : 0;
     speedTo = relativeSpeed = speed * speedMultiple;
     Rigidbody()->SetVelocity(Transform().Forward() * SpeedFor(Thrust()));
+    Measure(); // who stood before is held no longer
 }
 
 bool FlyScript::HasLanded() const
