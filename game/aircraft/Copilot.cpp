@@ -19,9 +19,7 @@ namespace
 
 void Say(const std::string& text)
 {
-    constexpr float fade = 0.25f;    // s
-    constexpr float duration = 2.5f; // s
-    MessageDisplayManager::Instance()->Warn(text, fade, duration);
+    MessageDisplayManager::Instance()->Warn(text);
 }
 
 } // namespace

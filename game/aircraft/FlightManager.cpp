@@ -196,7 +196,6 @@ void FlightManager::FinishLevelWithSuccess()
 
 void FlightManager::HandleLevelLoaded()
 {
-    numberOfVisitedWaypoints = 0;
     SaveAirplaneData({.airplaneRot = flightSim->Transform().Rotation(),
                       .airplanePos = flightSim->Transform().Position(),
                       .wasOnLand = !flightSim->LevelStartInAir()});
@@ -246,7 +245,6 @@ void FlightManager::HandleWaypointVisited(Waypoint& waypoint, bool visited)
     {
         chime->Play();
     }
-    ++numberOfVisitedWaypoints;
     const engine::Vector3 place = waypoint.Center();
     SaveAirplaneData({.airplaneRot = engine::Quaternion::LookRotation(Target() - place),
                       .airplanePos = place,
