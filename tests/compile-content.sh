@@ -79,7 +79,9 @@ END
 expect 'level02.mission.json:3:.*Gate has no "colour", but timeSet'
 sed -i 's/colour/timeSet/; s/Gate/Goat/' "$mission"
 expect 'level02.mission.json:3:.*"Goat" is no element'
-sed -i 's/Goat/Gate/' "$mission"
+sed -i 's/Goat/Gate/; s/"seconds"/"aeroplane": "Kite", &/' "$mission"
+expect 'level02.mission.json:3:.*"aeroplane" lands on a Runway'
+sed -i 's/"aeroplane": "Kite", //' "$mission"
 "$tool" "$folder/content" "$folder/built" || fail "a good mission has to compile"
 grep --quiet --text "Light/Gate" "$folder/built/Levels/Quarnel/level02.document" ||
     fail "the mission's level lacks its elements"

@@ -19,9 +19,7 @@ namespace
 
 void Say(const std::string& text)
 {
-    constexpr float fade = 0.25f;    // s
-    constexpr float duration = 2.5f; // s
-    MessageDisplayManager::Instance()->Warn(text, fade, duration);
+    MessageDisplayManager::Instance()->Warn(text);
 }
 
 } // namespace
@@ -39,8 +37,13 @@ void Copilot::OnFirstFrame()
 void Copilot::OnFrame()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (!GameManager::Instance()->IsBeingDriven() || flight->flightSim->IsHeld())
+    if (!GameManager::Instance()->IsBeingDriven())
     {
+        return;
+    }
+    if (flight->flightSim->IsHeld())
+    {
+        ring = -1; // it comes to the next one anew
         return;
     }
     if (IsLost())

@@ -2,9 +2,8 @@
 
 #include "game/cameras/CarCameras.h"
 
-/// The camera outside of the arcade aeroplane: follows its pitch and heading, and keeps its horizon
-/// level. It turns with the physics steps, as the aeroplane does, and is shown between the last
-/// two.
+/// The camera outside of an aeroplane: follows its pitch and heading, and keeps its horizon level.
+/// It turns with the physics steps, as the aeroplane does, and is shown between the last two.
 class FlightCamera final : public VorurazIvoz::Cameras::CarCameras
 {
 public:

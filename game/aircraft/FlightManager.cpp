@@ -162,7 +162,8 @@ float FlightManager::AirplaneSpeedRelativeToMax() const
 engine::Vector3 FlightManager::Target() const
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    const bool isOnRoute = route != nullptr && !route->VisitedAll();
+    const bool isOnRoute =
+        route != nullptr && !route->VisitedAll() && route->ActiveWaypoint() != nullptr;
     return isOnRoute                       ? route->ActiveWaypoint()->Center()
            : landingPlaceMarker != nullptr ? landingPlaceMarker->Position()
                                            : Transform().Position();
@@ -195,7 +196,6 @@ void FlightManager::FinishLevelWithSuccess()
 
 void FlightManager::HandleLevelLoaded()
 {
-    numberOfVisitedWaypoints = 0;
     SaveAirplaneData({.airplaneRot = flightSim->Transform().Rotation(),
                       .airplanePos = flightSim->Transform().Position(),
                       .wasOnLand = !flightSim->LevelStartInAir()});
@@ -214,11 +214,14 @@ void FlightManager::StartLevelOnLand()
 
 engine::Routine FlightManager::LevelInAirCor()
 {
+    GameManager& level = *GameManager::Instance();
     co_await engine::Seconds(1);
+    if (level.IsHeldByHint())
+    {
+        co_return; // it begins when that has been read
+    }
     ShowGo();
     co_await engine::Seconds(1);
-    SetThrottleValEvent(1.0f, true);
-    GameManager& level = *GameManager::Instance();
     if (!level.IsGameStarted()) // else the player was quicker
     {
         level.StartGame();
@@ -230,6 +233,7 @@ void FlightManager::HandleGameStarted()
     HoldLevel();
     if (flightSim->LevelStartInAir())
     {
+        SetThrottleValEvent(1.0f, true);
         flightSim->GoAfterRespawn();
     }
 }
@@ -241,7 +245,6 @@ void FlightManager::HandleWaypointVisited(Waypoint& waypoint, bool visited)
     {
         chime->Play();
     }
-    ++numberOfVisitedWaypoints;
     const engine::Vector3 place = waypoint.Center();
     SaveAirplaneData({.airplaneRot = engine::Quaternion::LookRotation(Target() - place),
                       .airplanePos = place,
@@ -260,7 +263,8 @@ void FlightManager::OnFrame()
 void FlightManager::EndAfterLanding()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (flightSim != nullptr && flightSim->HasLanded() && (route == nullptr || route->VisitedAll()))
+    if (flightSim != nullptr && !flightSim->IsHeld() && flightSim->HasLanded() &&
+        (route == nullptr || route->VisitedAll()))
     {
         FinishLevelWithSuccess();
     }
@@ -319,6 +323,9 @@ engine::Routine FlightManager::Explosion(engine::Vector3 position)
 void FlightManager::AnotherGo_airplane()
 {
     BreakButton::Hide();
+    // What the crash took is given back, as by a rewind, and the clock waits for the pilot.
+    GameManager::Instance()->SetElapsedTime(savedTime);
+    GameManager::Instance()->CanCountTimeChange(false);
     flightSim->AnotherGo_airplane(savedAirplaneData);
     StartRoutine(RespawnAction());
 }
@@ -328,8 +335,7 @@ engine::Routine FlightManager::RespawnAction()
     co_await engine::Seconds(1);
     ShowGo();
     co_await engine::Seconds(1);
-    // What the crash took is given back, as by a rewind.
-    GameManager::Instance()->SetElapsedTime(savedTime);
+    GameManager::Instance()->CanCountTimeChange(true);
     HoldLevel();
     flightSim->GoAfterRespawn();
 }

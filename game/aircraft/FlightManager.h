@@ -102,7 +102,6 @@ public:
     float axisVertical = 0.0f;   ///< -1 nose up, 1 nose down
     bool joystickIsInUse = false;
     bool isInputModeInvert = false;
-    int numberOfVisitedWaypoints = 0;
     AirplaneData savedAirplaneData;
     AirplaneData savedAirplaneData_before; ///< the one kept before it
 

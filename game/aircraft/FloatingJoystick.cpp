@@ -160,7 +160,7 @@ void FloatingJoystick::SpringBack()
     }
 }
 
-// --- The arcade aeroplane's
+// --- The faint one
 
 void FlightJoystick::Describe(engine::TypeBuilder<FlightJoystick>& type)
 {
@@ -220,7 +220,7 @@ void FlightJoystick::PadVisualEffect(bool fullAlpha)
     show(joystickOuterRing, fullAlpha ? 0.55f : faint);
 }
 
-// --- The airliner's
+// --- The one that rests
 
 void JoystickController::Describe(engine::TypeBuilder<JoystickController>& type)
 {

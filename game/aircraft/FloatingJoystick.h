@@ -56,7 +56,7 @@ private:
     engine::Vector3 joyDefPos; ///< its middle for the present finger
 };
 
-/// The stick of the arcade aeroplane, which is faint until it is touched.
+/// A stick that is faint until it is touched.
 class FlightJoystick final : public FloatingJoystick
 {
 public:
@@ -74,7 +74,7 @@ private:
     void PadVisualEffect(bool fullAlpha);
 };
 
-/// The stick of the airliner. It rests while no level is played.
+/// A stick that rests while no level is played.
 class JoystickController final : public FloatingJoystick
 {
 public:

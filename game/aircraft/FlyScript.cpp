@@ -218,10 +218,11 @@ void FlyScript::ResetRotVal(float speed)
 {
     forceAirPlane = {};
     vRot = hRot = vChange = time2 = time3 = goBackXtime = turnVal = torque = 0.0f;
-    isBreaking = false;
+    isBreaking = planeIsOnLand = false;
     stepsSinceTouch = speed > 0.0f ? hop : 0;
     speedTo = relativeSpeed = speed * speedMultiple;
     Rigidbody()->SetVelocity(Transform().Forward() * SpeedFor(Thrust()));
+    Measure(); // who stood before is held no longer
 }
 
 bool FlyScript::HasLanded() const
@@ -359,7 +360,7 @@ void FlyScript::AimByStick()
     }
     const engine::Vector2 answer = AirlinerModel::StickAnswer(speedAirPlane, gameState);
     const float share = Time::StepLength() * steeringSensitivity;
-    vRot = Lerp(vRot, SafeDive(vAxisRotX * mostPitch) + vChange, share * answer.x);
+    vRot = SafeDive(Lerp(vRot, vAxisRotX * mostPitch + vChange, share * answer.x));
     hRot = Lerp(hRot, SafeBank(hAxisRotZ * mostRoll), share * answer.y);
     if (planeIsOnLand)
     {

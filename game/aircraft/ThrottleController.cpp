@@ -255,13 +255,11 @@ void BreakButton::OnFirstFrame()
 
 void BreakButton::Show()
 {
-    constexpr float fade = 0.25f;    // s
-    constexpr float duration = 2.5f; // s
     const engine::Ref<BreakButton> button = Instance();
     if (button != nullptr && !button->Object().IsActive())
     {
         button->Object().SetActive(true);
-        MessageDisplayManager::Instance()->Warn("Brake!", fade, duration);
+        MessageDisplayManager::Instance()->Warn("Brake!");
     }
 }
 

@@ -44,7 +44,7 @@ public:
 
     /// Warns the driver: only while the level is played, and until a crash is handled at the
     /// latest. False when nothing is shown.
-    bool Warn(const std::string& text, float textAnimationTime, float duration);
+    bool Warn(const std::string& text, float textAnimationTime = 0.25f, float duration = 2.5f);
 
     /// Takes what DisplayMessage gave; nothing happens for -1.
     void StopMessageDisplay(int messageId);

@@ -146,7 +146,10 @@ void CrashHandling::HandleCrash(CrashContext crashContext, float startHandlingDe
                         !GameSettings::Instance().levelSettings.IsModeSandbox() &&
                         Level().IsGameStarted();
     const bool isProtected = CrashProtectionActive();
-    if (!counts || (isProtected && crashContext != CrashContext::EndAreaCrash))
+    // Protection lets nobody stay outside of the area, and no aeroplane fly on as it is.
+    const bool mustGoBack =
+        crashContext == CrashContext::EndAreaCrash || VehicleSettingsManager::Instance().IsFlying();
+    if (!counts || (isProtected && !mustGoBack))
     {
         ShouldGameEnd(CrashHandlingResult::ContinueGame);
         return;
@@ -190,13 +193,13 @@ void CrashHandling::TryHandlingCrash()
 
 bool CrashHandling::TryStartCrashHandlingMethod()
 {
-    const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
-    const bool canRewind = GameStateRecorder::Usable() != nullptr;
     if (VehicleSettingsManager::Instance().IsFlying())
     {
         ShouldGameEnd(CrashHandlingResult::ContinueGame); // from the last waypoint
         return true;
     }
+    const Settings::LevelSettings& selected = GameSettings::Instance().levelSettings;
+    const bool canRewind = GameStateRecorder::Usable() != nullptr;
     const bool isTournament = selected.GameplayType() == GameplayType::AsyncMultiplayerTournament;
     if (selected.GameDifficulty() == GameDifficulty::Baby && !(canRewind && isTournament))
     {

@@ -7,9 +7,7 @@ using VorurazIvoz::Gameplay::GameManager;
 
 void EdgeWarning::Show(const std::string& text)
 {
-    constexpr float silence = 8.0f;  // s
-    constexpr float fade = 0.25f;    // s
-    constexpr float duration = 2.5f; // s
+    constexpr float silence = 8.0f; // s
     const engine::Ref<GameManager> level = GameManager::Instance();
     const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance();
     if (level == nullptr || display == nullptr)
@@ -18,7 +16,7 @@ void EdgeWarning::Show(const std::string& text)
     }
     const float now = level->ElapsedTime();
     const bool isFresh = lastTime.has_value() && now >= *lastTime && now <= *lastTime + silence;
-    if (!isFresh && display->Warn(text, fade, duration))
+    if (!isFresh && display->Warn(text))
     {
         lastTime = now;
     }

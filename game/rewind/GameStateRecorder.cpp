@@ -9,12 +9,10 @@
 #include "game/performance/DevicePerformance.h"
 #include "game/rewind/IObjectStateRecorder.h"
 #include "game/scenes/SceneSingleton.h"
-#include "game/vehicles/VehicleSettingsManager.h"
 
 #include <algorithm>
 
 using VorurazIvoz::Gameplay::GameManager;
-using VorurazIvoz::VehicleSettings::VehicleSettingsManager;
 
 void Describe(engine::TypeBuilder<RecorderState>& type)
 {
@@ -49,9 +47,7 @@ engine::Ref<GameStateRecorder> GameStateRecorder::Instance()
 engine::Ref<GameStateRecorder> GameStateRecorder::Usable()
 {
     const engine::Ref<GameStateRecorder> recorder = Instance();
-    const bool canRewind = recorder != nullptr && recorder->RecordingEnabled() &&
-                           !VehicleSettingsManager::Instance().IsFlying();
-    return canRewind ? recorder : nullptr;
+    return recorder != nullptr && recorder->RecordingEnabled() ? recorder : nullptr;
 }
 
 void GameStateRecorder::OnCreate()

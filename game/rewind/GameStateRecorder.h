@@ -36,8 +36,7 @@ public:
 
     static inline engine::Event<> Appeared; ///< a level has got its recorder
 
-    /// The same, but null also where the publisher doesn't let players rewind, and in aeroplanes:
-    /// these fly on from their last waypoint.
+    /// The same, but null also where the publisher doesn't let players rewind.
     static engine::Ref<GameStateRecorder> Usable();
 
     /// Whether time runs backwards, led by the player or by itself: whatever lives in the level

@@ -3,6 +3,7 @@
 #include "game/aircraft/FlightManager.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/SteeringOptionsManager.h"
+#include "game/economy/StoreManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/Waypoint.h"
@@ -124,6 +125,40 @@ TEST_P(Flights, GoOnAtTheLastRingAfterEachCrash)
     EXPECT_TRUE(game.IsAt(GameState::Playing));
 }
 
+TEST_P(Flights, PayForNoRingThatACrashKeptThemFrom)
+{
+    const Waypoint& ring = *Route().Waypoints().front();
+    PutAt(ring.Transform().ToWorldPoint({0, 0, -20 - ring.Box()->Size().x}),
+          ring.Transform().Rotation());
+    game.Step(5);
+    Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    ASSERT_TRUE(PlayUntilItFliesOn());
+    game.Step(10);
+    EXPECT_EQ(Route().ActiveWaypointIndex(), 0);
+    EXPECT_EQ(Level().PenaltyTime(), 0);
+}
+
+TEST_P(Flights, FlyOnAfterACrashRightAfterMoreTimeWasGranted)
+{
+    IAP::StoreManager::Instance().AddGameItems(IAP::GameItemID::continue_level, 1);
+    Level().SetElapsedTime(Level().ElapsedTime() + Level().TimeLeft());
+    ASSERT_TRUE(game.PlayUntilOpen("ContinueCurrencyMenu"));
+    CrashHandling::Instance()->ContinueGame();
+    PutAt({100, 60, -600}, Quaternion::Euler({60, 0, 0}));
+    EXPECT_TRUE(PlayUntilItFliesOn());
+}
+
+TEST_P(Flights, HaveNotLandedWhenTheyCrashOnTheRunway)
+{
+    PutAboveRunway({0, 30, -1400});
+    game.input->Hold(KeyOf('s'));
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil([] { return Plane().IsOnLand(); }));
+    Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    EXPECT_TRUE(PlayUntilItFliesOn());
+    EXPECT_TRUE(game.IsAt(GameState::Playing));
+}
+
 TEST_P(Flights, ObeyAPadAndATiltedDevice)
 {
     constexpr int tilt = 1;
@@ -182,6 +217,19 @@ TEST_P(Flights, BeginOnceMoreAtTheLastRingWhenTheRunwayIsMissed)
     ASSERT_TRUE(PlayUntilItFliesOn());
     const Transform& ring = Route().Waypoints().back()->Transform();
     EXPECT_LT(Distance(Plane().Transform().Position(), ring.Position()), 20);
+}
+
+TEST_P(Flights, LeaveTheRewindToWhoeverDrivesNext)
+{
+    LevelLoader::LoadLevel("menu");
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    GameSettings::Instance().levelSettings.SetLevelName("trials/fire");
+    LevelLoader::LoadLevel("game");
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    Level().StartGame();
+    game.Step(100);
+    Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
+    EXPECT_TRUE(game.PlayUntilOpen("TimeRewind"));
 }
 
 INSTANTIATE_TEST_SUITE_P(Aeroplanes, Flights, testing::Values("trials/flight", "trials/airliner"),

@@ -337,9 +337,15 @@ void Campaign::PlaceRoad(const Mission& mission, std::size_t number, LevelData& 
     const Mission::Step& step = mission.steps[number];
     const bool isLastStep = number + 1 == mission.steps.size();
     const float heading = step.HeadingAt(0);
+    const Mission::Element& finish = step.road.back();
+    const bool isLanding = !finish.kind.empty() && PathOf(finish) == "Finishes/Runway";
+    if (isLanding == step.aeroplane.empty())
+    {
+        throw finish.source.Error("an \"aeroplane\" lands on a Runway, and nothing else does");
+    }
 
     Mission::Element start = step.road.front();
-    start.kind = step.aeroplane.empty() ? "Vehicles/Car" : step.aeroplane;
+    start.kind = step.aeroplane.empty() ? "Vehicles/Car" : "Aircraft/" + step.aeroplane;
     const bool canSwim =
         step.vehicle == VehicleType::QuarnelBoat || step.vehicle == VehicleType::QuarnelBoat_Towing;
     if (canSwim && ground->IsWater(start.place))
