@@ -16,7 +16,6 @@
 #include "game/mission/hints/HintsManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/SwitchButton.h"
-#include "game/ui/touch/DragObserver.h"
 #include "game/vehicles/EmergencyLights.h"
 #include "game/vehicles/Vehicle.h"
 #include "game/vehicles/VehicleSettingsManager.h"
@@ -83,18 +82,11 @@ void ClickButtonOf()
 
 } // namespace
 
-bool KeyboardControls::AreKeysForDriving()
-{
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    const bool mayDrive = level == nullptr || (!level->IsLoadingLevel() && !level->IsPaused());
-    return mayDrive && !DragObserver::BlockTouches() && engine::InputLayer::Ground().IsOnTop();
-}
-
 void KeyboardControls::OnFrame()
 {
     hasBraked = hasBraked && (IsHeld(Key::Up, 'w') || IsHeld(Key::Down, 's'));
     const engine::Ref<BinocularsCameraCollider> view = BinocularsCameraCollider::Instance();
-    if (AreKeysForDriving())
+    if (InputManager::IsInputForDriving())
     {
         if (view != nullptr && view->IsLooking())
         {

@@ -17,9 +17,6 @@ class KeyboardControls final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<KeyboardControls>&) {}
 
-    /// Nothing else wants them: no window, dialog, map or pause, and no level that is being loaded.
-    static bool AreKeysForDriving();
-
     void OnFrame() override;
     void OnDisable() override { LetGo(); }
 

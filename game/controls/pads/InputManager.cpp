@@ -3,10 +3,11 @@
 #include "engine/core/OnePerWorld.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/input/Input.h"
+#include "engine/input/InputLayer.h"
 #include "engine/scene/SceneObject.h"
-#include "game/controls/KeyboardControls.h"
 #include "game/controls/pads/PadDevice.h"
 #include "game/level/GameManager.h"
+#include "game/ui/touch/DragObserver.h"
 
 #include <algorithm>
 
@@ -29,6 +30,13 @@ std::vector<std::shared_ptr<IInputDevice>> InputManager::ConnectedDevices()
     return {devices.begin(), devices.end()};
 }
 
+bool InputManager::IsInputForDriving()
+{
+    const engine::Ref<GameManager> level = GameManager::Instance();
+    const bool mayDrive = level == nullptr || (!level->IsLoadingLevel() && !level->IsPaused());
+    return mayDrive && !DragObserver::BlockTouches() && engine::InputLayer::Ground().IsOnTop();
+}
+
 void InputManager::SetActiveDevice(std::shared_ptr<PadDevice> device)
 {
     if (device != activeDevice)
@@ -47,8 +55,7 @@ void InputManager::Update()
     {
         SetActiveDevice(*used);
     }
-    const bool isDriving =
-        GameManager::Instance() != nullptr && KeyboardControls::AreKeysForDriving();
+    const bool isDriving = GameManager::Instance() != nullptr && IsInputForDriving();
     SetProfileState(isDriving ? ProfileState::Gameplay : ProfileState::Menu);
 }
 

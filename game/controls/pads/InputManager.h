@@ -20,6 +20,10 @@ public:
     static std::vector<std::shared_ptr<IInputDevice>> ConnectedDevices();
     static bool IsAnyConnected() { return ActiveDevice() != nullptr; }
 
+    /// Nothing else wants keys and pads: no window, dialog, map or pause, and no level that is being
+    /// loaded.
+    static bool IsInputForDriving();
+
     static inline engine::Event<IInputDevice&> DeviceConnected;
     static inline engine::Event<IInputDevice&> DeviceDisconnected;
     static inline engine::Event<IInputDevice*> ActiveDeviceChanged; ///< null: none is left
