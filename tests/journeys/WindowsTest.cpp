@@ -347,6 +347,16 @@ TEST_F(Windows, OneCameraShowsTheLevel)
         << "what was chosen meanwhile";
 }
 
+TEST_F(Windows, OneCanLookFromInsideWhenALevelGoesOnInAnotherPlace)
+{
+    Begin("trials/fire");
+    GameSettings::Instance().levelSettings.SetLevelName("trials/flight");
+    Level().LoadLevel(false);
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Tap("Cameras/Inside");
+    EXPECT_EQ(Views(), 1);
+}
+
 TEST_F(Windows, WhoGivesUpARewindWithATowCanTryAgain)
 {
     Load("level25", VehicleType::MotorBoat_Towing);
