@@ -438,6 +438,21 @@ TEST_F(Windows, TheLevelStandsBehindTheTownMap)
     EXPECT_TRUE(IsWindowOpen("PauseMenu"));
 }
 
+TEST_F(Windows, TheTownMapStaysShutWhenItsButtonGoesUnderTheFinger)
+{
+    Begin("trials/guidance");
+    Level().StartGame();
+    SceneObject& button = *FindObject("Guidance/Buttons/Row/Destination");
+    const Vector3 place =
+        DragObserver::Instance()->Cam->WorldToScreen(button.Transform().Position());
+    game.input->TouchDown({place.x, place.y});
+    game.Step(3);
+    button.SetActive(false); // as in a next step at sea
+    game.input->TouchUp({place.x, place.y});
+    game.Step(3);
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
+}
+
 TEST_F(Windows, ARetryWhileTheNextStepLoadsBeginsTheMissionAgain)
 {
     Begin("trials/comic");
