@@ -133,8 +133,7 @@ bool Airplane::BeginStep()
 {
     constexpr float offTheGround = 2.0f; // m
     Vehicle::OnPhysicsStep();
-    const engine::Ref<GameManager> level = GameManager::Instance();
-    if (isHeld || (level != nullptr && level->IsPaused()))
+    if (isHeld)
     {
         Stay();
         return false;

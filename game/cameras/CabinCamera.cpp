@@ -108,7 +108,8 @@ void CabinCamera::PlaceCabinCamera(const VehicleSettings::CarCameraSettings& set
 
 void CabinCamera::HandleGameFinished()
 {
-    Transform().SetParent(nullptr); // the vehicle goes, the camera stays
+    // The vehicle goes, and maybe the whole scenery with it; the camera stays.
+    Transform().SetParent(&GameManager::Instance()->Transform());
 }
 
 void CabinCamera::OnFrame()

@@ -347,6 +347,16 @@ TEST_F(Windows, OneCameraShowsTheLevel)
         << "what was chosen meanwhile";
 }
 
+TEST_F(Windows, OneCanLookFromInsideWhenALevelGoesOnInAnotherPlace)
+{
+    Begin("trials/fire");
+    GameSettings::Instance().levelSettings.SetLevelName("trials/flight");
+    Level().LoadLevel(false);
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    game.Tap("Cameras/Inside");
+    EXPECT_EQ(Views(), 1);
+}
+
 TEST_F(Windows, WhoGivesUpARewindWithATowCanTryAgain)
 {
     Load("level25", VehicleType::MotorBoat_Towing);
@@ -426,6 +436,21 @@ TEST_F(Windows, TheLevelStandsBehindTheTownMap)
     EXPECT_FALSE(DragObserver::BlockTouches());
     Press(Key::Escape);
     EXPECT_TRUE(IsWindowOpen("PauseMenu"));
+}
+
+TEST_F(Windows, TheTownMapStaysShutWhenItsButtonGoesUnderTheFinger)
+{
+    Begin("trials/guidance");
+    Level().StartGame();
+    SceneObject& button = *FindObject("Guidance/Buttons/Row/Destination");
+    const Vector3 place =
+        DragObserver::Instance()->Cam->WorldToScreen(button.Transform().Position());
+    game.input->TouchDown({place.x, place.y});
+    game.Step(3);
+    button.SetActive(false); // as in a next step at sea
+    game.input->TouchUp({place.x, place.y});
+    game.Step(3);
+    EXPECT_FALSE(Stands()) << TimeHold::Holders();
 }
 
 TEST_F(Windows, ARetryWhileTheNextStepLoadsBeginsTheMissionAgain)
