@@ -91,6 +91,16 @@ void ParticleSystem::Clear(bool withChildren)
     });
 }
 
+void ParticleSystem::Shift(const Vector3& way)
+{
+    for (Particle& particle : particles)
+    {
+        particle.position += way;
+    }
+    lastPosition += way;
+    bounds.centre += way;
+}
+
 void ParticleSystem::OnEnable()
 {
     random = Random(Life().index);

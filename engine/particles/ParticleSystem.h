@@ -82,6 +82,9 @@ public:
     /// Takes away all that fly. A playing system goes on.
     void Clear(bool withChildren = true);
 
+    /// Moves all that fly, for what is everywhere and shown only round the camera.
+    void Shift(const Vector3& way);
+
     /// From Play until nothing comes and nothing flies any more.
     bool IsPlaying() const { return isRunning || !particles.empty(); }
 

@@ -626,9 +626,12 @@ TEST_F(Trials, StormsGoBackWithTheLevel)
     Level().StartGame();
     ASSERT_TRUE(game.PlayUntil([&] { return rain.stormPower > 0.9f; }, 60));
     const float heavy = Level().ElapsedTime();
+    Drive(60);
     RewindTo(1.0f);
     game.Step(2);
     EXPECT_NEAR(rain.stormPower, 0.55f, 0.1f);
+    const Bounds drops = rain.GetComponentInChildren<ParticleSystem>()->Bounds();
+    EXPECT_LT(Distance(drops.centre, Driven().Transform().Position()), 15.0f);
     GameStateRecorder::Instance()->SetTime(heavy);
     game.Step(2);
     EXPECT_NEAR(rain.stormPower, 0.9f, 0.1f);

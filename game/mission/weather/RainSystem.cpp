@@ -262,8 +262,15 @@ void RainSystem::MoveRain()
     // Drops take a while to come down: they begin where the vehicle will be then.
     constexpr float fall = 0.6f; // s
     const engine::Vector3 way = GameManager::Instance()->Vehicle()->Rigidbody()->Velocity() * fall;
-    rainParticles->Transform().SetPose(camera->Transform().Position() + heading * offset + way,
-                                       heading);
+    const engine::Vector3 before = rainParticles->Transform().Position();
+    const engine::Vector3 place = camera->Transform().Position() + heading * offset + way;
+    rainParticles->Transform().SetPose(place, heading);
+    // While time goes back or another camera begins, no new drops have come there yet.
+    constexpr float furthest = 5.0f; // m that a vehicle drives in a frame
+    if (engine::Time::Delta() == 0.0f || Distance(before, place) > furthest)
+    {
+        rainParticles->Shift(place - before);
+    }
     rainParticles->rate = maxRainParticlesEmit * stormPower;
     if (stormPower > 0.0f)
     {
