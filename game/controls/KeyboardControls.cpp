@@ -111,10 +111,13 @@ void KeyboardControls::PressButtons()
     {
         recorder->StartRewind();
     }
-    const engine::Ref<Hints::HintsManager> hints = Hints::HintsManager::Instance();
-    if (engine::InputLayer::Ground().WasPressed(Key::Return) &&
-        (hints == nullptr || !hints->Confirm()))
+    if (engine::InputLayer::Ground().WasPressed(Key::Return))
     {
+        // Both: the hint at a bus stop is the one that asks for the doors.
+        if (const engine::Ref<Hints::HintsManager> hints = Hints::HintsManager::Instance())
+        {
+            hints->Confirm();
+        }
         ClickButtonOf<ChangeDoorCommand>();
     }
     if (WasPressed('h'))

@@ -543,10 +543,12 @@ TEST_F(Trials, ABusStopCountsWhenTheDoorsHaveOpened)
     const Evacuee& passenger = *Find<Evacuee>();
     const Vector3 place = passenger.Transform().Position();
     const float closed = Level().ElapsedTime();
+    const SpriteFont& hint = *FindObject("Hints/Box/Text")->GetComponent<SpriteFont>();
+    ASSERT_TRUE(hint.Text().starts_with("STOP AT")) << hint.Text();
     Hold(Key::Return, true);
     game.Step();
     Hold(Key::Return, false);
-    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1);
+    EXPECT_EQ(WaypointManager::Instance()->ActiveWaypointIndex(), 1) << "though a hint was open";
     game.Step(100);
     EXPECT_FALSE(passenger.Transform().Child(0).Object().IsActive()) << "they are aboard";
     RewindTo(closed - 0.1f);

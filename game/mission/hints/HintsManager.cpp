@@ -270,15 +270,13 @@ void HintsManager::HandleSkip(Button&)
     StopRoutine(typing);
 }
 
-bool HintsManager::Confirm()
+void HintsManager::Confirm()
 {
-    if (!hintBorderOpened)
+    if (hintBorderOpened)
     {
-        return false;
+        ReportSkipping("ALL_HINT_SKIPPED");
+        SkipAll();
     }
-    ReportSkipping("ALL_HINT_SKIPPED");
-    SkipAll();
-    return true;
 }
 
 void HintsManager::SkipAll()

@@ -43,8 +43,8 @@ public:
     /// Shows a hint of the level by its number, after those that wait already.
     void ShowHint(int num);
 
-    /// What the tick does: closes an open box. False when none is open.
-    bool Confirm();
+    /// What the tick does: closes an open box.
+    void Confirm();
     /// Closes the box, and forgets what else was to come.
     void SkipAll();
     /// Closes the box; what waits comes with the next hint.
