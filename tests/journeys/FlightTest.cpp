@@ -7,6 +7,7 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/ui/menu/MenuManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -143,6 +144,14 @@ TEST_P(Flights, ObeyAPadAndATiltedDevice)
     EXPECT_NEAR(Plane().Transform().Position().y, 300, 10) << "as the device was held at the start";
     game.input->next.acceleration.x = -0.5f;
     EXPECT_TRUE(turnsTo(270));
+}
+
+TEST_P(Flights, OfferNoGearLever)
+{
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    ASSERT_TRUE(game.PlayUntilOpen("PauseMenu"));
+    EXPECT_NE(FindObject("PauseMenu/Panel/FlightOptions"), nullptr);
+    EXPECT_EQ(FindObject("PauseMenu/Panel/GearLever"), nullptr);
 }
 
 TEST_P(Flights, TurnTheNeedlesOfTheirInstruments)
