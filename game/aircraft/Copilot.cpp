@@ -75,7 +75,7 @@ void Copilot::WatchRing(WaypointManager& route)
 bool Copilot::IsPast(const Waypoint& next, const WaypointManager& route) const
 {
     constexpr float near = 2.5f;   // rings
-    constexpr float behind = 0.2f; // rings
+    constexpr float behind = 0.5f; // rings: past its edge, whichever way it faces
     const Airplane& plane = *flight->flightSim;
     const float size = next.Box()->Size().x;
     const auto isNear = [&plane, size](const Waypoint& waypoint) {

@@ -200,13 +200,18 @@ void WaypointArrow::OnLateFrame()
     }
 }
 
-/// A pilot who sees the next ring needs no arrow before it.
+/// A pilot who sees the next ring, or flies through it, needs no arrow before it.
 bool WaypointArrow::IsInSky(const Vector3& target)
 {
+    constexpr float near = 120.0f; // m
     const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
     if (camera == nullptr || !VehicleSettingsManager::Instance().IsFlying())
     {
         return false;
+    }
+    if (Distance(GameManager::Instance()->Vehicle()->Transform().Position(), target) < near)
+    {
+        return true;
     }
     const Vector3 place = camera->WorldToScreen(target);
     const engine::Rect picture = camera->PixelRect();
