@@ -108,7 +108,8 @@ void CabinCamera::PlaceCabinCamera(const VehicleSettings::CarCameraSettings& set
 
 void CabinCamera::HandleGameFinished()
 {
-    Transform().SetParent(nullptr); // the vehicle goes, the camera stays
+    // The vehicle goes, and the place may, too; the camera stays with the level.
+    Transform().SetParent(&GameManager::Instance()->Transform());
 }
 
 void CabinCamera::OnFrame()
