@@ -11,6 +11,8 @@
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
 
+#include <cmath>
+
 using engine::Vector3;
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -43,7 +45,6 @@ void Copilot::OnFrame()
     }
     if (flight->flightSim->IsHeld())
     {
-        ring = -1; // it comes to the next one anew
         return;
     }
     if (IsLost())
@@ -69,32 +70,28 @@ void Copilot::WatchRing(WaypointManager& route)
     Waypoint& next = *route.ActiveWaypoint();
     if (IsPast(next, route))
     {
-        Say(engine::Format("Missed the ring: +{0} sec", static_cast<int>(penalty)));
+        Say(engine::Format("Missed the ring: -{0} sec", static_cast<int>(penalty)));
         GameManager::Instance()->ApplyTimePenalty(penalty);
         route.CountVisit(next, false);
     }
 }
 
-bool Copilot::IsPast(const Waypoint& next, const WaypointManager& route)
+bool Copilot::IsPast(const Waypoint& next, const WaypointManager& route) const
 {
-    constexpr float near = 2.5f;  // rings
-    constexpr float gone = 0.75f; // rings, away from it again
+    constexpr float near = 2.5f;   // rings
+    constexpr float behind = 0.5f; // rings: past its edge, whichever way it faces
     const Airplane& plane = *flight->flightSim;
     const float size = next.Box()->Size().x;
-    const auto distanceTo = [&plane](const Waypoint& waypoint) {
-        return Distance(plane.Transform().Position(), waypoint.Center());
+    const auto isNear = [&plane, size](const Waypoint& waypoint) {
+        return Distance(plane.Transform().Position(), waypoint.Center()) < near * size;
     };
-    const float distance = distanceTo(next);
-    const bool isSame = std::exchange(ring, next.Index()) == next.Index();
-    closest = isSame ? std::min(closest, distance) : distance;
-    if (closest < near * size && distance > closest + gone * size)
+    if (isNear(next) && plane.Transform().ToLocalPoint(next.Center()).z < -behind * size)
     {
         return true;
     }
     const int after = next.Index() + 1;
-    return after < route.Count()
-               ? distanceTo(*route.Waypoints()[static_cast<std::size_t>(after)]) < near * size
-               : next.Index() > 0 && plane.IsOnLand();
+    return after < route.Count() ? isNear(*route.Waypoints()[static_cast<std::size_t>(after)])
+                                 : next.Index() > 0 && plane.IsOnLand();
 }
 
 void Copilot::HelpToTakeOff()
@@ -108,13 +105,19 @@ void Copilot::HelpToTakeOff()
 void Copilot::HelpToLand(const WaypointManager& route)
 {
     constexpr float patience = 1.5f; // s
+    constexpr float beside = 80.0f;  // m, from the runway's middle: the grass there will do
     const Airplane& plane = *flight->flightSim;
-    if (plane.IsOnLand())
-    {
-        return;
-    }
     const Vector3 pastRunway =
         flight->landingPlaceMarker->ToLocalPoint(plane.Transform().Position());
+    if (plane.IsOnLand())
+    {
+        if (std::abs(pastRunway.x) > beside)
+        {
+            Say("This is no runway.\nOnce more from the last ring!");
+            flight->AnotherGo_airplane();
+        }
+        return;
+    }
     if (pastRunway.z > 0.0f)
     {
         Say("The runway ends here.\nOnce more from the last ring!");

@@ -9,7 +9,7 @@ class Waypoint;
 class WaypointManager;
 
 /// Tells the pilot what has to be done now, on the way through the rings and down to the runway.
-/// Whoever misses a ring flies on, for some seconds more; whoever misses the runway begins once
+/// Whoever misses a ring flies on, with some seconds less; whoever misses the runway begins once
 /// more at the last ring.
 class Copilot final : public engine::Component
 {
@@ -21,7 +21,7 @@ public:
 
 private:
     void WatchRing(WaypointManager& route);
-    bool IsPast(const Waypoint& next, const WaypointManager& route);
+    bool IsPast(const Waypoint& next, const WaypointManager& route) const;
     void HelpToTakeOff();
     void HelpToLand(const WaypointManager& route);
     bool IsLost() const;
@@ -30,8 +30,6 @@ private:
     float farthest = 3000.0f; ///< from the next ring, m
 
     engine::Ref<FlightManager> flight;
-    int ring = -1;               ///< the one that is watched
-    float closest = 0.0f;        ///< that it came to it, m
     float timeOverRunway = 0.0f; ///< s, slow enough to land
     EdgeWarning takeOff;
     EdgeWarning speed;

@@ -16,6 +16,7 @@ using VorurazIvoz::Cameras::CameraSettingsManager;
 void FlightCamera::Describe(engine::TypeBuilder<FlightCamera>& type)
 {
     type.Base<CarCameras>()
+        .Field("cockpit", &FlightCamera::cockpit)
         .Field("changePitchHeight", &FlightCamera::changePitchHeight)
         .Field("offsetYonLand", &FlightCamera::offsetYonLand)
         .Field("moveCameraUpDown", &FlightCamera::moveCameraUpDown)
@@ -25,7 +26,7 @@ void FlightCamera::Describe(engine::TypeBuilder<FlightCamera>& type)
 
 void FlightCamera::OnFirstFrame()
 {
-    // It takes the place of the level's usual camera, as long as somebody flies.
+    // Both views take the places of the level's usual ones, as long as somebody flies.
     camera = GetComponentInChildren<engine::Camera>(true);
     CameraSettingsManager& cameras = CameraSettingsManager::Instance();
     usual = cameras.CarCamera();
@@ -34,6 +35,8 @@ void FlightCamera::OnFirstFrame()
         usual->Object().SetActive(false);
     }
     cameras.RegisterCarCam(*this);
+    usualCabin = cameras.CabCamera();
+    cameras.RegisterCabinCam(cockpit);
     camera->Object().SetActive(true);
 }
 
@@ -43,6 +46,7 @@ void FlightCamera::OnDestroy()
     {
         usual->Object().SetActive(true);
         CameraSettingsManager::Instance().RegisterCarCam(*usual);
+        CameraSettingsManager::Instance().RegisterCabinCam(usualCabin);
     }
 }
 

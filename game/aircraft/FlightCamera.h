@@ -30,12 +30,14 @@ private:
     View Look() const;
     void Show(const View& view);
 
-    float changePitchHeight = 5.0f; ///< below this altitude it stands higher, m
-    float offsetYonLand = 5.0f;     ///< by so much, m
-    float moveCameraUpDown = 0.3f;  ///< and above it by so much, m
-    float zRotBackCam = 0.0f;       ///< its roll, degrees
-    engine::Vector3 offsetCamera;   ///< from the target, m
+    engine::Ref<engine::Camera> cockpit; ///< the pilot's view
+    float changePitchHeight = 5.0f;      ///< below this altitude it stands higher, m
+    float offsetYonLand = 5.0f;          ///< by so much, m
+    float moveCameraUpDown = 0.3f;       ///< and above it by so much, m
+    float zRotBackCam = 0.0f;            ///< its roll, degrees
+    engine::Vector3 offsetCamera;        ///< from the target, m
     engine::Quaternion rotation_flight;
     engine::Ref<CarCameras> usual; ///< whose place it has taken
-    View lastView;                 ///< a step before
+    engine::Ref<engine::Camera> usualCabin;
+    View lastView; ///< a step before
 };

@@ -8,6 +8,7 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/ui/menu/MenuManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
 
@@ -180,6 +181,14 @@ TEST_P(Flights, ObeyAPadAndATiltedDevice)
     EXPECT_TRUE(turnsTo(270));
 }
 
+TEST_P(Flights, OfferNoGearLever)
+{
+    MenuManager::Instance().OpenMenu("PauseMenu");
+    ASSERT_TRUE(game.PlayUntilOpen("PauseMenu"));
+    EXPECT_NE(FindObject("PauseMenu/Panel/FlightOptions"), nullptr);
+    EXPECT_EQ(FindObject("PauseMenu/Panel/GearLever"), nullptr);
+}
+
 TEST_P(Flights, TurnTheNeedlesOfTheirInstruments)
 {
     FlightManager& flight = *FlightManager::Instance();
@@ -213,10 +222,15 @@ TEST_P(Flights, LandHoweverFarTheNoseIsPushedDown)
 
 TEST_P(Flights, BeginOnceMoreAtTheLastRingWhenTheRunwayIsMissed)
 {
-    PutAboveRunway({0, 40, -30});
-    ASSERT_TRUE(PlayUntilItFliesOn());
     const Transform& ring = Route().Waypoints().back()->Transform();
-    EXPECT_LT(Distance(Plane().Transform().Position(), ring.Position()), 20);
+    game.input->Hold(KeyOf('s'));
+    game.input->Hold(Key::Up);
+    for (const Vector3 place : {Vector3{0, 40, -30}, Vector3{120, 30, -1000}})
+    {
+        PutAboveRunway(place);
+        ASSERT_TRUE(PlayUntilItFliesOn()) << place.x;
+        EXPECT_LT(Distance(Plane().Transform().Position(), ring.Position()), 20) << place.x;
+    }
 }
 
 TEST_P(Flights, LeaveTheRewindToWhoeverDrivesNext)

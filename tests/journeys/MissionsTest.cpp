@@ -2,6 +2,7 @@
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
+#include "game/cameras/CameraSettingsManager.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
@@ -123,6 +124,29 @@ TEST(Talks, AreSeenBeforeLaterStepsToo)
     };
     ASSERT_TRUE(game.PlayUntil(isTalking, 120));
     EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
+
+TEST(DriversView, MovesToTheVehicleOfEachStepWhereverItIsPlayed)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level19")); // drives, flies and drives
+    driver.Begin();
+    for (const char* step : {"level19", "level19a", "level19b"})
+    {
+        const auto isPlaying = [&] {
+            driver.Play();
+            return GameSettings::Instance().levelSettings.LevelName() == step &&
+                   game.IsAt(GameState::Playing);
+        };
+        ASSERT_TRUE(game.PlayUntil(isPlaying, 200)) << step;
+        const engine::Ref<engine::Camera> view =
+            VorurazIvoz::Cameras::CameraSettingsManager::Instance().CabCamera();
+        ASSERT_NE(view, nullptr) << step;
+        EXPECT_TRUE(view->Transform().IsChildOf(GameManager::Instance()->Vehicle()->Transform()))
+            << step;
+    }
 }
 
 TEST(Passengers, SitDownAsTheyArePickedUp)

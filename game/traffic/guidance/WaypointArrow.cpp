@@ -134,7 +134,7 @@ void WaypointArrow::Select(VehicleType vehicle)
     {
         constexpr float above = 0.5f; // m
         const float height = GameManager::Instance()->VehicleSize().cabBounds.Max().y;
-        selectedArrowOffset = {.offset = {0.0f, height + above, 0.0f}, .arrowPitch = 45.0f};
+        selectedArrowOffset = {.offset = {0.0f, height + above, 0.0f}};
     }
 }
 
@@ -200,13 +200,18 @@ void WaypointArrow::OnLateFrame()
     }
 }
 
-/// A pilot who sees the next ring needs no arrow before it.
+/// A pilot who sees the next ring, or flies through it, needs no arrow before it.
 bool WaypointArrow::IsInSky(const Vector3& target)
 {
+    constexpr float near = 120.0f; // m
     const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
     if (camera == nullptr || !VehicleSettingsManager::Instance().IsFlying())
     {
         return false;
+    }
+    if (Distance(GameManager::Instance()->Vehicle()->Transform().Position(), target) < near)
+    {
+        return true;
     }
     const Vector3 place = camera->WorldToScreen(target);
     const engine::Rect picture = camera->PixelRect();
@@ -246,9 +251,7 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
     const float distance = way.Length();
     const float closeness = 3.0f * minScalingDistance / std::max(distance, 0.1f);
 
-    // Level, whichever way the ground slopes.
-    const Vector3 next = WayAhead(arrow, target, vehicle.Position()) - vehicle.Position();
-    const Quaternion towards = Quaternion::LookRotation({next.x, 0.0f, next.z});
+    const Quaternion towards = Towards(arrow, target, vehicle);
     engine::Transform& arrowTransform = *arrow.modelTransform;
     engine::Material& material = arrow.modelRenderer->OwnMaterial();
     // Else it appears as it has to point.
@@ -267,6 +270,23 @@ void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
         colour.a = 0.0f;
     }
     material.SetColour(colour);
+}
+
+Quaternion WaypointArrow::Towards(const ArrowTarget& arrow, const Vector3& target,
+                                  const engine::Transform& vehicle) const
+{
+    const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
+    if (camera != nullptr && VehicleSettingsManager::Instance().IsFlying())
+    {
+        // As one has to steer: to a side for what is behind.
+        const engine::Transform& eye = camera->Transform();
+        Vector3 way = eye.ToLocalDirection(target - vehicle.Position());
+        way = way.z > 0.0f ? Vector3{way.x, way.y, 0.0f} : Vector3{way.x, 0.0f, 0.0f};
+        return Quaternion::LookRotation(eye.ToWorldDirection(way), -eye.Forward());
+    }
+    // Level, whichever way the ground slopes.
+    const Vector3 next = WayAhead(arrow, target, vehicle.Position()) - vehicle.Position();
+    return Quaternion::LookRotation({next.x, 0.0f, next.z});
 }
 
 Vector3 WaypointArrow::PlaceAt(const engine::Transform& vehicle) const

@@ -63,6 +63,10 @@ private:
     void PointTo(const ArrowTarget& arrow, const engine::Vector3& target,
                  const engine::Transform& vehicle);
 
+    /// Along the ground, or as a pilot has to steer.
+    engine::Quaternion Towards(const ArrowTarget& arrow, const engine::Vector3& target,
+                               const engine::Transform& vehicle) const;
+
     /// Where the driver sees it, from outside or from the cabin.
     engine::Vector3 PlaceAt(const engine::Transform& vehicle) const;
     static float SizeOnScreen(const engine::Vector3& place);
