@@ -18,7 +18,7 @@ void SkidMarks::Describe(engine::TypeBuilder<SkidMarks>& type)
 
 const SkidMarks::Section* SkidMarks::Find(int serial) const
 {
-    if (serial == none || sections.empty())
+    if (serial == none || serial >= nextSerial || sections.empty())
     {
         return nullptr;
     }
@@ -73,6 +73,12 @@ int SkidMarks::AddMark(const Vector3& point, const Vector3& normal, float width,
     return nextSerial++;
 }
 
+void SkidMarks::SetCount(int count)
+{
+    hasChanged = hasChanged || count != nextSerial;
+    nextSerial = count;
+}
+
 void SkidMarks::BuildMesh() const
 {
     std::vector<Vector3> vertices;
@@ -81,7 +87,7 @@ void SkidMarks::BuildMesh() const
     std::vector<int> triangles;
     for (const Section& section : sections)
     {
-        const Section* last = section.serial == none ? nullptr : Find(section.previous);
+        const Section* last = Find(section.serial) == nullptr ? nullptr : Find(section.previous);
         if (last == nullptr)
         {
             continue;

@@ -26,6 +26,11 @@ public:
     int AddMark(const engine::Vector3& point, const engine::Vector3& normal, float width,
                 float intensity, int previous);
 
+    /// How many sections there have been. With fewer, the later ones are hidden until new ones
+    /// take their place.
+    int Count() const { return nextSerial; }
+    void SetCount(int count);
+
     engine::Bounds LocalBounds() const override;
     bool IsInWorldSpace() const override { return true; }
     void Draw(engine::DrawList& list) override;

@@ -24,11 +24,11 @@ void TowableBoat::OnFirstFrame()
 {
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->LevelLoaded.Add(this, &TowableBoat::HandleLevelLoaded);
+        level->VehicleLoaded.Add(this, &TowableBoat::HandleVehicleLoaded);
     }
 }
 
-void TowableBoat::HandleLevelLoaded()
+void TowableBoat::HandleVehicleLoaded()
 {
     const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
     const engine::Ref<BoatTowing> towing = vehicle != nullptr

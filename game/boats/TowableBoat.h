@@ -18,7 +18,7 @@ public:
     void OnCollisionEnter(const engine::Collision& collision) override;
 
 private:
-    void HandleLevelLoaded();
+    void HandleVehicleLoaded();
 
     engine::Ref<engine::Rigidbody> rigidBody;
     engine::Ref<engine::Transform> connectionAnchor; ///< where the ropes are tied

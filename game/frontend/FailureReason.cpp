@@ -6,11 +6,13 @@
 #include "game/level/GameManager.h"
 #include "game/mission/Flood.h"
 #include "game/mission/ShipSinking.h"
+#include "game/mission/finishes/FollowVehicleFinish.h"
 #include "game/ui/displays/Label.h"
 
 #include <algorithm>
 
 using VorurazIvoz::Gameplay::GameManager;
+using VorurazIvoz::Levels::FollowVehicleFinish;
 using VorurazIvoz::Scoring::ComfortPoints;
 
 namespace
@@ -32,6 +34,11 @@ std::string Reason()
     if (Flood::HasCaughtPlayer())
     {
         return "The wave was faster.";
+    }
+    const auto chase = engine::Find<FollowVehicleFinish>();
+    if (chase != nullptr && !chase->WhyLost().empty())
+    {
+        return chase->WhyLost();
     }
     GameManager& level = *GameManager::Instance();
     if (!level.IsInfiniteTime() && level.TimeLeft() == 0.0f)

@@ -4,6 +4,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "game/level/GameManager.h"
 #include "game/mission/triggers/VehicleActionTrigger.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "game/sound/AudioManager.h"
 
 using VorurazIvoz::Gameplay::GameManager;
@@ -12,6 +13,24 @@ using VorurazIvoz::Gameplay::GameState;
 void Explosive::Describe(engine::TypeBuilder<Explosive>& type)
 {
     type.Base<Obstacle>().Field("explosion", &Explosive::explosion);
+}
+
+void Explosive::OnFirstFrame()
+{
+    if (const engine::Ref<GameStateRecorder> recorder = GameStateRecorder::Instance())
+    {
+        recorder->TimeSet.Add(this, &Explosive::HandleTimeSet);
+    }
+}
+
+void Explosive::HandleTimeSet(float /*time*/)
+{
+    // It is to be seen until the player goes back.
+    if (GameStateRecorder::Instance()->State() == RecorderState::Rewinding)
+    {
+        explosion->Stop();
+        explosion->Clear();
+    }
 }
 
 void Explosive::OnTriggerEnter(engine::Collider& other)

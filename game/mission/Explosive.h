@@ -13,8 +13,11 @@ class Explosive final : public Obstacle
 public:
     static void Describe(engine::TypeBuilder<Explosive>& type);
 
+    void OnFirstFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
 
 private:
+    void HandleTimeSet(float time);
+
     engine::Ref<engine::ParticleSystem> explosion;
 };

@@ -18,6 +18,7 @@
 #include "game/vehicles/OwnVehicleSettings.h"
 #include "game/vehicles/QuadAnimationController.h"
 #include "game/vehicles/SettingsLoader.h"
+#include "game/vehicles/SkidMarksStateRecorder.h"
 #include "game/vehicles/SoundController.h"
 #include "game/vehicles/Spaceship.h"
 #include "game/vehicles/TippedOver.h"
@@ -63,6 +64,7 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<SetAnimTimeOnExit>(module);
     types.Add<SettingsLoader>(module);
     types.Add<Siren>(module);
+    types.Add<SkidMarksStateRecorder>(module);
     types.Add<SmoothInput>(module);
     types.Add<SoundController>(module);
     types.Add<Spaceship::ThrustersType>(module);

@@ -35,3 +35,22 @@ TEST(SkidMarks, AreAsWideAsTheTyreFromTheirFirstSectionOn)
     marks.AddMark({0, 0, 100}, Vector3::Up(), 0.2f, 1, first);
     EXPECT_NEAR(marks.LocalBounds().size.z, 1.0f, 1e-4f);
 }
+
+TEST(SkidMarks, HideWhatIsTakenBackAndGoOnFromThere)
+{
+    TestWorld test;
+    SkidMarks& marks = test.Add<SkidMarks>("Marks");
+    int last = SkidMarks::none;
+    for (float z = 0; z <= 4; ++z)
+    {
+        last = marks.AddMark({0, 0, z}, Vector3::Up(), 0.2f, 1, last);
+    }
+    marks.SetCount(3);
+    EXPECT_NEAR(marks.LocalBounds().size.z, 2.0f, 1e-4f);
+    marks.SetCount(5);
+    EXPECT_NEAR(marks.LocalBounds().size.z, 4.0f, 1e-4f) << "time may go forwards again";
+
+    marks.SetCount(3);
+    marks.AddMark({1, 0, 2}, Vector3::Up(), 0.2f, 1, last);
+    EXPECT_NEAR(marks.LocalBounds().size.z, 2.0f, 1e-4f) << "the old way stays hidden";
+}

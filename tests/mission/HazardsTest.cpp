@@ -1,6 +1,7 @@
 #include "engine/particles/ParticleSystem.h"
 #include "game/mission/Explosive.h"
 #include "game/mission/Tide.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "tests/level/LevelScene.h"
 
 #include <gtest/gtest.h>
@@ -40,7 +41,8 @@ TEST(Tide, RisesUntilTheTimeIsUpAndGoesWithTheLevel)
 
 TEST(Explosive, IsACrashForWhoeverTouchesIt)
 {
-    LevelScene scene("", LevelWith(R"({"name": "Bottles", "components": [
+    LevelScene scene(R"({"name": "Past", "components": [{"type": "GameStateRecorder"}]})",
+                     LevelWith(R"({"name": "Bottles", "components": [
             {"type": "BoxCollider", "isTrigger": true, "size": [2, 2, 2]}, {"type": "Explosive", "explosion": "Fire"}],
          "children": [{"name": "Fire", "components": [
             {"type": "ParticleSystem", "playOnCreate": false, "isLooping": false, "bursts": [[0, 20]]}]}]})"));
@@ -51,6 +53,9 @@ TEST(Explosive, IsACrashForWhoeverTouchesIt)
     EXPECT_EQ(fire->Count(), 0);
     scene.Car().Transform().SetPosition({30, 0, 0});
     scene.Step(40);
-    EXPECT_GT(fire->Count(), 0);
-    EXPECT_TRUE(CrashHandling::Instance()->CrashProtectionActive()) << "it was a crash";
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    ASSERT_EQ(recorder.State(), RecorderState::Rewinding) << "it was a crash";
+    EXPECT_GT(fire->Count(), 0) << "the player sees what happened";
+    recorder.SetTime(recorder.RecordingStartTime());
+    EXPECT_EQ(fire->Count(), 0) << "it has not happened yet";
 }

@@ -121,6 +121,7 @@ void FollowVehicleFinish::HandleGhostLoaded()
 void FollowVehicleFinish::Follow(engine::Transform& vehicle)
 {
     isGameOver = false;
+    whyLost.clear();
     followedVehicle = &vehicle;
     engine::Ref<MRObjectDetectedOnRadar> mark = vehicle.GetComponent<MRObjectDetectedOnRadar>();
     if (mark == nullptr)
@@ -215,6 +216,7 @@ void FollowVehicleFinish::Lose(const std::string& message)
     {
         return; // the level has ended already
     }
+    whyLost = message;
     ShowMessage(message, Priority::Command);
     GameManager::Instance()->PlayEndGameAnimation(Gameplay::GameResult::Failed);
 }

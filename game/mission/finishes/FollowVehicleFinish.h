@@ -26,6 +26,9 @@ public:
 
     bool CanEndGame() override { return isGameOver; }
 
+    /// What the player did wrong; empty unless the level was lost by it.
+    const std::string& WhyLost() const { return whyLost; }
+
     void OnCreate() override;
     void OnFrame() override;
 
@@ -56,6 +59,7 @@ private:
 
     engine::Ref<engine::Transform> followedVehicle; ///< null until it sets out
     bool isGameOver = false;
+    std::string whyLost;
 };
 void Describe(engine::TypeBuilder<FollowVehicleFinish::GameFinishType>& type);
 

@@ -79,6 +79,7 @@ TEST_F(Following, IsLostByWhoStaysBehind)
     scene.Step(130);
     EXPECT_EQ(scene.Level().GameState(), LevelScene::GameState::EndGameAnimation);
     EXPECT_EQ(scene.Level().GameResult(), GameResult::Failed);
+    EXPECT_EQ(finish.WhyLost(), "You got too far!");
 }
 
 TEST_F(Following, TellsNothingMoreOnceTheLevelHasEnded)
