@@ -2,11 +2,13 @@
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/common/Util.h"
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameManager.h"
+#include "game/vehicles/Vehicle.h"
 
 namespace VorurazIvoz::Levels
 {
@@ -67,6 +69,10 @@ void EnterZoneFinish::OnFrame()
     {
         zoneVisualsInstance->SetActive(AllWaypointsVisited());
     }
+    if (isBraking)
+    {
+        Brake();
+    }
 }
 
 void EnterZoneFinish::OnTriggerEnter(engine::Collider& other)
@@ -77,14 +83,24 @@ void EnterZoneFinish::OnTriggerEnter(engine::Collider& other)
 void EnterZoneFinish::EndGame()
 {
     GameFinishMonitor::EndGame();
-    PlayerInput& input = PlayerInput::Instance();
-    input.UseRemote = true;
-    input.remoteBrakes = 1.0f;
+    isBraking = true;
+    PlayerInput::Instance().UseRemote = true;
+    Brake();
+}
+
+void EnterZoneFinish::Brake()
+{
+    constexpr float almostStanding = 1.0f; // m/s; from there on the pedal would lead backwards
+    const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
+    const bool isRolling =
+        vehicle != nullptr && vehicle->Rigidbody()->Velocity().Length() > almostStanding;
+    PlayerInput::Instance().remoteBrakes = isRolling ? 1.0f : 0.0f;
 }
 
 void EnterZoneFinish::HandleGameFinished()
 {
     wasVisited = false;
+    isBraking = false;
     PlayerInput::Instance().UseRemote = false;
     engine::Destroy(zoneVisualsInstance);
 }

@@ -24,10 +24,12 @@ public:
 
 private:
     void FitVisuals();
+    void Brake();
     void HandleGameFinished();
 
     engine::Ref<engine::SceneObject> zoneVisualsInstance;
     bool wasVisited = false;
+    bool isBraking = false;
     int vehicleLayer = -1;
 };
 

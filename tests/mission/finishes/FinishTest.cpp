@@ -94,11 +94,18 @@ TEST(PreciseParkingFinish, MeasuresToTheOutlineThatTheBayDrawsForTheVehicle)
     EXPECT_EQ(scene.Level().GameState(), GameState::Playing) << "half outside";
 }
 
-TEST(EnterZoneFinish, BrakesUntilTheRunIsOverOrBegunAnew)
+TEST(EnterZoneFinish, BrakesUntilTheVehicleStandsOrTheRunIsBegunAnew)
 {
     LevelScene scene;
     scene.Level().StartGame();
+    scene.Car().Rigidbody()->SetVelocity({0, 0, 10});
     scene.DriveIntoFinish();
+    EXPECT_EQ(PlayerInput::Instance().Brakes(), 1.0f);
+    scene.Car().Rigidbody()->SetVelocity({});
+    scene.Step();
+    EXPECT_EQ(PlayerInput::Instance().Brakes(), 0.0f) << "it would reverse";
+    scene.Car().Rigidbody()->SetVelocity({0, 0, 10});
+    scene.Step();
     EXPECT_EQ(PlayerInput::Instance().Brakes(), 1.0f);
     scene.Level().RestartLevel();
     scene.Step(LevelScene::loadingFrames);
