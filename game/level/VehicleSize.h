@@ -13,6 +13,9 @@ struct VehicleSize
     engine::Bounds totalBounds; ///< with all trailers
     engine::Bounds cabBounds;   ///< the vehicle alone
     std::vector<engine::Bounds> trailersBounds;
+
+    /// On the ground, from where the vehicle stands: trailers hang behind it.
+    engine::Vector3 Middle() const { return {totalBounds.centre.x, 0.0f, totalBounds.centre.z}; }
 };
 
 } // namespace VorurazIvoz::Gameplay

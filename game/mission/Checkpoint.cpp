@@ -74,14 +74,17 @@ void Checkpoint::ElementParametersSaving()
 void Checkpoint::SetupVisual()
 {
     // The bay is as large as the vehicle that has to park in it.
-    const Vector3 size = GameManager::Instance()->VehicleSize().totalBounds.size;
+    const VorurazIvoz::Gameplay::VehicleSize& vehicle = GameManager::Instance()->VehicleSize();
+    const Vector3 size = vehicle.totalBounds.size;
+    const Vector3 middle = vehicle.Middle();
     const Vector3 scale = Transform().LocalScale();
     engine::BoxCollider& box = *Box();
     box.SetSize({size.x / scale.x, box.Size().y, size.z / scale.z});
+    box.SetCentre({middle.x / scale.x, box.Centre().y, middle.z / scale.z});
 
     const engine::Ref<WaypointVisual> visual = CreateVisual(defaultVisualPath);
     visual->SetSize(size);
-    visual->SetPosition(Transform().Position());
+    visual->SetPosition(Transform().Position() + Transform().Rotation() * middle);
     AttachVisual(visual);
     visual->SetShown(false);
 }

@@ -30,7 +30,8 @@ void VehicleVisualPlacement::DrawOutline(const VorurazIvoz::Gameplay::VehicleSiz
         engine::SceneObject& outline = engine::Instantiate(frame->Object());
         outline.SetName("OutlineFrame");
         outline.GetComponent<FrameVisual>()->SetSize(size.totalBounds.size * margin);
-        outline.Transform().SetPose(Transform().Position(), Transform().Rotation());
+        const engine::Quaternion rotation = Transform().Rotation();
+        outline.Transform().SetPose(Transform().Position() + rotation * size.Middle(), rotation);
         outline.Transform().SetParent(&Transform());
     }
 }

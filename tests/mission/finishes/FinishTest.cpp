@@ -94,6 +94,25 @@ TEST(PreciseParkingFinish, MeasuresToTheOutlineThatTheBayDrawsForTheVehicle)
     EXPECT_EQ(scene.Level().GameState(), GameState::Playing) << "half outside";
 }
 
+TEST(PreciseParkingFinish, FramesTheVehicleWithItsTrailer)
+{
+    LevelScene scene(
+        messageDisplay,
+        {{"Levels/Quarnel/level01.document", LevelFile("level01")
+                                                 .Place("Vehicles/Car")
+                                                 .Place("Trailer", {0, 0, -5})
+                                                 .Place("Zone", {0, 0, 50}, {}, 90.0f)},
+         {"Moldins/PerLevel/Trailer.template.json", R"({"name": "Trailer", "components": [
+              {"type": "LevelElement"}, {"type": "Rigidbody"}, {"type": "Trailer"},
+              {"type": "MeshFilter", "mesh": "Body"}, {"type": "MeshRenderer"}]})"},
+         {"Moldins/PerLevel/Zone.template.json", R"({"name": "Zone", "components": [
+              {"type": "PreciseParkingFinish"},
+              {"type": "VehicleVisualPlacement", "frame": "template:Frame"}]})"},
+         {"Frame.template.json", R"({"name": "Frame", "components": [{"type": "FrameVisual"}]})"}});
+    const engine::Vector3 middle = engine::FindObject("OutlineFrame")->Transform().Position();
+    EXPECT_LT((middle - engine::Vector3{-2.5f, 0, 50}).Length(), 0.01f) << "from 2 m to -7 m";
+}
+
 TEST(EnterZoneFinish, BrakesUntilTheVehicleStandsOrTheRunIsBegunAnew)
 {
     LevelScene scene;
