@@ -6,9 +6,8 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Templates.h"
 #include "engine/scene/Transform.h"
-#include "engine/sprites/SpriteFont.h"
-#include "game/hud/TranslatePosition.h"
 #include "game/level/GameManager.h"
+#include "game/mission/FloatingText.h"
 #include "game/mission/ParticleWaypointVisualCircle.h"
 #include "game/mission/WaypointManager.h"
 
@@ -190,28 +189,10 @@ engine::SceneObject& Waypoint::CreateFloatingText(const engine::SceneObject& ori
                                                   const std::string& text,
                                                   const Vector3& offset) const
 {
-    engine::SceneObject& instance = engine::Instantiate(original);
-    if (const auto letters = instance.Transform().Child(0).GetComponent<engine::SpriteFont>())
-    {
-        letters->SetText(text);
-    }
-
-    constexpr float heightOutside = 6.0f; // m, like the others below
-    constexpr float heightFromCabin = 5.0f;
-    constexpr float distanceFromCabin = 6.0f; // unless the waypoint's size is known
+    constexpr float distanceFromCabin = 6.0f; // m, unless the waypoint's size is known
     constexpr float lengthShare = 1.2f;
     const float ahead = Visual() != nullptr ? Visual()->Size().z * lengthShare : distanceFromCabin;
-    const Vector3 up = Transform().Up();
-
-    TranslatePosition& follower = instance.AddComponent<TranslatePosition>();
-    follower.worldTarget = &Transform();
-    follower.targetOffsetCabCam = offset + Transform().Forward() * ahead + up * heightFromCabin;
-    follower.targetOffsetOutsideCam = offset + up * heightOutside;
-    follower.scaleWithDistance = true;
-    follower.leastDistance = 24.0f;      // it would else fill the picture
-    follower.highest = 0.7f;             // above are the clock, hints and messages
-    follower.guiCamDepthOffset = 155.0f; // behind the windows, and behind the driving controls
-    return instance;
+    return ::CreateFloatingText(original, text, Transform(), ahead, offset);
 }
 
 void Waypoint::SetActive(float visibility)

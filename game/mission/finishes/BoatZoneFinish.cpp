@@ -5,6 +5,7 @@
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/level/GameManager.h"
+#include "game/mission/FloatingText.h"
 #include "game/mission/FrameVisual.h"
 #include "game/mission/OnObjectAnimationPlayer.h"
 #include "game/mission/ParticleWaypointVisual.h"
@@ -20,7 +21,8 @@ void BoatZoneFinish::Describe(engine::TypeBuilder<BoatZoneFinish>& type)
 {
     type.Base<GameFinishMonitor>()
         .Field("visuals", &BoatZoneFinish::visuals)
-        .Field("frame", &BoatZoneFinish::frame);
+        .Field("frame", &BoatZoneFinish::frame)
+        .Field("floatingText", &BoatZoneFinish::floatingText);
 }
 
 void BoatZoneFinish::ElementParametersSaving()
@@ -62,6 +64,19 @@ void BoatZoneFinish::Initialise()
     {
         LayOutVisuals();
     }
+    if (floatingText != nullptr && floatingTextInstance == nullptr)
+    {
+        const float length = GetComponent<engine::BoxCollider>()->Size().z;
+        floatingTextInstance =
+            &CreateFloatingText(*floatingText, "STOP HERE!", Transform(), length);
+        floatingTextInstance->SetActive(false);
+    }
+}
+
+void BoatZoneFinish::OnDestroy()
+{
+    engine::Destroy(floatingTextInstance);
+    GameFinishMonitor::OnDestroy();
 }
 
 void BoatZoneFinish::LayOutVisuals()
@@ -140,6 +155,10 @@ void BoatZoneFinish::OnFrame()
     if (visualsInstance != nullptr)
     {
         visualsInstance->Object().SetActive(isOpen);
+    }
+    if (floatingTextInstance != nullptr)
+    {
+        floatingTextInstance->SetActive(isOpen && GameManager::Instance()->IsBeingDriven());
     }
     if (frameInstance != nullptr)
     {

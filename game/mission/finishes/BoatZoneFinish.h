@@ -29,9 +29,11 @@ public:
 
     void OnFirstFrame() override;
     void OnFrame() override;
+    void OnDestroy() override;
 
-    engine::Ref<ParticleWaypointVisual> visuals; ///< a template: the floor of the zone
-    engine::Ref<FrameVisual> frame;              ///< a template: its outline
+    engine::Ref<ParticleWaypointVisual> visuals;   ///< a template: the floor of the zone
+    engine::Ref<FrameVisual> frame;                ///< a template: its outline
+    engine::Ref<engine::SceneObject> floatingText; ///< a template: the text over it
 
 protected:
     void ElementParametersSaving() override;
@@ -52,6 +54,7 @@ private:
     bool isStepEndCalled = false;
     engine::Ref<ParticleWaypointVisual> visualsInstance;
     engine::Ref<FrameVisual> frameInstance;
+    engine::Ref<engine::SceneObject> floatingTextInstance;
     engine::Ref<Vehicle> vehicle;
 };
 

@@ -19,19 +19,21 @@ namespace
 /// A level that ends at "Zone", 50 m ahead; the vehicle waits at the origin.
 LevelScene PlayLevelWith(const std::string& zone, const ElementParameterMap& parameters = {})
 {
-    return LevelScene(messageDisplay, {{"Levels/Quarnel/level01.document",
-                                        LevelFile("level01")
-                                            .Place("Vehicles/Car")
-                                            .Place("Zone", {0, 0, 50}, parameters)
-                                            .NextStep("tow")},
-                                       {"Levels/steps/tow.document", LevelScene::Drive("tow")},
-                                       {"Moldins/PerLevel/Zone.template.json", zone}});
+    return LevelScene(
+        messageDisplay,
+        {{"Levels/Quarnel/level01.document", LevelFile("level01")
+                                                 .Place("Vehicles/Car")
+                                                 .Place("Zone", {0, 0, 50}, parameters)
+                                                 .NextStep("tow")},
+         {"Levels/steps/tow.document", LevelScene::Drive("tow")},
+         {"Advice.template.json", R"({"name": "Advice", "children": [{"name": "Letters"}]})"},
+         {"Moldins/PerLevel/Zone.template.json", zone}});
 }
 
 constexpr const char* bay = R"({"name": "Zone", "tag": "TruckPlacement", "components": [
     {"type": "BoxCollider", "isTrigger": true, "size": [20, 4, 20]}, {"type": "PreciseParkingFinish"}]})";
 constexpr const char* mooring = R"({"name": "Zone", "tag": "TruckPlacement", "components": [
-    {"type": "BoxCollider"}, {"type": "BoatZoneFinish"}]})";
+    {"type": "BoxCollider"}, {"type": "BoatZoneFinish", "floatingText": "template:Advice"}]})";
 constexpr const char* emergency = R"({"name": "Zone", "components": [
     {"type": "SphereCollider", "radius": 6}, {"type": "TriggerZoneFinish"}]})";
 
@@ -139,6 +141,7 @@ TEST(BoatZoneFinish, EndsTheLevelWhenTheBoatIsSlow)
     scene.Car().Rigidbody()->SetVelocity({0, 0, 5.1f});
     scene.Step(5);
     EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+    EXPECT_NE(engine::FindObject("Advice"), nullptr) << "who is too fast isn't told to stop";
     {
         engine::TimeHold rewind("rewind");
         rewind.Stop();
@@ -149,6 +152,7 @@ TEST(BoatZoneFinish, EndsTheLevelWhenTheBoatIsSlow)
     scene.Car().Rigidbody()->SetVelocity({0, 0, 4.9f});
     scene.Step(3);
     EXPECT_EQ(scene.Level().GameState(), GameState::EndGameAnimation);
+    EXPECT_EQ(engine::FindObject("Advice"), nullptr);
 }
 
 TEST(BoatZoneFinish, GoesOnToTheNextStep)
