@@ -98,7 +98,7 @@ void Copilot::HelpToTakeOff()
 {
     if (flight->flightSim->CanTakeOff())
     {
-        takeOff.Show("Pull the stick!");
+        takeOff.Show("Pull the stick (down key)!");
     }
 }
 
