@@ -32,15 +32,6 @@ float ShownRoll(float roll)
     return lean * engine::InverseLerp(levelFrom, fullyTo, std::abs(lean));
 }
 
-/// A fast vehicle runs ahead of the camera, but not to the edge of the picture.
-Vector3 KeptInPicture(const Vector3& lag, const Quaternion& rotation, float distance)
-{
-    constexpr float farthest = 0.07f; // from the middle of the picture, for each metre of distance
-    const Vector3 across = ProjectOnPlane(lag, rotation * Vector3::Forward());
-    const float excess = across.Length() - farthest * distance;
-    return excess > 0.0f ? lag - across.Normalised() * excess : lag;
-}
-
 /// Follows a moving point closely without jerks.
 Vector3 SmoothApproach(const Vector3& past, const Vector3& pastTarget, const Vector3& target,
                        float speed, float seconds)
@@ -101,7 +92,7 @@ void CarCameras::FollowTarget()
         isPaused ? static_cast<float>(engine::Time::Real() - previosTime) : engine::Time::Delta();
     targetPosition = isPaused ? place
                               : SmoothApproach(targetPosition, lastTargetPosition, place,
-                                               targetPositionDampening, seconds);
+                                               FollowingRate(), seconds);
 
     KeepLimits();
 
@@ -109,10 +100,18 @@ void CarCameras::FollowTarget()
         Lerp(Transform().Rotation(), TargetRotation(), Share(rotationDampening, seconds));
     currentDistance +=
         (distance - currentDistance) * engine::Clamp01(Share(distanceDamping, seconds));
-    targetPosition = place + KeptInPicture(targetPosition - place, rotation, currentDistance);
     Transform().SetPose(targetPosition + rotation * Vector3{0.0f, 0.0f, -currentDistance},
                         rotation);
     lastTargetPosition = place;
+}
+
+float CarCameras::FollowingRate() const
+{
+    constexpr float closerFromAbove = 4.0f;
+    constexpr float from = 45.0f; // degrees
+    constexpr float fullyFrom = 90.0f;
+    const float steepness = engine::InverseLerp(from, fullyFrom, pitchAngle);
+    return targetPositionDampening * engine::Lerp(1.0f, closerFromAbove, steepness);
 }
 
 void CarCameras::KeepLimits()

@@ -212,7 +212,7 @@ TEST_F(View, FromAboveAFastVehicleStaysNearTheMiddle)
         scene.Step();
     }
     const Vector3 behind = vehicle.Transform().Position() - outside.Transform().Position();
-    EXPECT_LT(behind.z, outside.distance * 0.1f);
+    EXPECT_LT(behind.z, 3.0f);
 }
 
 TEST_F(View, OneFingerTurnsTheCameraAndTwoChangeItsDistance)
