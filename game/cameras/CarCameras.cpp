@@ -92,7 +92,7 @@ void CarCameras::FollowTarget()
         isPaused ? static_cast<float>(engine::Time::Real() - previosTime) : engine::Time::Delta();
     targetPosition = isPaused ? place
                               : SmoothApproach(targetPosition, lastTargetPosition, place,
-                                               targetPositionDampening, seconds);
+                                               FollowingRate(), seconds);
 
     KeepLimits();
 
@@ -103,6 +103,15 @@ void CarCameras::FollowTarget()
     Transform().SetPose(targetPosition + rotation * Vector3{0.0f, 0.0f, -currentDistance},
                         rotation);
     lastTargetPosition = place;
+}
+
+float CarCameras::FollowingRate() const
+{
+    constexpr float closerFromAbove = 4.0f;
+    constexpr float from = 45.0f; // degrees
+    constexpr float fullyFrom = 90.0f;
+    const float steepness = engine::InverseLerp(from, fullyFrom, pitchAngle);
+    return targetPositionDampening * engine::Lerp(1.0f, closerFromAbove, steepness);
 }
 
 void CarCameras::KeepLimits()

@@ -73,6 +73,10 @@ private:
 
     /// The pitch, or as much more as it takes to look over a hill behind the target, degrees.
     float PitchOverGround(float yaw) const;
+
+    /// Higher from above: there a vehicle that runs ahead leaves the picture. From behind it only
+    /// gets smaller.
+    float FollowingRate() const;
     void FollowTarget();
 
     engine::Vector3 targetPosition; ///< smoothed

@@ -200,6 +200,21 @@ TEST_F(View, TheOutsideCameraMovesOnWhileTheGameIsPaused)
     EXPECT_EQ(outside.pitchAngle, -2.0f);
 }
 
+TEST_F(View, FromAboveAFastVehicleStaysNearTheMiddle)
+{
+    cameras.SetCameraPosition(Position::Center);
+    scene.Step(100);
+    constexpr float speed = 50.0f; // m/s
+    for (int i = 0; i < 100; ++i)
+    {
+        vehicle.Transform().SetPosition(vehicle.Transform().Position() +
+                                        Vector3::Forward() * speed * Time::Delta());
+        scene.Step();
+    }
+    const Vector3 behind = vehicle.Transform().Position() - outside.Transform().Position();
+    EXPECT_LT(behind.z, 3.0f);
+}
+
 TEST_F(View, OneFingerTurnsTheCameraAndTwoChangeItsDistance)
 {
     ObserverTouch first(observer, 0);
