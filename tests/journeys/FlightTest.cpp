@@ -1,4 +1,5 @@
 #include "engine/physics/BoxCollider.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/aircraft/FlightManager.h"
 #include "game/controls/PlayerInput.h"
@@ -8,6 +9,7 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/traffic/guidance/WaypointArrow.h"
 #include "game/ui/menu/MenuManager.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/TemporaryFolder.h"
@@ -206,6 +208,22 @@ TEST_P(Flights, GoOnPastARingForSomeSecondsMore)
     PutAt(ring.Transform().ToWorldPoint({beside, 0, -20}), ring.Transform().Rotation());
     ASSERT_TRUE(game.PlayUntil([] { return Route().ActiveWaypointIndex() == 1; }));
     EXPECT_EQ(Level().PenaltyTime(), 5);
+}
+
+TEST_P(Flights, AreToldWhereToSteerUnlessTheyFlyIntoTheNextRing)
+{
+    const Waypoint& next = *Route().ActiveWaypoint();
+    const Transform& ring = next.Transform();
+    const Renderer& arrow = *FindObject("WayThere")
+                                 ->GetComponent<WaypointArrow>()
+                                 ->GetComponentInChildren<Renderer>(true);
+    PutAt(ring.ToWorldPoint({0, 0, -400}), ring.Rotation());
+    game.Step(10);
+    EXPECT_FALSE(arrow.Enabled());
+    PutAt(ring.ToWorldPoint({0, next.Box()->Size().x, -400}), ring.Rotation());
+    game.Step(10);
+    EXPECT_TRUE(arrow.Enabled());
+    EXPECT_LT(arrow.Transform().Forward().y, -0.9f) << "down";
 }
 
 TEST_P(Flights, LandHoweverFarTheNoseIsPushedDown)

@@ -3,18 +3,23 @@
 #include "engine/carphysics/Drivetrain.h"
 #include "engine/core/Time.h"
 #include "engine/core/TypeBuilder.h"
+#include "engine/physics/BoxCollider.h"
+#include "engine/physics/Rigidbody.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Material.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
+#include "game/aircraft/FlightManager.h"
 #include "game/cameras/CameraSettingsManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
 #include "game/mission/NextGoal.h"
 #include "game/mission/PointOfInterest.h"
 #include "game/mission/PointsOfInterestManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointManager.h"
 #include "game/mission/finishes/GameFinishMonitor.h"
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
@@ -195,28 +200,46 @@ void WaypointArrow::OnLateFrame()
         {
             PointTo(arrow, *target, level->Vehicle()->Transform());
         }
-        const bool isNeeded = target.has_value() && !IsInSky(*target);
+        const bool isNeeded = target.has_value() && !IsOnCourse(*target);
         arrow.modelRenderer->SetEnabled(isNeeded && isDriverView);
     }
 }
 
-/// A pilot who sees the next ring, or flies through it, needs no arrow before it.
-bool WaypointArrow::IsInSky(const Vector3& target)
+/// A pilot needs no arrow before a ring that the aeroplane flies into, nor on the way to or from
+/// the ground to what can be seen.
+bool WaypointArrow::IsOnCourse(const Vector3& target)
 {
     constexpr float near = 120.0f; // m
     const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
-    if (camera == nullptr || !VehicleSettingsManager::Instance().IsFlying())
+    const engine::Ref<FlightManager> flight = FlightManager::Instance();
+    if (camera == nullptr || flight == nullptr || !VehicleSettingsManager::Instance().IsFlying())
     {
         return false;
     }
-    if (Distance(GameManager::Instance()->Vehicle()->Transform().Position(), target) < near)
+    const Airplane& plane = *flight->flightSim;
+    if (Distance(plane.Transform().Position(), target) < near)
     {
         return true;
     }
     const Vector3 place = camera->WorldToScreen(target);
     const engine::Rect picture = camera->PixelRect();
-    return place.z > 0.0f && place.x > 0.0f && place.x < picture.width && place.y > 0.0f &&
-           place.y < picture.height;
+    const bool isSeen = place.z > 0.0f && place.x > 0.0f && place.x < picture.width &&
+                        place.y > 0.0f && place.y < picture.height;
+    const WaypointManager& route = *WaypointManager::Instance();
+    if (plane.IsOnLand() || route.VisitedAll())
+    {
+        return isSeen;
+    }
+    const Vector3 way = FromPath(plane, target);
+    return isSeen && std::hypot(way.x, way.y) < route.ActiveWaypoint()->Box()->Size().x / 2.0f;
+}
+
+/// Where something lies for who looks the way that the aeroplane flies: the camera looks down on
+/// it, and it seems to fly lower than it does.
+Vector3 WaypointArrow::FromPath(const Vehicle& plane, const Vector3& target)
+{
+    const Quaternion path = Quaternion::LookRotation(plane.Rigidbody()->Velocity());
+    return path.Inverse() * (target - plane.Transform().Position());
 }
 
 /// Where marks on the street lead, and else along the mission's road. Who has left that is led
@@ -280,7 +303,7 @@ Quaternion WaypointArrow::Towards(const ArrowTarget& arrow, const Vector3& targe
     {
         // As one has to steer: to a side for what is behind.
         const engine::Transform& eye = camera->Transform();
-        Vector3 way = eye.ToLocalDirection(target - vehicle.Position());
+        Vector3 way = FromPath(*GameManager::Instance()->Vehicle(), target);
         way = way.z > 0.0f ? Vector3{way.x, way.y, 0.0f} : Vector3{way.x, 0.0f, 0.0f};
         return Quaternion::LookRotation(eye.ToWorldDirection(way), -eye.Forward());
     }

@@ -13,6 +13,7 @@ namespace engine
 class Renderer;
 }
 class PointOfInterest;
+class Vehicle;
 
 /// Arrows at the player's vehicle: one points to the next waypoint, and then to the finish, and one
 /// to each point of interest.
@@ -59,7 +60,8 @@ private:
     std::optional<engine::Vector3> RouteTarget() const;
     engine::Vector3 WayAhead(const ArrowTarget& arrow, const engine::Vector3& target,
                              const engine::Vector3& player) const;
-    static bool IsInSky(const engine::Vector3& target);
+    static bool IsOnCourse(const engine::Vector3& target);
+    static engine::Vector3 FromPath(const Vehicle& plane, const engine::Vector3& target);
     void PointTo(const ArrowTarget& arrow, const engine::Vector3& target,
                  const engine::Transform& vehicle);
 
