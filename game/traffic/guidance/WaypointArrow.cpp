@@ -212,7 +212,7 @@ bool WaypointArrow::IsOnCourse(const Vector3& target)
     constexpr float near = 120.0f; // m
     const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
     const engine::Ref<FlightManager> flight = FlightManager::Instance();
-    if (camera == nullptr || flight == nullptr || !VehicleSettingsManager::Instance().IsFlying())
+    if (camera == nullptr || flight == nullptr || flight->flightSim == nullptr)
     {
         return false;
     }
@@ -225,13 +225,13 @@ bool WaypointArrow::IsOnCourse(const Vector3& target)
     const engine::Rect picture = camera->PixelRect();
     const bool isSeen = place.z > 0.0f && place.x > 0.0f && place.x < picture.width &&
                         place.y > 0.0f && place.y < picture.height;
-    const WaypointManager& route = *WaypointManager::Instance();
-    if (plane.IsOnLand() || route.VisitedAll())
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    if (plane.IsOnLand() || route == nullptr || route->VisitedAll())
     {
         return isSeen;
     }
     const Vector3 way = FromPath(plane, target);
-    return isSeen && std::hypot(way.x, way.y) < route.ActiveWaypoint()->Box()->Size().x / 2.0f;
+    return isSeen && std::hypot(way.x, way.y) < route->ActiveWaypoint()->Box()->Size().x / 2.0f;
 }
 
 /// Where something lies for who looks the way that the aeroplane flies: the camera looks down on
