@@ -259,7 +259,7 @@ void BreakButton::Show()
     if (button != nullptr && !button->Object().IsActive())
     {
         button->Object().SetActive(true);
-        MessageDisplayManager::Instance()->Warn("Brake!");
+        MessageDisplayManager::Instance()->Warn("Brake (space bar)!");
     }
 }
 

@@ -238,7 +238,9 @@ bool WaypointArrow::IsOnCourse(const Vector3& target)
 /// it, and it seems to fly lower than it does.
 Vector3 WaypointArrow::FromPath(const Vehicle& plane, const Vector3& target)
 {
-    const Quaternion path = Quaternion::LookRotation(plane.Rigidbody()->Velocity());
+    const Vector3 velocity = plane.Rigidbody()->Velocity();
+    const Quaternion path = Quaternion::LookRotation(
+        velocity.SquaredLength() > 1.0f ? velocity : plane.Transform().Forward());
     return path.Inverse() * (target - plane.Transform().Position());
 }
 
