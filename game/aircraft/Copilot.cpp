@@ -132,6 +132,6 @@ void Copilot::HelpToLand(const WaypointManager& route)
     }
     else if (timeOverRunway > patience)
     {
-        nose.Show("Push the nose down, gently!");
+        nose.Show("Nose down, gently (up key)!");
     }
 }
