@@ -39,11 +39,7 @@ void Copilot::OnFirstFrame()
 void Copilot::OnFrame()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
-    if (!GameManager::Instance()->IsBeingDriven())
-    {
-        return;
-    }
-    if (flight->flightSim->IsHeld())
+    if (!GameManager::Instance()->IsBeingDriven() || flight->flightSim->IsHeld())
     {
         return;
     }

@@ -222,9 +222,7 @@ bool WaypointArrow::IsOnCourse(const Vector3& target)
         return true;
     }
     const Vector3 place = camera->WorldToScreen(target);
-    const engine::Rect picture = camera->PixelRect();
-    const bool isSeen = place.z > 0.0f && place.x > 0.0f && place.x < picture.width &&
-                        place.y > 0.0f && place.y < picture.height;
+    const bool isSeen = place.z > 0.0f && camera->PixelRect().Contains({place.x, place.y});
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
     if (plane.IsOnLand() || route == nullptr || route->VisitedAll())
     {
