@@ -33,19 +33,30 @@ endfunction()
 option(JOIN_SOURCES "Compile the files of one folder together" ON)
 
 # join_sources(target): the files of one folder are compiled together, up to four at a time. What
-# they include is then read once for all of them, which is most of the compiler's work.
+# they include is then read once for all of them, which is most of the compiler's work. They are
+# named from the repository on, so that several checkouts share the compiler's cache.
 function(join_sources target)
-    set_target_properties(${target} PROPERTIES UNITY_BUILD ${JOIN_SOURCES} UNITY_BUILD_MODE GROUP)
+    if(NOT JOIN_SOURCES)
+        return()
+    endif()
     get_target_property(sources ${target} SOURCES)
     foreach(source ${sources})
+        cmake_path(RELATIVE_PATH source BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
         cmake_path(GET source PARENT_PATH folder)
-        cmake_path(RELATIVE_PATH folder BASE_DIRECTORY ${CMAKE_SOURCE_DIR})
         string(MAKE_C_IDENTIFIER ${folder} folder)
         list(APPEND sources_${folder} ${source})
         list(LENGTH sources_${folder} count)
         math(EXPR part "(${count} + 3) / 4")
-        set_source_files_properties(${source} PROPERTIES UNITY_GROUP ${folder}_${part})
+        list(APPEND parts ${folder}_${part})
+        string(APPEND content_${folder}_${part} "#include \"${source}\"\n")
     endforeach()
+
+    list(REMOVE_DUPLICATES parts)
+    foreach(part ${parts})
+        file(GENERATE OUTPUT ${CMAKE_BINARY_DIR}/joined/${part}.cpp CONTENT "${content_${part}}")
+    endforeach()
+    list(TRANSFORM parts REPLACE ".+" "${CMAKE_BINARY_DIR}/joined/\\0.cpp")
+    set_target_properties(${target} PROPERTIES SOURCES "${parts}")
 endfunction()
 
 # add_layer(name libraries...): a library from the folder `name`.
