@@ -29,7 +29,7 @@ std::string Reason()
     case Context::StuckCrash:
         return "You are stuck. Go back a little.";
     default:
-        return "You hit something. Go back a little.";
+        return "You crashed. Go back a little."; // into something, or to the ground
     }
 }
 
