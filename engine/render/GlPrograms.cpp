@@ -109,6 +109,9 @@ void main()
     vec3 turned = vec3(dot(cross(y, z), normal.xyz), dot(cross(z, x), normal.xyz),
                        dot(cross(x, y), normal.xyz));
     turned *= sign(dot(cross(x, y), z)) * inversesqrt(max(dot(turned, turned), 1e-20));
+#ifdef WATER
+    turned = normalize(turned + vec3(0.0, 1.0, 0.0)); // light shines through a wave
+#endif
 
     ambient = painted.rgb * mix(sideLight.rgb, turned.y > 0.0 ? skyLight.rgb : groundLight.rgb,
                                   abs(turned.y));
@@ -278,7 +281,7 @@ vec3 Waves(vec3 lit)
     vec3 mirrored = reflect(look, facet);
     vec3 sky = mix(fogColour.rgb, skyColour.rgb, clamp(mirrored.y * 1.6 + 0.5, 0.0, 1.0));
     float grazing = 1.0 - clamp(dot(-look, facet), 0.0, 1.0);
-    float mirror = 0.3 + 0.4 * grazing * grazing * grazing;
+    float mirror = level * (0.3 + 0.4 * grazing * grazing * grazing); // and mirrors land
     float glint = max(dot(mirrored, sunDirection.xyz), 0.0);
     for (int step = 0; step < 6; ++step) // to the power of 64
     {
