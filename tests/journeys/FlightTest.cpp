@@ -1,3 +1,4 @@
+#include "engine/input/Input.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
@@ -11,6 +12,7 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "game/traffic/guidance/WaypointArrow.h"
 #include "game/ui/menu/MenuManager.h"
 #include "tests/journeys/Launch.h"
@@ -188,6 +190,20 @@ TEST_P(Flights, ObeyAPadAndATiltedDevice)
     EXPECT_NEAR(Plane().Transform().Position().y, 300, 10) << "as the device was held at the start";
     game.input->next.acceleration.x = -0.5f;
     EXPECT_TRUE(turnsTo(270));
+}
+
+TEST_P(Flights, LevelTheDeviceAtTheStartWithoutForgettingHowItIsHeld)
+{
+    EXPECT_EQ(FlightManager::Instance()->AccelerometerDefault(), Input::Acceleration());
+    EXPECT_FLOAT_EQ(RemotePrefsAgent::GetFloat("accelDefy"), -0.5f);
+}
+
+TEST_P(Flights, ClimbNoHigherThanTwoKilometres)
+{
+    PutAt({0, 2010, -600}, {});
+    game.input->Hold(Key::Down);
+    game.Step(200);
+    EXPECT_LT(Plane().Transform().Position().y, 2020);
 }
 
 TEST_P(Flights, OfferNoGearLever)

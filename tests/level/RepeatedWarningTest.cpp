@@ -24,4 +24,6 @@ TEST(RepeatedWarning, IsRepeatedAfterAWhileAndForWhoWentBackInTime)
     scene.Level().SetElapsedTime(0.5f);
     warning.Show("Turn back!");
     EXPECT_EQ(ShownMessages(), "Turn back!|");
+    warning.Hide();
+    EXPECT_EQ(ShownMessages(), "") << "done";
 }
