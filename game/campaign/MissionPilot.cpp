@@ -7,7 +7,6 @@
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
 
-#include <algorithm>
 #include <cmath>
 
 using namespace engine;
