@@ -61,6 +61,20 @@ TEST(Tow, IsTakenAlongWhenAShipThatRanAgroundGoesBack)
     EXPECT_NEAR(rope(), length, 3.0f);
 }
 
+TEST(Tow, LetsAShipGoBackThatCannotGoAstern)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_NO_FATAL_FAILURE(PlayInto(game, "level73", "level73a"));
+    const Vehicle& ship = *GameManager::Instance()->Vehicle();
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil([&] { return ship.Velocity() > 3; }));
+    ASSERT_TRUE(game.PlayUntil([&] { return ship.Velocity() < 0.5f; }, 60)) << "it runs aground";
+    game.input->Release(Key::Up);
+    game.input->Hold(Key::Down);
+    EXPECT_TRUE(game.PlayUntil([] { return IsWindowOpen("TimeRewind"); }, 8));
+}
+
 TEST(Tow, LiesOnItsSandbankUntilItIsPulledOff)
 {
     const TemporaryFolder device;
