@@ -100,3 +100,23 @@ TEST(Tow, LiesOnItsSandbankUntilItIsPulledOff)
     game.Step(500);
     EXPECT_TRUE(lies()) << "again";
 }
+
+TEST(Trailer, ComesBackWithAVehicleThatFellOutOfTheWorld)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_NO_FATAL_FAILURE(PlayInto(game, "level12", "level12"));
+    DestroyNow(*GameStateRecorder::Instance()); // there is no way back in time
+    const GameManager& level = *GameManager::Instance();
+    Transform& car = level.Vehicle()->Transform();
+    Transform& trailer = level.Trailer()->Transform();
+    game.Step(100);
+    const Vector3 hitch = trailer.Position() - car.Position();
+    for (Transform* part : {&car, &trailer})
+    {
+        part->SetPosition(part->Position() - Vector3{0, 30, 0});
+    }
+    game.Step(200);
+    EXPECT_GT(car.Position().y, -1);
+    EXPECT_LT(Distance(trailer.Position() - car.Position(), hitch), 0.5f);
+}
