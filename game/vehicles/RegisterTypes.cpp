@@ -30,7 +30,6 @@
 #include "game/vehicles/VehicleDoor.h"
 #include "game/vehicles/VehicleEffects.h"
 #include "game/vehicles/VehicleSettingsData.h"
-#include "game/vehicles/WaterResistance.h"
 
 void RegisterVehicleTypes(engine::TypeRegistry& types)
 {
@@ -95,5 +94,4 @@ void RegisterVehicleTypes(engine::TypeRegistry& types)
     types.Add<VorurazIvoz::VehicleSettings::CabCameraPlacement>(module);
     types.Add<VorurazIvoz::VehicleSettings::CarCameraSettings>(module);
     types.Add<VorurazIvoz::VehicleSettings::VehicleSettingsData>(module);
-    types.Add<WaterResistance>(module);
 }

@@ -1,4 +1,4 @@
-#include "game/vehicles/WaterResistance.h"
+#include "game/boats/WaterResistance.h"
 
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Rigidbody.h"
