@@ -230,12 +230,13 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     auto level = std::make_shared<LevelData>();
     level->Settings = std::make_shared<LevelSettings>();
     level->Settings->LevelName = levelName;
-    float seconds = step.seconds; // the clock goes on from step to step
-    for (std::size_t earlier = 0; earlier < number && seconds > 0.0f; ++earlier)
+    float seconds = 0.0f; // stars go by the whole mission, so that none comes back in a later step
+    for (const Mission::Step& any : mission.steps)
     {
-        seconds += std::max(mission.steps[earlier].seconds, 0.0f);
+        seconds += std::max(any.seconds, 0.0f);
     }
-    level->Settings->TargetTime = TargetFor(seconds, mission.room);
+    level->Settings->TargetTime =
+        TargetFor(step.seconds > 0.0f ? seconds : step.seconds, mission.room);
     level->Settings->VehicleType = step.vehicle;
     level->Settings->IsStep = number > 0;
     level->Settings->StepNumber = static_cast<int>(number);
@@ -244,7 +245,7 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
         level->Settings->LevelSteps.Set(static_cast<int>(later), mission.LevelOf(later));
     }
 
-    if (number > 0 && step.seconds > 0.0f)
+    if (mission.steps.size() > 1 && step.seconds > 0.0f)
     {
         PlaceAnywhere("Races/StepTime", step, *level, {{"share", step.seconds / seconds}});
     }
