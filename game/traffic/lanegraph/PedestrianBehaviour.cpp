@@ -398,16 +398,21 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
 
 void PedestrianBehaviour::HitByPlayer()
 {
-    // The figure falls when the level ends of it. Otherwise the crash is rewound.
-    if (!std::exchange(Crashed, true))
+    if (std::exchange(Crashed, true))
     {
-        Bystander::HitByPlayer();
+        return;
+    }
+    Bystander::HitByPlayer();
+    // Where the crash counts, the figure stands until that is decided: a rewind may undo it.
+    if (GameManager::Instance()->GameState() != Gameplay::GameState::CheckingContinue)
+    {
+        ShowRagdoll();
     }
 }
 
-void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result)
+void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult)
 {
-    if (result == CrashHandling::CrashHandlingResult::EndGame)
+    if (Crashed)
     {
         ShowRagdoll();
     }
