@@ -16,7 +16,12 @@ void GearLabel::OnFrame()
     const engine::Ref<Drivetrain> gearbox = level != nullptr && level->Vehicle() != nullptr
                                                 ? level->Vehicle()->GetComponent<Drivetrain>()
                                                 : engine::Ref<Drivetrain>();
-    const bool isAhead = gearbox != nullptr && gearbox->gear >= Drivetrain::first;
-    GetComponent<engine::SpriteFont>()->SetText(
-        isAhead ? "GEAR " + std::to_string(gearbox->gear - Drivetrain::neutral) : "");
+    std::string text;
+    if (gearbox != nullptr && gearbox->gear != Drivetrain::neutral)
+    {
+        text = gearbox->gear == Drivetrain::firstReverse
+                   ? "REVERSE"
+                   : "GEAR " + std::to_string(gearbox->gear - Drivetrain::neutral);
+    }
+    GetComponent<engine::SpriteFont>()->SetText(text);
 }
