@@ -6,6 +6,7 @@
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
+#include "game/level/IScore.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
@@ -124,6 +125,35 @@ TEST(Talks, AreSeenBeforeLaterStepsToo)
     };
     ASSERT_TRUE(game.PlayUntil(isTalking, 120));
     EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
+
+TEST(Stars, ThatWentOutStayOutInTheNextStep)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level40"));
+    driver.Begin();
+    const auto playUntilDriving = [&](const std::string& step) {
+        const auto isDriving = [&] {
+            driver.Play();
+            return GameSettings::Instance().levelSettings.LevelName() == step &&
+                   GameManager::Instance() != nullptr && game.IsAt(GameState::Playing);
+        };
+        return game.PlayUntil(isDriving, 120);
+    };
+    ASSERT_TRUE(playUntilDriving("level40"));
+    GameManager& level = *GameManager::Instance();
+    const float late = level.BestTime() + 1.0f;
+    level.IncreaseTimeLimit(late);
+    EXPECT_EQ(level.Score()->CalculateStarsCount(), 3);
+    level.SetElapsedTime(late);
+    EXPECT_EQ(level.Score()->CalculateStarsCount(), 2);
+
+    ASSERT_TRUE(playUntilDriving("level40a"));
+    EXPECT_EQ(level.Score()->CalculateStarsCount(), 2);
+    EXPECT_GT(FindObject("Time/Bar/Left")->Transform().LocalScale().x, 0.98f)
+        << "each step has a time of its own";
 }
 
 TEST(DriversView, MovesToTheVehicleOfEachStepWhereverItIsPlayed)

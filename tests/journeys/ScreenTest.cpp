@@ -179,7 +179,7 @@ TEST_F(ScreenAndKeys, NothingCoversAnythingElseWhileOneDrives)
     }
     const Bounds protection = boundsOf("Protection/Panel/Plate");
     EXPECT_GT(protection.Min().x, shown[1].Max().x) << "beside the way";
-    EXPECT_LT(protection.Max().y, boundsOf("Cameras/Forward").Min().y);
+    EXPECT_LT(protection.Max().y, boundsOf("Cameras/Inside/Icon").Min().y);
     EXPECT_LT(protection.Max().x, PlacementManager::Instance().ScreenWorldExtents().x);
 }
 
