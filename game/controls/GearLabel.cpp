@@ -10,6 +10,11 @@
 using carphysics::Drivetrain;
 using VorurazIvoz::Gameplay::GameManager;
 
+void GearLabel::Describe(engine::TypeBuilder<GearLabel>& type)
+{
+    type.Field("onlyReverse", &GearLabel::onlyReverse);
+}
+
 void GearLabel::OnFrame()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
@@ -17,11 +22,13 @@ void GearLabel::OnFrame()
                                                 ? level->Vehicle()->GetComponent<Drivetrain>()
                                                 : engine::Ref<Drivetrain>();
     std::string text;
-    if (gearbox != nullptr && gearbox->gear != Drivetrain::neutral)
+    if (gearbox != nullptr && gearbox->gear == Drivetrain::firstReverse)
     {
-        text = gearbox->gear == Drivetrain::firstReverse
-                   ? "REVERSE"
-                   : "GEAR " + std::to_string(gearbox->gear - Drivetrain::neutral);
+        text = "REVERSE";
+    }
+    else if (gearbox != nullptr && gearbox->gear >= Drivetrain::first && !onlyReverse)
+    {
+        text = "GEAR " + std::to_string(gearbox->gear - Drivetrain::neutral);
     }
     GetComponent<engine::SpriteFont>()->SetText(text);
 }
