@@ -7,8 +7,11 @@
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
+#include "game/level/Obstacle.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/Chance.h"
@@ -20,6 +23,7 @@
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
+using VorurazIvoz::Traffic_v2::PedestrianManager;
 
 namespace
 {
@@ -346,3 +350,32 @@ TEST_P(WaitingPlayer, IsHitByNobody)
 
 INSTANTIATE_TEST_SUITE_P(Town, WaitingPlayer, testing::Values("level17", "level18"),
                          [](const auto& level) { return std::string(level.param); });
+
+TEST(Pedestrians, WalkRoundParkedCars)
+{
+    const TemporaryFolder device;
+    const auto chance = std::make_shared<Random>(SequenceOfChance("ParkedCars"));
+    Launch game(FolderOfAPlayer(device), {.random = chance});
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver(*game.input, Mission::Load("level44")).Begin(); // they stand on its pavements
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    GameManager::Instance()->StartGame();
+    std::vector<Ref<Obstacle>> cars = FindAll<Obstacle>();
+    std::erase_if(cars, [](const auto& thing) { return !thing->Name().starts_with("Parked"); });
+
+    int passing = 0;
+    for (int time = 0; time < 800; ++time)
+    {
+        game.Step(10);
+        for (const auto& person : PedestrianManager::Instance()->ActivePedestrians)
+        {
+            for (const Ref<Obstacle>& car : cars)
+            {
+                const Vector3 place = car->Transform().ToLocalPoint(person->PedestrianPosition);
+                passing += std::abs(place.x) < 3.0f && std::abs(place.z) < 2.0f ? 1 : 0;
+                ASSERT_FALSE(std::abs(place.x) < 0.7f && std::abs(place.z) < 1.8f);
+            }
+        }
+    }
+    EXPECT_GT(passing, 0);
+}

@@ -92,6 +92,7 @@ TEST_F(Pedestrian, WalksAlongThePavementAndWaitsForWhatIsInTheWay)
 
     BoxCollider& car = scene.Add<BoxCollider>("Car");
     car.Object().SetLayer(Layers::Number("TrafficCar"));
+    car.Object().AddComponent<Rigidbody>().SetKinematic(true);
     car.Transform().SetPosition(person.PedestrianPosition + person.Transform().Forward() * 4.0f);
     scene.Play(0.5);
     const Vector3 waiting = person.PedestrianPosition;

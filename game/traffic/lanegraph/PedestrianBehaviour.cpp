@@ -226,9 +226,10 @@ void PedestrianBehaviour::GetNearObjects()
         detourSide = 0.0f;
         return;
     }
-    constexpr float politeness = 3.0f; // s
+    const bool mayDriveOn = obstacle->body != nullptr; // what is parked has none
+    constexpr float politeness = 3.0f;                 // s
     blockedSince = std::min(blockedSince, now);
-    isBlocked = now - blockedSince < politeness || !FindWayRound();
+    isBlocked = (mayDriveOn && now - blockedSince < politeness) || !FindWayRound();
 }
 
 bool PedestrianBehaviour::FindWayRound()
