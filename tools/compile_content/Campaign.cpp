@@ -119,11 +119,12 @@ JsonValue Conversation(const std::vector<std::string>& lines, const std::string&
                               {"dialogText", std::move(text)}};
 }
 
-/// Whether players have to see on the ground where it is.
-bool IsDrivenTo(const std::string& path)
+/// Zones that players have to see on the ground, and vehicles that are parked there.
+bool LiesOnGround(const std::string& path)
 {
     return path.starts_with("Waypoints/") || path.starts_with("Finishes/") ||
-           path.starts_with("Points/") || path == "Emergencies/BurningPlace";
+           path.starts_with("Points/") || path == "Emergencies/BurningPlace" ||
+           path.starts_with("Obstacles/Parked") || path.ends_with("Crew");
 }
 
 /// How wide and long a zone is: as the mission says, or as usual.
@@ -470,7 +471,7 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
         {
             throw element.source.Error("\"" + path + "\" is no level element");
         }
-        if (IsDrivenTo(path) && !element.height && !ground->IsWater(element.place))
+        if (LiesOnGround(path) && !element.height && !ground->IsWater(element.place))
         {
             const Vector2 size = SizeOf(*original, element);
             const Heights::Rest rest = ground->RestOn(element.place, heading, size);
