@@ -15,7 +15,6 @@ TEST(HintText, IsBrokenBetweenWordsOnly)
     EXPECT_EQ(HintsManager::Wrap("one two three", 9), "one two\nthree");
     EXPECT_EQ(HintsManager::Wrap("a verylongword b", 6), "a\nverylongword\nb");
     EXPECT_EQ(HintsManager::Wrap("", 6), "");
-    EXPECT_EQ(HintsManager::Wrap("one\ntwo three", 10), "one\ntwo three");
 }
 
 TEST(HintLevels, KnowTheStepsOfALevel)

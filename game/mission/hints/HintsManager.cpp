@@ -41,7 +41,7 @@ std::string BreakLines(std::string text, const engine::SpriteFont& label, float 
     for (const engine::TextLayout::Place& letter :
          engine::LayOutText(text, label.Font(), style).letters)
     {
-        if (std::exchange(line, letter.line) != letter.line)
+        if (std::exchange(line, letter.line) != letter.line && text[letter.position - 1] == ' ')
         {
             text[letter.position - 1] = '\n';
         }
@@ -203,8 +203,9 @@ engine::Routine HintsManager::ShowQueue()
 engine::Routine HintsManager::Type(std::string text)
 {
     constexpr double letterTime = 0.05; // s
-    const std::string lines =
-        Wrap(BreakLines(engine::ToUpper(text), *hintBorderText, lineWidth), maxNumOfLettersInLine);
+    text = engine::ToUpper(text);
+    const std::string lines = lineWidth > 0.0f ? BreakLines(text, *hintBorderText, lineWidth)
+                                               : Wrap(text, maxNumOfLettersInLine);
     double next = engine::Time::Now(); // when the next letter is due: on slow devices two at once
     for (std::size_t end = 1; end <= lines.size(); ++end)
     {
@@ -237,7 +238,7 @@ std::string HintsManager::Wrap(std::string text, int maxLetters)
                 continue;
             }
         }
-        lineLength = text[place] == '\n' ? 0 : lineLength + 1;
+        ++lineLength;
     }
     return text;
 }

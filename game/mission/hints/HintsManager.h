@@ -81,8 +81,8 @@ private:
     engine::Ref<Button> buttonSkipAll;
     std::vector<HintIcon> icons;
     std::vector<engine::Ref<engine::AudioClip>> sounds; ///< one at random comes with each hint
-    float lineWidth = 0.0f; ///< pixels; 0: only the number of letters counts
-    int maxNumOfLettersInLine = 36;
+    float lineWidth = 0.0f;                             ///< pixels; 0: the number of letters counts
+    int maxNumOfLettersInLine = 36;                     ///< without a width
 
     engine::Ref<engine::AudioSource> audioSource;
     engine::Ref<LevelHintAsset> hintAsset; ///< null for a mode without hints
