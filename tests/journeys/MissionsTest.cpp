@@ -1,3 +1,4 @@
+#include "engine/animation/Animation.h"
 #include "engine/core/Log.h"
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/Rigidbody.h"
@@ -310,12 +311,33 @@ TEST_P(Guests, AreNotDrivenThrough)
     const Transform& guest = FindObject(name)->Transform();
     Vehicle& vehicle = *GameManager::Instance()->Vehicle();
     const Vector3 way = guest.Forward(); // they look to where the player comes from
-    vehicle.Transform().SetPose(guest.Position() + way * 8.0f + Vector3{0, 0.1f, 0},
-                                Quaternion::LookRotation(-way, Vector3::Up()));
-    vehicle.Rigidbody()->SetVelocity(way * -6.0f);
+    const auto driveIntoThem = [&] {
+        vehicle.Transform().SetPose(guest.Position() + way * 8.0f + Vector3{0, 0.1f, 0},
+                                    Quaternion::LookRotation(-way, Vector3::Up()));
+        vehicle.Rigidbody()->SetVelocity(way * -6.0f);
+    };
+    const Transform& head =
+        *guest.GetComponentInChildren<Animation>()->Transform().FindChild("Hips/Spine/Head");
+    const auto isLying = [&] { return head.Position().y < guest.Position().y + 0.5f; };
+    driveIntoThem();
     const CrashHandling& crashes = *CrashHandling::Instance();
     EXPECT_TRUE(game.PlayUntil([&] { return crashes.IsHandlingCrash(); }, 3));
     EXPECT_EQ(crashes.CurrentCrashContext(), CrashHandling::CrashContext::CruelCrash);
+    EXPECT_FALSE(isLying());
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    const auto goBack = [&] {
+        recorder.SetTime(GameManager::Instance()->ElapsedTime() - 1.5f);
+        game.Step(2);
+        recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    };
+    goBack();
+    driveIntoThem();
+    EXPECT_TRUE(game.PlayUntil(isLying, 3)) << "while the player is crash-proof";
+    recorder.StartRewind();
+    goBack();
+    game.Step(10);
+    EXPECT_GT(head.Position().y, guest.Position().y + 1.0f) << "upright again";
 }
 
 INSTANTIATE_TEST_SUITE_P(Campaign, Guests,

@@ -399,15 +399,9 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
 
 void PedestrianBehaviour::HitByPlayer()
 {
-    if (std::exchange(Crashed, true))
+    if (!std::exchange(Crashed, true))
     {
-        return;
-    }
-    Bystander::HitByPlayer();
-    // Where the crash counts, the figure stands until that is decided: a rewind may undo it.
-    if (GameManager::Instance()->GameState() != Gameplay::GameState::CheckingContinue)
-    {
-        ShowRagdoll();
+        Bystander::HitByPlayer();
     }
 }
 
