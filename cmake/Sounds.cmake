@@ -12,7 +12,8 @@ function(add_sounds)
     foreach(description ${descriptions})
         string(REGEX REPLACE "\\.sounds\\.json$" "" path ${description})
         set(folder ${BUILT_CONTENT}/${path})
-        # A change of the engine, which the tool is linked with, makes no sound anew.
+        # A change of the engine, which the tool is linked with, makes no sound anew. What the
+        # description no longer has goes first.
         add_custom_command(OUTPUT ${folder}/.made
             COMMAND ${CMAKE_COMMAND} -E make_directory ${folder}
             COMMAND find ${folder} -maxdepth 1 -name *.wav -delete

@@ -32,7 +32,7 @@ constexpr std::string_view templateSuffix = ".template.json";
 /// A parameter, of the type that the element's own has.
 Value ToValue(const JsonValue& json, const Value& usual)
 {
-    // A place or a size has three numbers. Without any by itself it is a list of any length.
+    // A place or a size has three numbers. Lists are empty by themselves, and take any.
     const auto* numbers = usual.As<Array<float>>();
     if (numbers != nullptr && numbers->Size() > 0 && json.Array().size() != numbers->Size())
     {
