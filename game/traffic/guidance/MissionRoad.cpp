@@ -72,7 +72,7 @@ std::vector<engine::Vector3> MissionRoad::WayLeft(std::vector<engine::Vector3> w
     {
         return {};
     }
-    constexpr float beside = 15.0f; // m
+    constexpr float beside = 40.0f; // m
     const TrafficUtils::PlaceOnWay onWay = TrafficUtils::ClosestPlaceOnWay(way, OnMap(player));
     if (Distance(onWay.place, OnMap(player)) > beside)
     {
