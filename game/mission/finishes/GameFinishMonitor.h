@@ -15,6 +15,9 @@ public:
 
     /// Whether the condition holds now.
     virtual bool CanEndGame() = 0;
+
+    /// Whether the vehicle has been there, and may now be anywhere.
+    virtual bool WasVisited() const { return false; }
     virtual void EndGame();
 
     engine::Event<> FinishGame;
