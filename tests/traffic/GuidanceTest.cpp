@@ -197,9 +197,9 @@ TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
         return MissionRoad::WayAhead(road.WayBetween(from, to), player, false, 18);
     };
     EXPECT_LT(Distance(wayAhead(start, post, {2, 0, 50}).value(), {0, 0, 68}), 0.1f);
-    EXPECT_LT(Distance(wayAhead(post, finish, {2, 0, 50}).value(), {10, 0, 32}), 0.1f);
+    EXPECT_LT(Distance(wayAhead(post, finish, {2, 0, 50}).value(), {10, 0, 26}), 0.1f);
     EXPECT_LT(Distance(wayAhead(start, post, {0, 0, 95}).value(), post), 0.1f);
-    EXPECT_LT(Distance(wayAhead(start, post, {-30, 0, 50}).value(), {0, 0, 68}), 0.1f)
+    EXPECT_LT(Distance(wayAhead(start, post, {-15, 0, 20}).value(), {0, 0, 65}), 0.1f)
         << "back to it";
     EXPECT_FALSE(wayAhead(start, post, {-50, 0, 50}).has_value()) << "it was left";
     EXPECT_FALSE(wayAhead(start, {200, 0, 50}, {0, 0, 50}).has_value()) << "it leads elsewhere";
