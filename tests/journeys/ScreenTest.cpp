@@ -240,6 +240,18 @@ TEST_F(ScreenAndKeys, TreesFadeThatHideTheVehicleButNotWhereItMayHitThem)
     EXPECT_LT(fadeDistance(), cameras.CarCamera()->distance * 0.4f) << "from above";
 }
 
+TEST_F(ScreenAndKeys, TheSmallMapIsNeverSeenBeforeItIsPlaced)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level12"));
+    driver.Begin();
+    ASSERT_TRUE(game.PlayUntil([&] {
+        driver.Play();
+        return FindObject("Guidance/Minimap/Content/Panel") != nullptr;
+    }));
+    ExpectEdgesKept("in the first frame with a way");
+}
+
 TEST_F(ScreenAndKeys, TheArrowThatLeadsMovesEvenlyWhenTheViewTurnsForWhoBacksUp)
 {
     ASSERT_TRUE(game.PlayUntilOpen("Play"));

@@ -32,6 +32,13 @@ constexpr std::string_view templateSuffix = ".template.json";
 /// A parameter, of the type that the element's own has.
 Value ToValue(const JsonValue& json, const Value& usual)
 {
+    // A place or a size has three numbers. Lists are empty by themselves, and take any.
+    const auto* numbers = usual.As<Array<float>>();
+    if (numbers != nullptr && numbers->Size() > 0 && json.Array().size() != numbers->Size())
+    {
+        throw json.Error("this takes " + ToText(numbers->Size()) + " numbers, not " +
+                         ToText(json.Array().size()));
+    }
     if (const Type* type = usual.ContentType())
     {
         const std::shared_ptr<void> content = type->Create();
@@ -134,8 +141,10 @@ Vector2 SizeOf(const SceneObject& original, const Mission::Element& element)
         if (ToLower(parameter.name) == "triggersize" || parameter.name == "boxSize")
         {
             const JsonValue::Items& size = parameter.value.Array();
-            return {static_cast<float>(size.at(0).Number()),
-                    static_cast<float>(size.at(2).Number())};
+            if (size.size() == 3) // else it is refused as a parameter
+            {
+                return {static_cast<float>(size[0].Number()), static_cast<float>(size[2].Number())};
+            }
         }
     }
     if (const auto circle = original.GetComponent<SphereCollider>())

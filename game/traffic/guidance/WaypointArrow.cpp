@@ -210,7 +210,6 @@ void WaypointArrow::OnLateFrame()
 /// the ground to what can be seen.
 bool WaypointArrow::IsOnCourse(const Vector3& target)
 {
-    constexpr float near = 120.0f; // m
     const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
     const engine::Ref<FlightManager> flight = FlightManager::Instance();
     if (camera == nullptr || flight == nullptr || flight->flightSim == nullptr)
@@ -218,10 +217,6 @@ bool WaypointArrow::IsOnCourse(const Vector3& target)
         return false;
     }
     const Airplane& plane = *flight->flightSim;
-    if (Distance(plane.Transform().Position(), target) < near)
-    {
-        return true;
-    }
     const Vector3 place = camera->WorldToScreen(target);
     const bool isSeen = place.z > 0.0f && camera->PixelRect().Contains({place.x, place.y});
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
