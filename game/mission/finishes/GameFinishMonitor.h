@@ -15,10 +15,10 @@ public:
 
     /// Whether the condition holds now.
     virtual bool CanEndGame() = 0;
+    virtual void EndGame();
 
     /// Whether the vehicle has been there, and may now be anywhere.
     virtual bool WasVisited() const { return false; }
-    virtual void EndGame();
 
     engine::Event<> FinishGame;
 

@@ -128,8 +128,7 @@ private:
         Point point; ///< the last one before it; null: no street leads there
         engine::Vector3 place;
         Point comingBack; ///< on the lane beside, for those who come from the other side
-        std::vector<engine::Vector3>
-            corners; ///< of the mission's road between there and the target
+        std::vector<engine::Vector3> corners; ///< between there and the target
     };
 
     enum class ArrowState
@@ -204,7 +203,7 @@ private:
     bool Offer(const Lane& lane, float cost, const Lane& parent);
     static void KeepParents(const Lane& end);
     void BuildPath(Lane lane);
-    void EndAtTarget();
+    void AddWayOffStreet();
     Points PointsOn(const TrafficLineGroup& lane, const Lane& next) const;
     static void ShapeUTurnStart(Points& way, float range);
     static void ShapeUTurnEnd(Points& way, float range);

@@ -73,16 +73,16 @@ bool TrafficGPS::IsWayMarked() const
 // --- Where they lie on the way
 
 /// A mission's way leads on from the street, or the entrance there would be overlooked.
-void TrafficGPS::EndAtTarget()
+void TrafficGPS::AddWayOffStreet()
 {
-    while (!PathPoints.empty() && !IsSamePoint(*PathPoints.back(), *targetPoint))
-    {
-        PathPoints.pop_back();
-    }
-    if (!isHelpOnly || isBackedInto || PathPoints.empty())
+    const auto last =
+        std::find_if(PathPoints.rbegin(), PathPoints.rend(),
+                     [this](const Point& point) { return IsSamePoint(*point, *targetPoint); });
+    if (!isHelpOnly || isBackedInto || last == PathPoints.rend())
     {
         return;
     }
+    PathPoints.erase(last.base(), PathPoints.end());
     std::vector<Vector3> way = streetEnd.corners;
     way.insert(way.begin(), streetEnd.place);
     way.push_back(targetPosition);
@@ -192,7 +192,10 @@ void TrafficGPS::CalculateArrows()
     arrowCount = 0;
     for (std::size_t index = 0; index < arrows.size(); ++index)
     {
-        const auto hasNext = [&] { return from + 1 < PathPoints.size(); };
+        const auto hasNext = [&] {
+            return from + 1 < PathPoints.size() && (!IsSamePoint(*PathPoints[from], *targetPoint) ||
+                                                    PathPoints[from + 1]->groupId == offStreet);
+        };
         while (hasNext() && LengthAfter(from) <= distance)
         {
             distance -= LengthAfter(from);
