@@ -69,15 +69,6 @@ Ref<Waypoint> WaypointAt(const Mission::Element& point)
     return {};
 }
 
-bool IsBoat(VehicleType type)
-{
-    static constexpr std::array boats{
-        VehicleType::RIB,         VehicleType::MotorBoat,          VehicleType::MotorBoat_Towing,
-        VehicleType::QuarnelBoat, VehicleType::QuarnelBoat_Towing, VehicleType::Predator,
-        VehicleType::Princes,     VehicleType::Hovercraft};
-    return std::find(boats.begin(), boats.end(), type) != boats.end();
-}
-
 /// Those that take long to turn and to stop.
 bool IsShip(VehicleType type)
 {

@@ -180,7 +180,8 @@ std::optional<Vector3> WaypointArrow::RouteTarget() const
     const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
     const bool hasPoints = points != nullptr && points->POIAvalable();
     const auto finish = GameManager::Instance()->FinishMonitor();
-    return selectedArrowOffset.disableFinishArrow || hasPoints || finish == nullptr
+    return selectedArrowOffset.disableFinishArrow || hasPoints || finish == nullptr ||
+                   finish->WasVisited()
                ? std::nullopt
                : std::optional(finish->Transform().Position());
 }
@@ -242,7 +243,10 @@ Vector3 WaypointArrow::FromPath(const Vehicle& plane, const Vector3& target)
 Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
                                 const Vector3& player) const
 {
-    constexpr float lookAhead = 18.0f; // m
+    constexpr float nearest = 18.0f; // m
+    constexpr float reaction = 1.5f; // s; with more it would cut corners
+    const float lookAhead =
+        std::max(nearest, GameManager::Instance()->Vehicle()->Velocity() * reaction);
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->IsWayMarked())
     {
