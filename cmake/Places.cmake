@@ -9,16 +9,20 @@ function(add_places)
     file(GLOB pages CONFIGURE_DEPENDS ${content}/Places/*.place)
     file(GLOB_RECURSE things CONFIGURE_DEPENDS ${content}/Props/*.json ${content}/Meshes/*.json)
     set(done)
+    set(folders)
     foreach(page ${pages})
         cmake_path(GET page STEM name)
         set(built ${BUILT_CONTENT}/Places/${name}.template.json)
         # A change of the engine, which the tool is linked with, builds no place anew.
         add_custom_command(OUTPUT ${built}
+            COMMAND ${CMAKE_COMMAND} -E rm -rf ${BUILT_CONTENT}/Places/${name}
             COMMAND build_places ${page} ${content} ${BUILT_CONTENT}
             DEPENDS ${page} ${content}/Palette.json ${things} ${tool_sources}
             COMMENT "Building the place ${name}" VERBATIM)
         list(APPEND done ${built})
+        list(APPEND folders ${BUILT_CONTENT}/Places/${name})
     endforeach()
+    remove_leftovers(Places/* ${done} ${folders})
     set_property(GLOBAL PROPERTY BUILT_PLACES ${done})
     add_custom_target(built_places ALL DEPENDS ${done})
     if(TARGET drive)

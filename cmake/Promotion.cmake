@@ -28,7 +28,7 @@ function(add_close_picture)
     set(drawing ${BUILT_CONTENT}/${path}.png)
     file(MAKE_DIRECTORY ${BUILT_CONTENT}/PluginManager/CrossPromo)
     draw_picture(${drawing} ${source} ${path})
-    set_property(GLOBAL APPEND PROPERTY BUILT_PROMOTION ${drawing})
+    set_property(GLOBAL APPEND PROPERTY BUILT_SPRITES ${drawing})
 endfunction()
 
 # The target `promotion`: all of it.

@@ -2,8 +2,6 @@
 # folder's content/: content/Sprites/Interface/*.svg become Sprites/Interface.png and .atlas.json.
 # Fonts come from their Debian packages.
 
-set(BUILT_CONTENT ${CMAKE_BINARY_DIR}/content)
-
 find_program(RSVG_CONVERT rsvg-convert REQUIRED)
 
 # Makes `drawing`, a PNG file, of an SVG file and of whatever else it needs.
@@ -76,6 +74,8 @@ function(add_sprites)
     add_font(/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf fonts-quicksand)
 
     get_property(built GLOBAL PROPERTY BUILT_SPRITES)
+    remove_leftovers(*.png ${built})
+    remove_leftovers(*.atlas.json ${built})
     add_custom_target(sprites ALL DEPENDS ${built})
     if(TARGET drive)
         add_dependencies(drive sprites)

@@ -2,10 +2,13 @@
 #include "device/NativeDialogs.h"
 #include "engine/app/Program.h"
 #include "engine/core/Application.h"
+#include "engine/scene/Find.h"
 #include "engine/scene/Preferences.h"
 #include "framework/core/Core.h"
 #include "game/RegisterTypes.h"
 #include "game/campaign/MissionShow.h"
+#include "game/scenes/FibrelHost.h"
+#include "game/startup/LoadSceneAfterInit.h"
 #include "game/ui/adverts/AdvertWindow.h"
 #include "game/ui/dialogs/DialogWindow.h"
 
@@ -27,7 +30,18 @@ void BeginForPlayer(engine::World& world)
     Begin(world);
 }
 
+/// Lets the game begin in a mission, for whoever makes it.
+engine::Routine BeginIn(Mission mission)
+{
+    co_await engine::NextFrame(); // the first scene loads
+    LoadSceneAfterInit& start = *engine::Find<LoadSceneAfterInit>();
+    start.isLevelCertain = true;
+    start.levelToLoad = mission.name;
+    start.vehicleType = mission.steps.front().vehicle;
+}
+
 constexpr const char* ownOptions =
+    "  --play level07      begins in a mission, for whoever makes it\n"
     "  --show level07      the driver of the tests plays a mission\n"
     "  --pictures FOLDER   saves pictures of what is shown\n"
     "  --ghost FILE        writes the run down for players to race against\n";
@@ -69,6 +83,7 @@ int main(int argumentCount, char** arguments)
                       .begin = BeginForPlayer,
                       .player = nullptr};
     std::vector<char*> words(arguments, arguments + argumentCount);
+    const std::string played = TakeOption(words, "--play");
     const std::string mission = TakeOption(words, "--show");
     const std::string pictures = TakeOption(words, "--pictures");
     const std::string ghost = TakeOption(words, "--ghost");
@@ -84,7 +99,15 @@ int main(int argumentCount, char** arguments)
     }
     else
     {
-        if (IsTrial(words))
+        if (!played.empty())
+        {
+            game.identifier += ".play"; // the player's own stars and coins stay as they are
+            game.begin = [played](engine::World& world) {
+                BeginForPlayer(world);
+                FibrelHost::HostFibrel(BeginIn(Mission::Load(played)));
+            };
+        }
+        else if (IsTrial(words))
         {
             game.identifier += ".trial";
             game.begin = [](engine::World& world) {

@@ -69,6 +69,8 @@ for element in TimeOfDay Gate; do
     echo '{"name": "Element", "components": [{"type": "ChangeDayTime"}]}' \
         > "$folder/content/Moldins/PerLevel/Light/$element.template.json"
 done
+echo '{"name": "Element", "components": [{"type": "Fire"}]}' \
+    > "$folder/content/Moldins/PerLevel/Light/Fire.template.json"
 mission="$folder/content/Missions/level02.mission.json"
 cat > "$mission" << END
 {
@@ -81,7 +83,9 @@ sed -i 's/colour/timeSet/; s/Gate/Goat/' "$mission"
 expect 'level02.mission.json:3:.*"Goat" is no element'
 sed -i 's/Goat/Gate/; s/"seconds"/"aeroplane": "Kite", &/' "$mission"
 expect 'level02.mission.json:3:.*"aeroplane" lands on a Runway'
-sed -i 's/"aeroplane": "Kite", //' "$mission"
+sed -i 's/"aeroplane": "Kite", //; s/"seconds"/"things": {"Fire": [{"at": [0, 4], "Size": [1, 2]}]}, &/' "$mission"
+expect 'level02.mission.json:2:.*3 numbers, not 2'
+sed -i 's/"Size": \[1, 2\]/"Size": [1, 2, 1]/' "$mission"
 "$tool" "$folder/content" "$folder/built" || fail "a good mission has to compile"
 grep --quiet --text "Light/Gate" "$folder/built/Levels/Quarnel/level02.document" ||
     fail "the mission's level lacks its elements"

@@ -208,15 +208,17 @@ void CarDynamics::CarryOnSprings(float seconds)
     for (const Axle* axle : axles->All())
     {
         const std::vector<Wheel*> pair = axle->Wheels();
-        if (pair.size() == 2 && (pair[0]->onGround || pair[1]->onGround))
+        if (pair.size() == 2)
         {
             // Beyond the end of its spring a wheel twists the bar no further.
             const float twist =
                 (std::min(pair[0]->compression, 1.0f) - std::min(pair[1]->compression, 1.0f)) *
                 axle->suspensionTravel;
-            const float force = twist * axle->antiRollBarRate;
-            pair[0]->load = std::max(0.0f, pair[0]->load + (pair[0]->onGround ? force : 0.0f));
-            pair[1]->load = std::max(0.0f, pair[1]->load - (pair[1]->onGround ? force : 0.0f));
+            // What the bar gives one wheel it takes from the other, which may have none.
+            const float force =
+                std::clamp(twist * axle->antiRollBarRate, -pair[0]->load, pair[1]->load);
+            pair[0]->load += force;
+            pair[1]->load -= force;
         }
     }
 }

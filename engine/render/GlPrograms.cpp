@@ -109,6 +109,9 @@ void main()
     vec3 turned = vec3(dot(cross(y, z), normal.xyz), dot(cross(z, x), normal.xyz),
                        dot(cross(x, y), normal.xyz));
     turned *= sign(dot(cross(x, y), z)) * inversesqrt(max(dot(turned, turned), 1e-20));
+#ifdef WATER
+    turned = normalize(turned + vec3(0.0, 1.0, 0.0)); // light shines through a wave
+#endif
 
     ambient = painted.rgb * mix(sideLight.rgb, turned.y > 0.0 ? skyLight.rgb : groundLight.rgb,
                                   abs(turned.y));
@@ -231,6 +234,13 @@ float Sunshine()
 #endif
 
 #ifdef WATER
+/// Nearly sines of a period of 1, and cheaper.
+vec3 Swing(vec3 phase)
+{
+    phase = fract(phase) - 0.5;
+    return phase * (8.0 - 16.0 * abs(phase));
+}
+
 /// How far three waves tilt the flat triangle here. The water consists of them, as the land does.
 vec2 Tilt(vec3 right, vec3 up)
 {
@@ -241,10 +251,11 @@ vec2 Tilt(vec3 right, vec3 up)
     vec2 middle = floor(cell) + (inCell.x > inCell.y ? vec2(0.667, 0.333) : vec2(0.333, 0.667));
     middle = (middle - 0.211 * (middle.x + middle.y)) * size;
 
-    vec3 phase = middle.x * vec3(0.072, -0.056, 0.366) + middle.y * vec3(0.029, 0.099, -0.462) +
-                 eye.w * vec3(0.19, 0.25, 0.33);
-    phase = fract(phase) - 0.5;
-    vec3 wave = phase * (8.0 - 16.0 * abs(phase)); // nearly a sine, and cheaper
+    // From the air straight waves would be a lattice: two bend, and the long one comes and goes.
+    vec3 bend = Swing(middle.x * vec3(0.009, 0.031, 0.0) + middle.y * vec3(0.023, -0.011, 0.0));
+    vec3 wave = Swing(middle.x * vec3(0.072, -0.156, 0.366) + middle.y * vec3(0.029, 0.239, -0.462) +
+                      eye.w * vec3(0.19, 0.25, 0.33) + bend * 0.5);
+    wave.x *= 0.6 + 0.6 * bend.y;
     vec2 tilt = vec2(0.45, 0.18) * wave.x + vec2(-0.35, 0.62) * wave.y + vec2(0.50, -0.60) * wave.z;
 
     // Triangles that are smaller than a pixel are not seen.
@@ -270,7 +281,7 @@ vec3 Waves(vec3 lit)
     vec3 mirrored = reflect(look, facet);
     vec3 sky = mix(fogColour.rgb, skyColour.rgb, clamp(mirrored.y * 1.6 + 0.5, 0.0, 1.0));
     float grazing = 1.0 - clamp(dot(-look, facet), 0.0, 1.0);
-    float mirror = 0.3 + 0.4 * grazing * grazing * grazing;
+    float mirror = level * (0.3 + 0.4 * grazing * grazing * grazing); // and mirrors land
     float glint = max(dot(mirrored, sunDirection.xyz), 0.0);
     for (int step = 0; step < 6; ++step) // to the power of 64
     {
@@ -408,7 +419,7 @@ void main()
 {
     vec3 look = normalize(way);
     float height = clamp(look.y * 1.6, 0.0, 1.0);
-    vec3 colour = mix(fogColour.rgb, skyColour.rgb, sqrt(height));
+    vec3 colour = mix(fogColour.rgb, skyColour.rgb, height * (2.0 - height));
 
     // A warm glow around the sun, and the sun itself.
     float toSun = max(dot(look, sunDirection.xyz), 0.0);

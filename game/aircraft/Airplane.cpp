@@ -178,4 +178,9 @@ void Airplane::ReadStick()
     {
         flight.axisVertical = -flight.axisVertical;
     }
+    constexpr float ceiling = 2000.0f; // m
+    if (altitude > ceiling)
+    {
+        flight.axisVertical = std::max(flight.axisVertical, 0.0f);
+    }
 }

@@ -6,6 +6,7 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
+#include "game/aircraft/ThrottleController.h"
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/mission/Waypoint.h"
@@ -101,20 +102,17 @@ void Copilot::HelpToTakeOff()
 void Copilot::HelpToLand(const WaypointManager& route)
 {
     constexpr float patience = 1.5f; // s
-    constexpr float beside = 80.0f;  // m, from the runway's middle: the grass there will do
     const Airplane& plane = *flight->flightSim;
-    const Vector3 pastRunway =
-        flight->landingPlaceMarker->ToLocalPoint(plane.Transform().Position());
     if (plane.IsOnLand())
     {
-        if (std::abs(pastRunway.x) > beside)
+        if (flight->IsBesideRunway())
         {
             Say("This is no runway.\nOnce more from the last ring!");
             flight->AnotherGo_airplane();
         }
         return;
     }
-    if (pastRunway.z > 0.0f)
+    if (flight->landingPlaceMarker->ToLocalPoint(plane.Transform().Position()).z > 0.0f)
     {
         Say("The runway ends here.\nOnce more from the last ring!");
         flight->AnotherGo_airplane();
@@ -122,11 +120,16 @@ void Copilot::HelpToLand(const WaypointManager& route)
     }
     const bool isSlow = !plane.IsTooFastToLand();
     timeOverRunway = isSlow && route.VisitedAll() ? timeOverRunway + engine::Time::Delta() : 0.0f;
-    if (!isSlow && plane.Throttle() > 0.0f)
+    const engine::Ref<ThrottleController> lever = ThrottleController::Instance();
+    if (lever != nullptr && lever->CheckDeadZone())
     {
-        speed.Show("Too fast to land: lever down!");
+        speed.Hide();
     }
-    else if (timeOverRunway > patience)
+    else if (!isSlow)
+    {
+        speed.Show("Too fast to land:\nlever down (S key)!");
+    }
+    if (timeOverRunway > patience)
     {
         nose.Show("Nose down, gently (up key)!");
     }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/level/EdgeWarning.h"
+#include "game/level/RepeatedWarning.h"
 
 class Airplane;
 class FlightManager;
@@ -31,7 +31,7 @@ private:
 
     engine::Ref<FlightManager> flight;
     float timeOverRunway = 0.0f; ///< s, slow enough to land
-    EdgeWarning takeOff;
-    EdgeWarning speed;
-    EdgeWarning nose;
+    RepeatedWarning takeOff;
+    RepeatedWarning speed;
+    RepeatedWarning nose;
 };

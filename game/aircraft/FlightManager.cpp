@@ -69,7 +69,7 @@ void FlightFinishMonitor::OnFirstFrame()
     }
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->GameRestart.Add(this, &FlightFinishMonitor::HandleGameRestart);
+        level->GameRestart.Add(this, &FlightFinishMonitor::TakeBack);
     }
 }
 
@@ -114,7 +114,6 @@ void FlightManager::OnFirstFrame()
     }
     if (const engine::Ref<CrashHandling> crashes = CrashHandling::Instance())
     {
-        crashes->CrashHandlingStarted.Add(this, &FlightManager::HandleCrashHandlingStarted);
         crashes->ShouldGameEnd.Add(this, &FlightManager::HandleShouldGameEnd);
     }
     flightSimulatorType = SteeringModeSwitch::StoredMode();
@@ -145,7 +144,7 @@ void FlightManager::SetAccelerometerDefault(const engine::Vector3& acceleration)
 
 void FlightManager::HoldLevel()
 {
-    SetAccelerometerDefault(engine::Input::Acceleration());
+    _accelerometerDefault = engine::Input::Acceleration();
 }
 
 void FlightManager::SetInvertInputMode(bool invert)
@@ -177,6 +176,12 @@ bool FlightManager::IsComingDown() const
            (route->ActiveWaypointIndex() + 1 == route->Count() &&
             Distance(Target(), flightSim->Transform().Position()) <
                 timeToSlowDown * flightSim->Velocity());
+}
+
+bool FlightManager::IsBesideRunway() const
+{
+    constexpr float beside = 80.0f; // m, from its middle
+    return std::abs(landingPlaceMarker->ToLocalPoint(flightSim->Transform().Position()).x) > beside;
 }
 
 void FlightManager::SaveAirplaneData(const AirplaneData& data)
@@ -264,7 +269,7 @@ void FlightManager::EndAfterLanding()
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
     if (flightSim != nullptr && !flightSim->IsHeld() && flightSim->HasLanded() &&
-        (route == nullptr || route->VisitedAll()))
+        (route == nullptr || route->VisitedAll()) && !IsBesideRunway())
     {
         FinishLevelWithSuccess();
     }
@@ -285,9 +290,14 @@ void FlightManager::ShowInstruments()
 void FlightManager::HandleShouldGameEnd(CrashHandlingResult result)
 {
     constexpr double pause = 2.0; // s
-    if (!std::exchange(hasCrashed, false) || result == CrashHandlingResult::CrashHandlingCanceled)
+    if (GameManager::Instance()->HasAskedForTime() ||
+        result == CrashHandlingResult::CrashHandlingCanceled)
     {
-        return; // time may have been up
+        return;
+    }
+    if (finishMonitor != nullptr)
+    {
+        finishMonitor->TakeBack(); // it may have touched down before
     }
     PlaneExplosion(flightSim->Transform().Position());
     flightSim->ManageAirplaneVisual(false);

@@ -23,11 +23,12 @@ public:
     void EndGame() override;
     void FinishGameWithSuccess() { endGame = true; }
 
+    /// After a crash, or when the level begins anew.
+    void TakeBack() { endGame = false; }
+
     void OnFirstFrame() override;
 
 private:
-    void HandleGameRestart() { endGame = false; }
-
     bool endGame = false;
 };
 
@@ -54,6 +55,9 @@ public:
 
     /// The last waypoint is near, or behind.
     bool IsComingDown() const;
+
+    /// Too far to a side of the runway to land on it. The grass near it will do.
+    bool IsBesideRunway() const;
 
     /// Keeps a place to go on from.
     void SaveAirplaneData(const AirplaneData& data);
@@ -108,7 +112,6 @@ public:
 private:
     void HandleLevelLoaded();
     void HandleGameStarted();
-    void HandleCrashHandlingStarted() { hasCrashed = true; }
     void HandleWaypointVisited(Waypoint& waypoint, bool visited);
     void HandleShouldGameEnd(CrashHandling::CrashHandlingResult result);
     void LoadCalibration();
@@ -122,5 +125,4 @@ private:
 
     engine::Vector3 _accelerometerDefault{0.0f, -0.5f, -0.5f};
     float savedTime = 0.0f; ///< on the level's clock, when the last place was kept, s
-    bool hasCrashed = false;
 };

@@ -71,12 +71,6 @@ void FlightSimulator::OnFirstFrame()
     speedMultiplierTemp = speedMultiplier * 500000.0f;
 }
 
-bool FlightSimulator::HasLanded() const
-{
-    constexpr float taxiing = 14.0f; // m/s
-    return planeIsOnLand && Velocity() < taxiing;
-}
-
 // --- Touching things
 
 bool FlightSimulator::IsLandingWheel(const engine::ContactPoint& contact) const

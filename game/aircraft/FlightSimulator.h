@@ -24,7 +24,7 @@ public:
     void SetSteeringSensitivity(float value) override;
 
     bool IsOnLand() const override { return planeIsOnLand; }
-    bool HasLanded() const override;
+    bool HasLanded() const override { return planeIsOnLand; }
     bool CanTakeOff() const override { return planeIsOnLand && speedRelativeToMax > takeoffSpeed; }
     bool IsTooFastToLand() const override { return speedRelativeToMax > maxLandingSpeed; }
     float SpeedRelativeToMax() const override { return speedRelativeToMax; }

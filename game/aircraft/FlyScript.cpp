@@ -259,7 +259,8 @@ void FlyScript::OnPhysicsStep()
     planeIsOnLand = stepsSinceTouch++ < hop;
     ShowWay();
     const engine::Ref<WaypointManager> waypoints = WaypointManager::Instance();
-    if (planeIsOnLand && !isBreaking && waypoints != nullptr && waypoints->Count() > 0 &&
+    const bool mustBrake = !isBreaking || throttleVal > 0.0f; // the lever may be opened again
+    if (planeIsOnLand && mustBrake && waypoints != nullptr && waypoints->Count() > 0 &&
         waypoints->VisitedAll())
     {
         BreakButton::Show();

@@ -188,7 +188,7 @@ void ThrottleController::SetZeroVal()
 
 void ThrottleController::HandleBreakButton(bool)
 {
-    SetZeroVal();
+    HandleGameRestart(); // at once, and also under a thumb that rests on it
 }
 
 void ThrottleController::HandleSetThrottle(float, bool inAir)
@@ -277,6 +277,7 @@ void BreakButton::Press()
     if (button != nullptr && button->Object().IsActive())
     {
         FlyScript::BreakAirplane();
+        FlightManager::Instance()->OnBreakButtonPressedEvent(true); // closes the lever
         Hide();
     }
 }

@@ -28,6 +28,7 @@ public:
 
     /// In the last step.
     bool IsAfloat() const { return isAfloat; }
+    bool TouchesLand() const { return touchesLand; }
 
     float RudderSensivity() const { return steerSensivity * static_cast<float>(rudderSensivity); }
 
@@ -43,7 +44,7 @@ public:
     void OnCollisionStay(const engine::Collision& collision) override;
 
     bool canControl = true;
-    bool autoReverse = true;  ///< braking drives the boat backwards
+    bool autoReverse = true; ///< braking drives the boat backwards
 
     /// It has a lever, as cars have: the throttle drives it where the lever leads, and the brakes
     /// only stop it.

@@ -116,11 +116,22 @@ void BoatTowing::OnLateFrame()
 /// With a tow nobody goes astern: who runs aground must go back in time.
 void BoatTowing::NoticeWhenStuck()
 {
-    constexpr float hardlyMoving = 0.1f; // m/s
-    constexpr float patience = 3.0f;     // s
+    constexpr float rocking = 0.3f;  // m/s, by the waves
+    constexpr float sailing = 2.0f;  // m/s
+    constexpr float patience = 3.0f; // s
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing ||
-        PlayerInput::Instance().Throttle() < 0.5f || level->Vehicle()->Velocity() > hardlyMoving)
+    if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing)
+    {
+        stuckTime = 0.0f;
+        return;
+    }
+    const float speed = level->Vehicle()->Velocity();
+    const engine::Ref<BoatController> boat = BoatController::Instance();
+    hasHitLand = speed < sailing && (hasHitLand || (boat != nullptr && boat->TouchesLand()));
+
+    const PlayerInput& input = PlayerInput::Instance();
+    const bool wantsToMove = input.Throttle() >= 0.5f || (hasHitLand && input.Brakes() >= 0.5f);
+    if (!wantsToMove || speed > rocking)
     {
         stuckTime = 0.0f;
         return;

@@ -37,7 +37,8 @@ private:
     std::vector<engine::Ref<engine::Transform>> ropeConnectors; ///< one rope for each
 
     bool isConnected = false;
-    float stuckTime = 0.0f; ///< s
+    bool hasHitLand = false; ///< or a quay, since it last sailed
+    float stuckTime = 0.0f;  ///< s
     engine::Ref<engine::ConfigurableJoint> joint;
     engine::Ref<engine::Transform> targetAnchor;
     engine::RoutineHandle activeSmooth;

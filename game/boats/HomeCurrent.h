@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/level/EdgeWarning.h"
+#include "game/level/RepeatedWarning.h"
 
 /// The sea at the edge of a place. It flows along its own forward axis and carries boats back that
 /// would sail on: they lose their way outwards, and their bows come round.
@@ -17,5 +17,5 @@ private:
     float reach = 30.0f; ///< how far in front of the edge it begins, m
 
     bool hasPushed = false; ///< in this step
-    EdgeWarning warning;
+    RepeatedWarning warning;
 };

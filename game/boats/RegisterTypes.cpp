@@ -18,6 +18,7 @@
 #include "game/boats/TowableBoat.h"
 #include "game/boats/TowingRope.h"
 #include "game/boats/WaterPropPhysics.h"
+#include "game/boats/WaterResistance.h"
 #include "game/boats/WaterScript.h"
 #include "game/boats/WaterSplashCreator.h"
 #include "game/boats/WaterSurface.h"
@@ -49,6 +50,7 @@ void RegisterBoatTypes(engine::TypeRegistry& types)
     types.Add<TowableBoat>(module);
     types.Add<TowingRope>(module);
     types.Add<WaterPropPhysics>(module);
+    types.Add<WaterResistance>(module);
     types.Add<WaterScript>(module);
     types.Add<WaterSplashCreator>(module);
     types.Add<WaterSurface>(module);

@@ -54,7 +54,7 @@ OutsideCameraSetting PastTrailers(OutsideCameraSetting setting)
         return setting;
     }
     constexpr float overTrailer = 25.0f; // degrees
-    constexpr float overVehicle = 36.0f;
+    constexpr float overVehicle = 30.0f;
     const Gameplay::VehicleSize& size = level->VehicleSize();
     const bool isBacking = setting.RelativePosition == RelativeCameraPosition::Front;
     setting.Distance += isBacking ? size.totalBounds.size.z * 0.5f

@@ -55,17 +55,22 @@ void GhostWriter::Note()
     constexpr float roomAtSea = 10.0f;   // m
     constexpr float timeToMerge = 10.0f; // s
     const engine::Transform& vehicle = level->Vehicle()->Transform();
-    const float aside = vehicle.GetComponent<Boat>() != nullptr
-                            ? roomAtSea
-                            : room * std::max(1.0f - lastTime / timeToMerge, 0.0f);
-    records.push_back(
-        Record(vehicle.Position() + vehicle.Right() * aside, vehicle.Rotation(), lastTime));
+    const bool isAtSea = vehicle.GetComponent<Boat>() != nullptr;
+    const float aside = isAtSea ? roomAtSea : room * std::max(1.0f - lastTime / timeToMerge, 0.0f);
+
+    // The ground beside a car slopes as the car does. The sea is level, however a boat heels.
+    const engine::Quaternion slope =
+        isAtSea ? engine::Quaternion::Euler(0.0f, vehicle.EulerAngles().y, 0.0f)
+                : vehicle.Rotation();
+    const auto beside = [&](const engine::Vector3& offset) {
+        return vehicle.Position() + slope * (offset + engine::Vector3::Right() * aside);
+    };
+    records.push_back(Record(beside({}), vehicle.Rotation(), lastTime));
 
     // After the finish it makes room, and waits there to be seen.
     constexpr engine::Vector3 waitingPlace{3.5f, 0.0f, 8.0f}; // m
     constexpr float timeToGetThere = 1.2f;                    // s
-    end = Record(vehicle.ToWorldPoint(waitingPlace + engine::Vector3{aside, 0.0f, 0.0f}),
-                 vehicle.Rotation(), lastTime + timeToGetThere);
+    end = Record(beside(waitingPlace), vehicle.Rotation(), lastTime + timeToGetThere);
 }
 
 void GhostWriter::Write(const std::string& mission) const

@@ -9,6 +9,7 @@
 #include "engine/sprites/SpriteFont.h"
 #include "game/aircraft/FlightManager.h"
 #include "game/campaign/FreeWay.h"
+#include "game/campaign/MissionPilot.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/VehicleCommands.h"
 #include "game/level/GameManager.h"
@@ -68,33 +69,10 @@ Ref<Waypoint> WaypointAt(const Mission::Element& point)
     return {};
 }
 
-bool IsBoat(VehicleType type)
-{
-    static constexpr std::array boats{
-        VehicleType::RIB,         VehicleType::MotorBoat,          VehicleType::MotorBoat_Towing,
-        VehicleType::QuarnelBoat, VehicleType::QuarnelBoat_Towing, VehicleType::Predator,
-        VehicleType::Princes,     VehicleType::Hovercraft};
-    return std::find(boats.begin(), boats.end(), type) != boats.end();
-}
-
 /// Those that take long to turn and to stop.
 bool IsShip(VehicleType type)
 {
     return type == VehicleType::Predator || type == VehicleType::Princes;
-}
-
-/// How somebody steers an aeroplane.
-struct Pilot
-{
-    float fullBank = 0.0f; ///< off the way, for which the stick goes to its end, degrees
-    float reaction = 0.0f; ///< in which the aeroplane turns on as it does, s
-};
-
-const Pilot& PilotOf(const std::string& aeroplane)
-{
-    static constexpr Pilot light{20.0f, 1.4f};
-    static constexpr Pilot heavy{2.0f, 0.4f}; // it only turns while the stick is held
-    return aeroplane.ends_with("Airliner") ? heavy : light;
 }
 
 } // namespace
@@ -680,65 +658,22 @@ void MissionDriver::UseSiren()
 
 // --- Flying
 
-/// Through the rings, over the last one's height down to the runway, and there to a stop.
 void MissionDriver::Fly()
 {
-    const FlightManager& flight = *FlightManager::Instance();
-    const Airplane& plane = *flight.flightSim;
-    const bool isBack = GameManager::Instance()->IsGameStarted() && plane.IsHeld();
+    const bool isBack =
+        GameManager::Instance()->IsGameStarted() && FlightManager::Instance()->flightSim->IsHeld();
     report.crashes += isBack && !wasBack ? 1 : 0;
     wasBack = isBack;
-    if (WaypointManager::Instance()->VisitedAll())
-    {
-        Land(*flight.landingPlaceMarker);
-        return;
-    }
-    SetThrottle(flight.IsComingDown() ? 0.3f : style == Style::Careful ? 0.7f : 1.0f);
-    constexpr float round = 0.3f; // to the ring's front, to fly on straight ahead
-    const Transform& ring = WaypointManager::Instance()->ActiveWaypoint()->Transform();
-    const float distance = Distance(ring.Position(), plane.Transform().Position());
-    FlyTo(ring.ToWorldPoint({0.0f, 0.0f, -round * distance}));
-}
 
-/// First along the runway, and then down to it.
-void MissionDriver::Land(const Transform& runway)
-{
-    constexpr float lookAhead = 5.0f;   // s
-    constexpr float besideLine = 12.0f; // m
-    constexpr float slant = 0.08f;
-    constexpr float safeHeight = 20.0f; // m
-    const Transform& plane = vehicle->Transform();
-    const Vector3 place = runway.ToLocalPoint(plane.Position());
-    const bool isStraight = std::abs(place.x) < besideLine &&
-                            std::abs(runway.ToLocalDirection(plane.Forward()).x) < slant;
-    const bool isOnLand = FlightManager::Instance()->flightSim->IsOnLand();
-    SetThrottle(isStraight || isOnLand ? 0.0f : 0.5f);
-    FlyTo(runway.ToWorldPoint(
-        {0.0f, isStraight ? 0.0f : safeHeight, place.z + lookAhead * vehicle->Velocity()}));
-    Hold(Key::Space, isOnLand);
-}
-
-void MissionDriver::FlyTo(const Vector3& goal)
-{
-    const Pilot& pilot = PilotOf(step->aeroplane);
-    constexpr float fullPitch = 12.0f; // degrees
-    const Transform& plane = vehicle->Transform();
-    const Vector3 way = goal - plane.Position();
-    const Vector3 angles = plane.EulerAngles();
-    const float turn =
-        vehicle->Rigidbody()->AngularVelocity().y * radiansToDegrees * pilot.reaction;
-    const float heading = std::atan2(way.x, way.z) * radiansToDegrees;
-    const float climb = std::atan2(way.y, OnGround(way).Length()) * radiansToDegrees;
-    Tap((DeltaAngle(angles.y, heading) - turn) / pilot.fullBank, steering, Key::Left, Key::Right);
-    Tap((-climb - DeltaAngle(0.0f, angles.x)) / fullPitch, pitching, Key::Down, Key::Up);
-}
-
-void MissionDriver::SetThrottle(float share)
-{
+    const MissionPilot::Controls wanted =
+        MissionPilot(step->aeroplane, style == Style::Careful).Fly();
+    Tap(wanted.roll, steering, Key::Left, Key::Right);
+    Tap(wanted.pitch, pitching, Key::Down, Key::Up);
     constexpr float closeEnough = 0.05f;
-    const float missing = share - PlayerInput::Instance().Throttle();
-    Hold(KeyOf('w'), missing > closeEnough);
-    Hold(KeyOf('s'), missing < -closeEnough);
+    const float throttle = wanted.throttle - PlayerInput::Instance().Throttle();
+    Hold(KeyOf('w'), throttle > closeEnough);
+    Hold(KeyOf('s'), throttle < -closeEnough);
+    Hold(Key::Space, wanted.isBraking);
 }
 
 // --- Hands

@@ -87,9 +87,6 @@ private:
     void Reverse();
     void PushTrailer(const engine::Transform& trailer, float angle);
     void Fly();
-    void Land(const engine::Transform& runway);
-    void FlyTo(const engine::Vector3& goal);
-    void SetThrottle(float share);
     void UseDoors();
     void UseSiren();
 

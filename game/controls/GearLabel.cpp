@@ -10,13 +10,25 @@
 using carphysics::Drivetrain;
 using VorurazIvoz::Gameplay::GameManager;
 
+void GearLabel::Describe(engine::TypeBuilder<GearLabel>& type)
+{
+    type.Field("onlyReverse", &GearLabel::onlyReverse);
+}
+
 void GearLabel::OnFrame()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
     const engine::Ref<Drivetrain> gearbox = level != nullptr && level->Vehicle() != nullptr
                                                 ? level->Vehicle()->GetComponent<Drivetrain>()
                                                 : engine::Ref<Drivetrain>();
-    const bool isAhead = gearbox != nullptr && gearbox->gear >= Drivetrain::first;
-    GetComponent<engine::SpriteFont>()->SetText(
-        isAhead ? "GEAR " + std::to_string(gearbox->gear - Drivetrain::neutral) : "");
+    std::string text;
+    if (gearbox != nullptr && gearbox->gear == Drivetrain::firstReverse)
+    {
+        text = "REVERSE";
+    }
+    else if (gearbox != nullptr && gearbox->gear >= Drivetrain::first && !onlyReverse)
+    {
+        text = "GEAR " + std::to_string(gearbox->gear - Drivetrain::neutral);
+    }
+    GetComponent<engine::SpriteFont>()->SetText(text);
 }

@@ -6,7 +6,10 @@
 class GearLabel final : public engine::Component
 {
 public:
-    static void Describe(engine::TypeBuilder<GearLabel>&) {}
+    static void Describe(engine::TypeBuilder<GearLabel>& type);
 
     void OnFrame() override;
+
+private:
+    bool onlyReverse = false; ///< says nothing while the car goes ahead
 };

@@ -116,6 +116,11 @@ std::optional<VehicleType> IAPStoreData::VehicleOfChapter(int chapter)
                                                : std::nullopt;
 }
 
+std::size_t IAPStoreData::LevelsOnMap(std::size_t levels)
+{
+    return std::min(levels / levelsPerChapter, IAPvehicleTypesOrder.size()) * levelsPerChapter;
+}
+
 std::optional<VehicleType> IAPStoreData::VehicleOfItem(const std::string& name)
 {
     for (const auto& [vehicle, item] : vehiclesToIAPsMap)

@@ -80,6 +80,10 @@ struct IAPStoreData
     static std::optional<int> ChapterOf(VehicleType vehicleType);
     static std::optional<VehicleType> VehicleOfChapter(int chapter);
 
+    /// How many of so many levels the map shows: whole chapters that have a vehicle. The others
+    /// wait for theirs.
+    static std::size_t LevelsOnMap(std::size_t levels);
+
     /// The vehicle that an item unlocks, by the item's name.
     static std::optional<VehicleType> VehicleOfItem(const std::string& name);
 };

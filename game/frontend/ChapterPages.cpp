@@ -59,8 +59,8 @@ void ChapterPages::OnCreate()
         LevelDataManager::Instance().GetLevelList(IAPStoreData::LevelsGameMode, false);
     constexpr int missions = IAPStoreData::levelsPerChapter;
     const int count =
-        std::min({static_cast<int>(levels.size()) / missions, static_cast<int>(titles.size()),
-                  static_cast<int>(IAPStoreData::IAPvehicleTypesOrder.size())});
+        std::min(static_cast<int>(IAPStoreData::LevelsOnMap(levels.size())) / missions,
+                 static_cast<int>(titles.size()));
     for (int chapter = 0; chapter < count; ++chapter)
     {
         const std::string name = NameOf(chapter);

@@ -63,19 +63,8 @@ void PlayMission::Describe(engine::TypeBuilder<PlayMission>& type)
 
 std::string PlayMission::GetFreeRoamForVehicle(VehicleType vehicleType)
 {
-    switch (vehicleType)
-    {
-    case VehicleType::RIB:
-    case VehicleType::MotorBoat:
-    case VehicleType::Hovercraft:
-    case VehicleType::QuarnelBoat:
-    case VehicleType::QuarnelBoat_Towing:
-    case VehicleType::Predator:
-    case VehicleType::Princes:
-        return "FreeRoam_Water";
-    default:
-        return "FreeRoam";
-    }
+    const bool isInWater = IsBoat(vehicleType) && vehicleType != VehicleType::MotorBoat_Towing;
+    return isInWater ? "FreeRoam_Water" : "FreeRoam";
 }
 
 void PlayMission::HandlePressed(Button&)

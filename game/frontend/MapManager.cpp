@@ -87,6 +87,10 @@ void MapManager::InitializeLevels()
         if (place == 0)
         {
             const std::size_t chapter = maps.size();
+            if (!IAPStoreData::VehicleOfChapter(static_cast<int>(chapter)))
+            {
+                break; // the others wait for theirs
+            }
             maps.push_back(std::make_unique<MapGroup>(static_cast<int>(chapter)));
             if (chapter < mapColors.size())
             {

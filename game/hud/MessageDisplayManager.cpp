@@ -173,12 +173,14 @@ int MessageDisplayManager::DisplayMessage(const std::string& text, float textAni
     return DisplayMessage(text, MessageStyle::Default, textAnimationTime, duration);
 }
 
-bool MessageDisplayManager::Warn(const std::string& text, float textAnimationTime, float duration)
+int MessageDisplayManager::Warn(const std::string& text, float textAnimationTime, float duration)
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    return level != nullptr && level->GameState() == VorurazIvoz::Gameplay::GameState::Playing &&
-           DisplayMessage(text, MessageStyle::Warning, textAnimationTime, duration,
-                          Priority::Warning) != noMessage;
+    const bool isPlayed =
+        level != nullptr && level->GameState() == VorurazIvoz::Gameplay::GameState::Playing;
+    return isPlayed ? DisplayMessage(text, MessageStyle::Warning, textAnimationTime, duration,
+                                     Priority::Warning)
+                    : noMessage;
 }
 
 void MessageDisplayManager::StopMessageDisplay(int messageId)

@@ -43,8 +43,8 @@ public:
     int DisplayMessage(const std::string& text, float textAnimationTime, float duration);
 
     /// Warns the driver: only while the level is played, and until a crash is handled at the
-    /// latest. False when nothing is shown.
-    bool Warn(const std::string& text, float textAnimationTime = 0.25f, float duration = 2.5f);
+    /// latest. Gives the message's number, as DisplayMessage does.
+    int Warn(const std::string& text, float textAnimationTime = 0.25f, float duration = 2.5f);
 
     /// Takes what DisplayMessage gave; nothing happens for -1.
     void StopMessageDisplay(int messageId);

@@ -4,6 +4,8 @@
 #include "game/level/GameManager.h"
 #include "game/scenes/SceneSingleton.h"
 
+#include <algorithm>
+
 void TimeProgressBar::Describe(engine::TypeBuilder<TimeProgressBar>& type)
 {
     type.Base<TimeBar>();
@@ -16,10 +18,12 @@ engine::Ref<TimeProgressBar> TimeProgressBar::Instance()
 
 float TimeProgressBar::Value(GameManager& level)
 {
-    return level.BestTime() > 0.0f ? level.TimeLeft() / level.BestTime() : 0.0f;
+    return fullTime > 0.0f ? level.TimeLeft() / fullTime : 0.0f;
 }
 
 void TimeProgressBar::Restart(GameManager& level)
 {
     Object().SetActive(!level.IsInfiniteTime());
+    // A step of a mission may have less time than the whole mission is to take.
+    fullTime = std::min(level.BestTime(), level.TimeLeft());
 }

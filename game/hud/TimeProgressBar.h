@@ -14,4 +14,7 @@ public:
 protected:
     float Value(GameManager& level) override;
     void Restart(GameManager& level) override;
+
+private:
+    float fullTime = 0.0f; ///< the bar is full while more than that is left, s
 };

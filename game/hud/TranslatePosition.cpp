@@ -124,8 +124,11 @@ void TranslatePosition::SetScale()
         const Vector3 way =
             worldTarget->Position() + targetOffset - worldCam->Transform().Position();
         const bool isAhead = Dot(worldCam->Transform().Forward(), way) > 0.0f;
+        // Stopped on its way up, it would stand below a far target, and over something else.
+        const float reach = highest * static_cast<float>(engine::Screen::Height());
+        const bool isInReach = worldCam->WorldToScreen(worldTarget->Position()).y <= reach;
         constexpr float nothing = 1e-3f; // m
         const float scale = 1.0f / std::max({way.Length(), leastDistance, nothing});
-        Transform().SetLocalScale(Vector3::One() * (isAhead ? scale : 0.0f));
+        Transform().SetLocalScale(Vector3::One() * (isAhead && isInReach ? scale : 0.0f));
     }
 }

@@ -8,6 +8,8 @@
 #include "game/level/GameManager.h"
 #include "game/mission/DownTimer.h"
 
+#include <algorithm>
+
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
 
@@ -59,13 +61,14 @@ engine::Routine TsunamiBar::Fill()
     const engine::Ref<GameManager> level = GameManager::Instance();
     const float screamInterval = 1.0f / amoutOfScreamsPerLevel;
     float nextScream = screamInterval;
-    float timeLeft = 1.0f; // as a share of the limit
+    float fullTime = 0.0f; // of the level or of its step, s
+    float timeLeft = 1.0f; // as a share of that
     while (level->GameState() != GameState::EndGameAnimation || timeLeft == 0.0f)
     {
-        // The limit is known once the level has loaded.
-        if (!level->IsLoadingLevel() && level->TimeLimit() > 0.0f)
+        if (!level->IsLoadingLevel()) // the time is known by then
         {
-            timeLeft = level->TimeLeft() / level->TimeLimit();
+            fullTime = std::max(fullTime, level->TimeLeft());
+            timeLeft = fullTime > 0.0f ? level->TimeLeft() / fullTime : 1.0f;
         }
         bar->SetLocalScale({1.0f - timeLeft, 1.0f, 1.0f});
         if (timeLeft < nextScream)

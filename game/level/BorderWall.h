@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Component.h"
-#include "game/level/EdgeWarning.h"
+#include "game/level/RepeatedWarning.h"
 
 /// The invisible wall round a place. It tells who leans on it to turn back.
 class BorderWall final : public engine::Component
@@ -12,5 +12,5 @@ public:
     void OnCollisionStay(const engine::Collision& collision) override;
 
 private:
-    EdgeWarning warning;
+    RepeatedWarning warning;
 };

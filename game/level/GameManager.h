@@ -84,8 +84,8 @@ public:
     bool IsLoadingLevel() const { return isLoadingLevel; }
     bool IsGameStarted() const { return isGameStarted; }
 
-    /// Whether the player drives at this moment. Only then may anything end the level or a step: not
-    /// during a pause, and not while time runs backwards.
+    /// Whether the player drives at this moment. Only then may anything end the level or a step:
+    /// not during a pause, and not while time runs backwards.
     bool IsBeingDriven() const { return isGameStarted && !IsPaused(); }
 
     /// Of the level or step that is loaded, with its times scaled for the difficulty; may be null.
@@ -119,6 +119,9 @@ public:
 
     /// The slowest collision that counts as a crash, m/s.
     float SpeedToCallCrash() const { return speedToCallCrash; }
+
+    /// Whether the crash handling was last asked about the time, and not about a crash.
+    bool HasAskedForTime() const { return decision == Decision::TimeOut; }
 
     void ApplyTimePenalty(float penalty);
     void IncreaseTimeLimit(float value) { timeLimit += value; }

@@ -25,23 +25,11 @@ void GameManager::SetCrashThreshold()
 {
     constexpr float boatThreshold = 8.0f; // m/s
     constexpr float carThreshold = 4.0f;  // m/s
-    switch (GameSettings::Instance().levelSettings.VehicleType())
+    const VehicleType vehicle = GameSettings::Instance().levelSettings.VehicleType();
+    // These keep that of the level before.
+    if (vehicle != VehicleType::Binoculars && vehicle != VehicleType::MotorBoat_Towing)
     {
-    case VehicleType::RIB:
-    case VehicleType::MotorBoat:
-    case VehicleType::Hovercraft:
-    case VehicleType::QuarnelBoat:
-    case VehicleType::Predator:
-    case VehicleType::Princes:
-    case VehicleType::QuarnelBoat_Towing:
-        speedToCallCrash = boatThreshold;
-        break;
-    case VehicleType::Binoculars:
-    case VehicleType::MotorBoat_Towing:
-        break; // keeps that of the level before
-    default:
-        speedToCallCrash = carThreshold;
-        break;
+        speedToCallCrash = IsBoat(vehicle) ? boatThreshold : carThreshold;
     }
 }
 

@@ -1,4 +1,5 @@
 #include "engine/core/TypeBuilder.h"
+#include "game/economy/IAPStoreData.h"
 #include "game/level/EndGameAnimation.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameManager.h"
@@ -188,7 +189,9 @@ std::string GameManager::GetNextLevelName(GameMode& gameMode, int index) const
     const GameMode current = GameSettings::Instance().levelSettings.GameMode();
     const std::vector<std::string> names = levels.GetLevelList(current, false);
     const std::size_t next = static_cast<std::size_t>(index + 1);
-    if (next < names.size())
+    const bool isMapDriven = current == IAP::IAPStoreData::LevelsGameMode &&
+                             next == IAP::IAPStoreData::LevelsOnMap(names.size());
+    if (next < names.size() && !isMapDriven)
     {
         return names[next];
     }

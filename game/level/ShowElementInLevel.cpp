@@ -136,8 +136,9 @@ void SkipButtonDisabler::Evaluate()
     const GameManager& level = *GameManager::Instance();
     const auto& records = level.CurrentModeScoreData();
     const auto next = static_cast<std::size_t>(level.LevelIndex() + 1);
-    const bool isOpen = next >= records.size() || records[next]->LevelState != LevelState::Locked;
-    const bool isUnlocked =
-        hideWhenUnlocked && LevelPrefsManager::IsLevelUnlocked(level.GetNextLevelName(), "Normal");
+    const std::string name = level.GetNextLevelName();
+    const bool isOpen =
+        name.empty() || next >= records.size() || records[next]->LevelState != LevelState::Locked;
+    const bool isUnlocked = hideWhenUnlocked && LevelPrefsManager::IsLevelUnlocked(name, "Normal");
     Object().SetActive(isOpen == state && !isUnlocked);
 }

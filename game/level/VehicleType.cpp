@@ -2,6 +2,24 @@
 
 #include "engine/core/TypeBuilder.h"
 
+bool IsBoat(VehicleType type)
+{
+    switch (type)
+    {
+    case VehicleType::RIB:
+    case VehicleType::MotorBoat:
+    case VehicleType::MotorBoat_Towing:
+    case VehicleType::QuarnelBoat:
+    case VehicleType::QuarnelBoat_Towing:
+    case VehicleType::Hovercraft:
+    case VehicleType::Predator:
+    case VehicleType::Princes:
+        return true;
+    default:
+        return false;
+    }
+}
+
 void Describe(engine::TypeBuilder<VehicleType>& type)
 {
     type.Value("Six_Wheeler", VehicleType::Six_Wheeler)

@@ -34,5 +34,8 @@ enum class VehicleType : std::int32_t
 
 void Describe(engine::TypeBuilder<VehicleType>& type);
 
+/// Whether it floats, if only when it leaves the road.
+bool IsBoat(VehicleType type);
+
 /// Stands for "no vehicle" wherever one may be absent.
 inline constexpr VehicleType noVehicle = static_cast<VehicleType>(-1);

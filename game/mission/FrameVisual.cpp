@@ -42,20 +42,21 @@ void FrameVisual::LayOutTiles(bool hasCorners)
     const bool isFirstTime = sides.front() == nullptr;
     if (isFirstTime)
     {
-        cornerSize = Measure(*frameCorner);
-        sideSize = Measure(*frameSide);
+        corner = Measure(*frameCorner);
+        sideSize = Measure(*frameSide).size;
     }
 
     if (hasCorners)
     {
-        const Vector3 corner = (size - cornerSize) * 0.5f;
-        Place(corners[0], *frameCorner, "FrontRight", {corner.x, 0.0f, corner.z}, 0.0f);
-        Place(corners[1], *frameCorner, "FrontLeft", {-corner.x, 0.0f, corner.z}, 270.0f);
-        Place(corners[2], *frameCorner, "BackLeft", {-corner.x, 0.0f, -corner.z}, 180.0f);
-        Place(corners[3], *frameCorner, "BackRight", {corner.x, 0.0f, -corner.z}, 90.0f);
+        const Vector3 place = (size - corner.size) * 0.5f;
+        Place(corners[0], *frameCorner, "FrontRight", {place.x, 0.0f, place.z}, 0.0f);
+        Place(corners[1], *frameCorner, "FrontLeft", {-place.x, 0.0f, place.z}, 270.0f);
+        Place(corners[2], *frameCorner, "BackLeft", {-place.x, 0.0f, -place.z}, 180.0f);
+        Place(corners[3], *frameCorner, "BackRight", {place.x, 0.0f, -place.z}, 90.0f);
     }
     const Vector3 edge = size * 0.5f;
-    const Vector3 length = size - cornerSize * 2.0f;
+    // A corner whose line lies on the edge reaches over it, and so less far along the sides.
+    const Vector3 length = size - (corner.size - corner.centre) * 2.0f;
     PlaceSide(sides[0], "Front", {0.0f, 0.0f, edge.z}, length.x, 90.0f);
     PlaceSide(sides[1], "Left", {-edge.x, 0.0f, 0.0f}, length.z, 0.0f);
     PlaceSide(sides[2], "Right", {edge.x, 0.0f, 0.0f}, length.z, 0.0f);
@@ -68,10 +69,11 @@ void FrameVisual::LayOutTiles(bool hasCorners)
     }
 }
 
-Vector3 FrameVisual::Measure(const engine::SceneObject& original)
+engine::Bounds FrameVisual::Measure(const engine::SceneObject& original)
 {
     engine::SceneObject& copy = engine::Instantiate(original);
-    const Vector3 measured = Util::CalculateObjectBounds(copy).size;
+    engine::Bounds measured = Util::CalculateObjectBounds(copy);
+    measured.centre = measured.centre - copy.Transform().Position();
     engine::DestroyNow(copy);
     return measured;
 }

@@ -25,7 +25,8 @@ protected:
 private:
     using Tile = engine::Ref<engine::SceneObject>;
 
-    static engine::Vector3 Measure(const engine::SceneObject& original);
+    /// A template's bounds, seen from itself.
+    static engine::Bounds Measure(const engine::SceneObject& original);
     void Place(Tile& tile, const engine::SceneObject& original, const char* name,
                const engine::Vector3& position, float yaw);
     void PlaceSide(Tile& tile, const char* name, const engine::Vector3& position, float length,
@@ -36,6 +37,6 @@ private:
 
     std::array<Tile, 4> corners;
     std::array<Tile, 4> sides;
-    engine::Vector3 cornerSize; ///< of the templates, m
+    engine::Bounds corner; ///< of the template, m
     engine::Vector3 sideSize;
 };

@@ -9,7 +9,7 @@ void StepTime::OnCreate()
     LevelElement::OnCreate();
     if (const engine::Ref<GameManager> level = GameManager::Instance())
     {
-        level->LevelLoaded.Add(this, &StepTime::HandleLevelLoaded);
+        level->VehicleLoaded.Add(this, &StepTime::HandleVehicleLoaded); // before bars measure it
     }
 }
 
@@ -25,7 +25,7 @@ void StepTime::ElementParametersSaving()
     elementParameters->Set("share", share);
 }
 
-void StepTime::HandleLevelLoaded()
+void StepTime::HandleVehicleLoaded()
 {
     GameManager& level = *GameManager::Instance();
     const float ownTime = share * level.TimeLimit();

@@ -2,7 +2,7 @@
 
 #include "game/level/LevelElement.h"
 
-/// Gives a later step of a mission a time of its own: what the steps before have left or
+/// Gives a step of a mission its share of the whole time: what the steps before have left or
 /// used doesn't count, so that the clock presses in each.
 class StepTime final : public LevelElement
 {
@@ -16,7 +16,7 @@ protected:
     void ElementParametersLoaded() override;
 
 private:
-    void HandleLevelLoaded();
+    void HandleVehicleLoaded();
 
-    float share = 1.0f; ///< of the time limit, which counts from the mission's start
+    float share = 1.0f; ///< of the whole mission's time limit
 };

@@ -97,6 +97,12 @@ void BikeFall::Fall(float side)
     constexpr float spin = 2.5f; // rad/s
     restedFor = 0.0f;
     LetRide(false);
+
+    // Upright, only what is seen of it leans. From now on all of it does, or it would lie half in
+    // the ground.
+    engine::Transform& chassis = *dynamics->chassis;
+    Transform().SetRotation(Transform().Rotation() * chassis.LocalRotation());
+    chassis.SetLocalRotation({});
     body->AddTorque(Transform().Forward() * (-side * spin), engine::ForceMode::VelocityChange);
 }
 

@@ -61,7 +61,7 @@ engine::Routine LoadSceneAfterInit::Start()
         beforeServices->SetActive(true);
         co_await engine::NextFrame(); // their first frame subscribes them
     }
-    if (isFirstLaunch && !AnyLevelUnlocked())
+    if (isLevelCertain || (isFirstLaunch && !AnyLevelUnlocked()))
     {
         RemotePrefsAgent::SetString(firstLaunchKey, "False");
         LoadFirstLevel();

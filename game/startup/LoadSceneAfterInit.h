@@ -20,6 +20,7 @@ public:
     GameMode gameMode = GameMode::Quarnel;
     GameDifficulty gameDifficulty = GameDifficulty::Normal;
     VehicleType vehicleType = VehicleType::ClassicAmerican;
+    bool isLevelCertain = false; ///< each launch goes there
 
     /// What must be there before the game's services start, and not before the player's saved data
     /// is: switched on in between.

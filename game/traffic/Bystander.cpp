@@ -1,5 +1,6 @@
 #include "game/traffic/Bystander.h"
 
+#include "engine/animation/Animation.h"
 #include "engine/core/TypeBuilder.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/Rigidbody.h"
@@ -61,5 +62,28 @@ void Bystander::HitByPlayer()
     if (crashes != nullptr && !crashes->CrashProtectionActive())
     {
         GameManager::Instance()->CallCrashHandling(CrashHandling::CrashContext::CruelCrash);
+    }
+    // Where the crash counts, they stand until that is decided: a rewind may undo it.
+    if (GameManager::Instance()->GameState() != VorurazIvoz::Gameplay::GameState::CheckingContinue)
+    {
+        Fall();
+    }
+}
+
+void Bystander::Fall()
+{
+    if (!fallenSince)
+    {
+        fallenSince = GameManager::Instance()->ElapsedTime();
+        GetComponentInChildren<engine::Animation>()->Play("fall");
+    }
+}
+
+void Bystander::OnFrame()
+{
+    if (fallenSince && GameManager::Instance()->ElapsedTime() < *fallenSince) // after a rewind
+    {
+        fallenSince.reset();
+        GetComponentInChildren<engine::Animation>()->Play();
     }
 }

@@ -3,7 +3,10 @@
 #include "engine/core/Component.h"
 #include "engine/scene/Layers.h"
 
-/// Somebody whom the player may hit, which is a crash of the level. Stands in a trigger.
+#include <optional>
+
+/// Somebody whom the player may hit, which is a crash of the level; where it doesn't count, they
+/// fall. Stands in a trigger.
 class Bystander : public engine::Component
 {
 public:
@@ -11,6 +14,7 @@ public:
 
     static bool IsPlayerDrivingTowards(const engine::Vector3& place);
 
+    void OnFrame() override;
     void OnTriggerEnter(engine::Collider& other) override;
     void OnTriggerStay(engine::Collider& other) override;
 
@@ -18,4 +22,8 @@ public:
 
 protected:
     virtual void HitByPlayer();
+    virtual void Fall();
+
+private:
+    std::optional<float> fallenSince; ///< level time, s
 };

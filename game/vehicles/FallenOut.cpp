@@ -8,6 +8,9 @@
 #include "game/level/CrashHandling.h"
 #include "game/level/GameManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/vehicles/Trailer.h"
+#include "game/vehicles/TrailerCoupling.h"
+#include "game/vehicles/Vehicle.h"
 
 #include <limits>
 
@@ -52,6 +55,10 @@ void FallenOut::OnPhysicsStep()
         Transform().SetPose(safePlace->position, safePlace->rotation);
         body->SetVelocity({});
         body->SetAngularVelocity({});
+        for (const engine::Ref<Trailer>& trailer : level->Trailers())
+        {
+            trailer->GetComponent<TrailerCoupling>()->Couple(*level->Vehicle());
+        }
     }
 }
 

@@ -44,6 +44,9 @@ void TrailerCoupling::Couple(Vehicle& vehicle)
     const engine::Quaternion rotation = vehicle.Transform().Rotation();
     Transform().SetParent(vehicle.Transform().Parent().Get());
     Transform().SetPose(bar->Position() - rotation * joint->Anchor(), rotation);
+    const engine::Ref<engine::Rigidbody> body = GetComponent<engine::Rigidbody>();
+    body->SetVelocity({});
+    body->SetAngularVelocity({});
     joint->SetConnectedAnchor(bar->LocalPosition());
     joint->SetConnectedBody(vehicle.Rigidbody());
     if (const auto driver = vehicle.GetComponent<carphysics::CarController>())

@@ -13,8 +13,8 @@ class TrailerCoupling final : public engine::Component
 public:
     static void Describe(engine::TypeBuilder<TrailerCoupling>& type);
 
-    /// Brings the trailer behind the vehicle, of which it becomes a part. A vehicle without a tow
-    /// bar leaves it where it is.
+    /// Brings the trailer behind the vehicle, which stands, and of which it becomes a part. A
+    /// vehicle without a tow bar leaves it where it is.
     void Couple(Vehicle& vehicle);
 
     void OnCreate() override;

@@ -158,6 +158,25 @@ TEST_F(CarTest, BrakingMovesWeightToTheFront)
     EXPECT_NEAR(front + rear, 1400 * 9.81f, 1400 * 9.81f * 0.15f);
 }
 
+TEST_F(CarTest, AWheelInTheAirLeavesTheLoadOfTheOtherAsItIs)
+{
+    const auto loadOfLeftWheel = [&](float antiRollBarRate) {
+        axles->frontAxle.antiRollBarRate = antiRollBarRate;
+        for (int step = 0; step < 2; ++step)
+        {
+            car->Transform().SetPose({0, 0.2f, 0}, Quaternion::Euler(0, 0, 15));
+            body->SetVelocity({});
+            body->SetAngularVelocity({});
+            test.Step();
+        }
+        return axles->frontAxle.leftWheel->load;
+    };
+    const float load = loadOfLeftWheel(0);
+    EXPECT_GT(load, 0);
+    EXPECT_EQ(axles->frontAxle.rightWheel->load, 0);
+    EXPECT_FLOAT_EQ(loadOfLeftWheel(20000), load);
+}
+
 TEST_F(CarTest, TurnsOnASmallCircleWhenSlowAndStaysOnItsWheelsWhenFast)
 {
     driver->input.throttle = 0.15f;

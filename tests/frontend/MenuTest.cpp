@@ -247,12 +247,10 @@ TEST_F(CampaignMenu, QuickTapsThroughTheChaptersBuyNothing)
 TEST_F(CampaignMenu, HasAPageAndACardForEachChapterWithMissions)
 {
     const std::vector<std::string> missions = Mission::List(RepositoryFolder() + "/content");
-    constexpr auto levelsPerChapter = static_cast<std::size_t>(IAP::IAPStoreData::levelsPerChapter);
-    const auto chapters = static_cast<int>(missions.size() / levelsPerChapter);
+    const std::size_t onMap = IAP::IAPStoreData::LevelsOnMap(missions.size());
+    const auto chapters = static_cast<int>(onMap) / IAP::IAPStoreData::levelsPerChapter;
     ASSERT_GE(chapters, 8);
-    const std::size_t waiting = missions.size() % levelsPerChapter; // for a chapter of their own
-    EXPECT_EQ(Map().GetMap(chapters - 1)->MapLevels.back()->MapButton->Name(),
-              missions.rbegin()[waiting]);
+    EXPECT_EQ(Map().GetMap(chapters - 1)->MapLevels.back()->MapButton->Name(), missions[onMap - 1]);
     for (int chapter = 0; chapter < chapters; ++chapter)
     {
         EXPECT_NE(Map().GetMap(chapter)->FreeRoam.FreeRoamButton, nullptr) << chapter;

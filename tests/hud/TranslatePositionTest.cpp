@@ -25,3 +25,20 @@ TEST(TranslatePosition, FollowsAThingInTheWorldAndPointsToItFromTheEdge)
     EXPECT_NEAR(arrow.Transform().Position().x, halfWidth, 0.1f);
     EXPECT_NEAR(arrow.Transform().LocalEulerAngles().z, 90, 0.1f);
 }
+
+TEST(TranslatePosition, HidesWordsThatWouldHangBelowTheirPlace)
+{
+    InterfaceScene scene(R"({"name": "Eye", "components": [{"type": "Camera"}]}, {"name": "Bay"},
+        {"name": "Words", "components": [{"type": "TranslatePosition", "guiCam": "/Touches",
+            "worldTarget": "/Bay", "targetOffsetOutsideCam": [0, 6, 0], "highest": 0.7, "scaleWithDistance": true}]})");
+    TranslatePosition& words = scene.Get<TranslatePosition>("Words");
+    words.worldCam = &scene.Get<Camera>("Eye");
+    Transform& bay = FindObject("Bay")->Transform();
+
+    bay.SetPosition({0, 0, 10});
+    scene.Step();
+    EXPECT_GT(words.Transform().LocalScale().x, 0) << "they stop on their way up";
+    bay.SetPosition({0, 8, 10});
+    scene.Step();
+    EXPECT_EQ(words.Transform().LocalScale().x, 0) << "the place itself is higher";
+}

@@ -2,6 +2,7 @@
 #include "game/controls/PlayerInput.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
+#include "game/mission/triggers/VehicleActionTrigger.h"
 #include "game/vehicles/Car.h"
 #include "game/vehicles/CarSportMode.h"
 #include "tests/journeys/Launch.h"
@@ -128,6 +129,7 @@ TEST_F(DrivingScreen, LeavesQuadsTheirReverse)
 TEST_F(DrivingScreen, OffersMoreInFreeRoam)
 {
     Begin(GameMode::Sandbox, "FreeRoam", VehicleType::ClassicAmerican);
+    EXPECT_EQ(Find<EndGameWarningTrigger>(), nullptr) << "nobody leaves it";
     const std::string onLand = "Display/Buttons/Functions/OnLand/";
     Car& car = Driven();
     Hold(Key::Up, 4);

@@ -1,14 +1,18 @@
+#include "engine/input/Input.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
 #include "game/aircraft/FlightManager.h"
+#include "game/aircraft/ThrottleController.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/SteeringOptionsManager.h"
 #include "game/economy/StoreManager.h"
+#include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
 #include "game/mission/Waypoint.h"
 #include "game/mission/WaypointManager.h"
+#include "game/saving/RemotePrefsAgent.h"
 #include "game/traffic/guidance/WaypointArrow.h"
 #include "game/ui/menu/MenuManager.h"
 #include "tests/journeys/Launch.h"
@@ -141,6 +145,13 @@ TEST_P(Flights, PayForNoRingThatACrashKeptThemFrom)
     EXPECT_EQ(Level().PenaltyTime(), 0);
 }
 
+TEST_P(Flights, FlyOnAlsoWhereCrashesDontEndTheGame)
+{
+    GameConfigDataManager::Instance().Config().EndGameAtCrash = false;
+    PutAt({100, 60, -600}, Quaternion::Euler({60, 0, 0}));
+    EXPECT_TRUE(PlayUntilItFliesOn());
+}
+
 TEST_P(Flights, FlyOnAfterACrashRightAfterMoreTimeWasGranted)
 {
     IAP::StoreManager::Instance().AddGameItems(IAP::GameItemID::continue_level, 1);
@@ -154,9 +165,7 @@ TEST_P(Flights, FlyOnAfterACrashRightAfterMoreTimeWasGranted)
 TEST_P(Flights, HaveNotLandedWhenTheyCrashOnTheRunway)
 {
     PutAboveRunway({0, 30, -1400});
-    game.input->Hold(KeyOf('s'));
-    game.input->Hold(Key::Up);
-    ASSERT_TRUE(game.PlayUntil([] { return Plane().IsOnLand(); }));
+    FlightManager::Instance()->FinishLevelWithSuccess(); // touched down in the very same step
     Level().CallCrashHandling(CrashHandling::CrashContext::RegularCrash);
     EXPECT_TRUE(PlayUntilItFliesOn());
     EXPECT_TRUE(game.IsAt(GameState::Playing));
@@ -181,6 +190,20 @@ TEST_P(Flights, ObeyAPadAndATiltedDevice)
     EXPECT_NEAR(Plane().Transform().Position().y, 300, 10) << "as the device was held at the start";
     game.input->next.acceleration.x = -0.5f;
     EXPECT_TRUE(turnsTo(270));
+}
+
+TEST_P(Flights, LevelTheDeviceAtTheStartWithoutForgettingHowItIsHeld)
+{
+    EXPECT_EQ(FlightManager::Instance()->AccelerometerDefault(), Input::Acceleration());
+    EXPECT_FLOAT_EQ(RemotePrefsAgent::GetFloat("accelDefy"), -0.5f);
+}
+
+TEST_P(Flights, ClimbNoHigherThanTwoKilometres)
+{
+    PutAt({0, 2010, -600}, {});
+    game.input->Hold(Key::Down);
+    game.Step(200);
+    EXPECT_LT(Plane().Transform().Position().y, 2020);
 }
 
 TEST_P(Flights, OfferNoGearLever)
@@ -224,6 +247,9 @@ TEST_P(Flights, AreToldWhereToSteerUnlessTheyFlyIntoTheNextRing)
     game.Step(10);
     EXPECT_TRUE(arrow.Enabled());
     EXPECT_LT(arrow.Transform().Forward().y, -0.9f) << "down";
+    PutAt(ring.ToWorldPoint({next.Box()->Size().x, 0, -80}), ring.Rotation());
+    game.Step(10);
+    EXPECT_TRUE(arrow.Enabled()) << "so near, and it will miss the ring";
 }
 
 TEST_P(Flights, LandHoweverFarTheNoseIsPushedDown)
@@ -236,6 +262,25 @@ TEST_P(Flights, LandHoweverFarTheNoseIsPushedDown)
     EXPECT_TRUE(game.PlayUntil([] { return Plane().HasLanded() || Plane().IsHeld(); }));
     EXPECT_FALSE(Plane().IsHeld());
     EXPECT_TRUE(game.PlayUntil([] { return !Level().IsBeingDriven(); }));
+}
+
+TEST_P(Flights, LandWithAnOpenLever)
+{
+    PutAboveRunway({0, 30, -1400});
+    game.input->Hold(KeyOf('s'));
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil([] { return Plane().IsOnLand(); }));
+    game.input->Release(KeyOf('s'));
+    for (int times = 0; times < 2; ++times) // the second time after it had begun to brake
+    {
+        ThrottleController::Instance()->Push(0.5f);
+        game.Step(30);
+        game.input->Hold(Key::Space);
+        game.Step(5);
+        game.input->Release(Key::Space);
+    }
+    EXPECT_TRUE(game.PlayUntil([] { return !Level().IsBeingDriven(); }));
+    EXPECT_EQ(Level().GameResult(), GameResult::Finished);
 }
 
 TEST_P(Flights, BeginOnceMoreAtTheLastRingWhenTheRunwayIsMissed)

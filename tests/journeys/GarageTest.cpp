@@ -1,6 +1,8 @@
 #include "engine/carphysics/Wheel.h"
 #include "engine/physics/Rigidbody.h"
 #include "engine/sprites/SpriteFont.h"
+#include "game/economy/GarageVehicle.h"
+#include "game/economy/GarageVehiclesList.h"
 #include "game/economy/InfoPanel.h"
 #include "game/motorbike/BikeWheel.h"
 #include "game/vehicles/CarProximitySensor.h"
@@ -52,11 +54,12 @@ TEST(Garage, TellsWhatAVehicleReallyIs)
         Launch game(FolderOfAPlayer(device));
         ASSERT_TRUE(game.PlayUntilOpen("Play"));
         told = Find<InfoPanel>()->vehicleInfos;
+        const auto shown = Find<GarageVehiclesList>()->GetComponentsInChildren<GarageVehicle>(true);
+        EXPECT_EQ(told.size(), shown.size());
         EXPECT_EQ(FindObject("Garage/Figures/Speed/Value")->GetComponent<SpriteFont>()->Text(),
                   "185 km/h")
             << "of the first one";
     }
-    EXPECT_EQ(told.size(), 15u);
     for (const InfoPanel::VehicleInfo& info : told)
     {
         SCOPED_TRACE(NameOf(info.carType));

@@ -1,17 +1,28 @@
+#include "engine/files/Files.h"
 #include "game/campaign/MissionDriver.h"
+#include "game/economy/IAPStoreData.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
 
 using VorurazIvoz::Gameplay::GameManager;
 
-/// Whoever wins the last mission is thanked, sees the credits, and goes on from the menu.
+/// Whoever wins the last mission on the map is thanked, sees the credits, and goes on from the
+/// menu. A further one that waits for its chapter changes nothing.
 TEST(LastMission, EndsWithTheCreditsAndLeadsHome)
 {
     const TemporaryFolder device;
     Launch game(FolderOfAPlayer(device));
+    const std::string levels = "/Levels/Quarnel/";
+    engine::WriteFile(device / "more" + levels + "level99.document",
+                      engine::ReadFile(BuiltContentFolder() + levels + "level01.document"));
+    std::vector<std::string> folders = engine::Resources::Folders();
+    folders.push_back(device / "more");
+    engine::Resources::SetFolders(folders);
+
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
-    const std::string last = Mission::List(RepositoryFolder() + "/content").back();
+    const std::vector<std::string> missions = Mission::List(RepositoryFolder() + "/content");
+    const std::string last = missions[IAP::IAPStoreData::LevelsOnMap(missions.size()) - 1];
     MissionDriver driver(*game.input, Mission::Load(last));
     driver.Begin();
     constexpr double patience = 600; // s

@@ -1,3 +1,4 @@
+#include "engine/animation/Animation.h"
 #include "engine/core/Log.h"
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/Rigidbody.h"
@@ -6,8 +7,12 @@
 #include "game/campaign/MissionDriver.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameSettings.h"
+#include "game/level/IScore.h"
+#include "game/level/Obstacle.h"
 #include "game/mission/PointsOfInterestManager.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/lanegraph/PedestrianBehaviour.h"
+#include "game/traffic/lanegraph/PedestrianManager.h"
 #include "game/vehicles/Vehicle.h"
 #include "tests/journeys/Launch.h"
 #include "tests/support/Chance.h"
@@ -19,6 +24,7 @@
 using namespace engine;
 using VorurazIvoz::Gameplay::GameManager;
 using VorurazIvoz::Gameplay::GameState;
+using VorurazIvoz::Traffic_v2::PedestrianManager;
 
 namespace
 {
@@ -124,6 +130,35 @@ TEST(Talks, AreSeenBeforeLaterStepsToo)
     };
     ASSERT_TRUE(game.PlayUntil(isTalking, 120));
     EXPECT_FALSE(IsWindowOpen("Comic")) << "nothing covers them";
+}
+
+TEST(Stars, ThatWentOutStayOutInTheNextStep)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level40"));
+    driver.Begin();
+    const auto playUntilDriving = [&](const std::string& step) {
+        const auto isDriving = [&] {
+            driver.Play();
+            return GameSettings::Instance().levelSettings.LevelName() == step &&
+                   GameManager::Instance() != nullptr && game.IsAt(GameState::Playing);
+        };
+        return game.PlayUntil(isDriving, 120);
+    };
+    ASSERT_TRUE(playUntilDriving("level40"));
+    GameManager& level = *GameManager::Instance();
+    const float late = level.BestTime() + 1.0f;
+    level.IncreaseTimeLimit(late);
+    EXPECT_EQ(level.Score()->CalculateStarsCount(), 3);
+    level.SetElapsedTime(late);
+    EXPECT_EQ(level.Score()->CalculateStarsCount(), 2);
+
+    ASSERT_TRUE(playUntilDriving("level40a"));
+    EXPECT_EQ(level.Score()->CalculateStarsCount(), 2);
+    EXPECT_GT(FindObject("Time/Bar/Left")->Transform().LocalScale().x, 0.98f)
+        << "each step has a time of its own";
 }
 
 TEST(DriversView, MovesToTheVehicleOfEachStepWhereverItIsPlayed)
@@ -276,12 +311,33 @@ TEST_P(Guests, AreNotDrivenThrough)
     const Transform& guest = FindObject(name)->Transform();
     Vehicle& vehicle = *GameManager::Instance()->Vehicle();
     const Vector3 way = guest.Forward(); // they look to where the player comes from
-    vehicle.Transform().SetPose(guest.Position() + way * 8.0f + Vector3{0, 0.1f, 0},
-                                Quaternion::LookRotation(-way, Vector3::Up()));
-    vehicle.Rigidbody()->SetVelocity(way * -6.0f);
+    const auto driveIntoThem = [&] {
+        vehicle.Transform().SetPose(guest.Position() + way * 8.0f + Vector3{0, 0.1f, 0},
+                                    Quaternion::LookRotation(-way, Vector3::Up()));
+        vehicle.Rigidbody()->SetVelocity(way * -6.0f);
+    };
+    const Transform& head =
+        *guest.GetComponentInChildren<Animation>()->Transform().FindChild("Hips/Spine/Head");
+    const auto isLying = [&] { return head.Position().y < guest.Position().y + 0.5f; };
+    driveIntoThem();
     const CrashHandling& crashes = *CrashHandling::Instance();
     EXPECT_TRUE(game.PlayUntil([&] { return crashes.IsHandlingCrash(); }, 3));
     EXPECT_EQ(crashes.CurrentCrashContext(), CrashHandling::CrashContext::CruelCrash);
+    EXPECT_FALSE(isLying());
+
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    const auto goBack = [&] {
+        recorder.SetTime(GameManager::Instance()->ElapsedTime() - 1.5f);
+        game.Step(2);
+        recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    };
+    goBack();
+    driveIntoThem();
+    EXPECT_TRUE(game.PlayUntil(isLying, 3)) << "while the player is crash-proof";
+    recorder.StartRewind();
+    goBack();
+    game.Step(10);
+    EXPECT_GT(head.Position().y, guest.Position().y + 1.0f) << "upright again";
 }
 
 INSTANTIATE_TEST_SUITE_P(Campaign, Guests,
@@ -316,3 +372,32 @@ TEST_P(WaitingPlayer, IsHitByNobody)
 
 INSTANTIATE_TEST_SUITE_P(Town, WaitingPlayer, testing::Values("level17", "level18"),
                          [](const auto& level) { return std::string(level.param); });
+
+TEST(Pedestrians, WalkRoundParkedCars)
+{
+    const TemporaryFolder device;
+    const auto chance = std::make_shared<Random>(SequenceOfChance("ParkedCars"));
+    Launch game(FolderOfAPlayer(device), {.random = chance});
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver(*game.input, Mission::Load("level44")).Begin(); // they stand on its pavements
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    GameManager::Instance()->StartGame();
+    std::vector<Ref<Obstacle>> cars = FindAll<Obstacle>();
+    std::erase_if(cars, [](const auto& thing) { return !thing->Name().starts_with("Parked"); });
+
+    int passing = 0;
+    for (int time = 0; time < 800; ++time)
+    {
+        game.Step(10);
+        for (const auto& person : PedestrianManager::Instance()->ActivePedestrians)
+        {
+            for (const Ref<Obstacle>& car : cars)
+            {
+                const Vector3 place = car->Transform().ToLocalPoint(person->PedestrianPosition);
+                passing += std::abs(place.x) < 3.0f && std::abs(place.z) < 2.0f ? 1 : 0;
+                ASSERT_FALSE(std::abs(place.x) < 0.7f && std::abs(place.z) < 1.8f);
+            }
+        }
+    }
+    EXPECT_GT(passing, 0);
+}

@@ -171,13 +171,16 @@ TEST_F(ScreenAndKeys, NothingCoversAnythingElseWhileOneDrives)
         return FindObject(path)->GetComponent<Renderer>()->Bounds();
     };
     const std::array shown{boundsOf("Display/Time/Plate"), boundsOf("Hints/Box/Plate"),
-                           messages.DefaultLabel()->GetComponent<Renderer>()->Bounds(),
-                           boundsOf("Gauges/Protection/Plate")};
+                           messages.DefaultLabel()->GetComponent<Renderer>()->Bounds()};
     for (std::size_t index = 1; index < shown.size(); ++index)
     {
         EXPECT_GT(shown[index].size.y, 5) << index;
         EXPECT_LE(shown[index].Max().y, shown[index - 1].Min().y + 1) << index;
     }
+    const Bounds protection = boundsOf("Protection/Panel/Plate");
+    EXPECT_GT(protection.Min().x, shown[1].Max().x) << "beside the way";
+    EXPECT_LT(protection.Max().y, boundsOf("Cameras/Inside/Icon").Min().y);
+    EXPECT_LT(protection.Max().x, PlacementManager::Instance().ScreenWorldExtents().x);
 }
 
 TEST_F(ScreenAndKeys, AKeySwitchesTheSiren)
@@ -238,6 +241,18 @@ TEST_F(ScreenAndKeys, TreesFadeThatHideTheVehicleButNotWhereItMayHitThem)
     EXPECT_GT(fadeDistance(), cameras.CarCamera()->distance * 0.8f);
     cameras.SetOutsideCameraPosition(RelativeCameraPosition::Center);
     EXPECT_LT(fadeDistance(), cameras.CarCamera()->distance * 0.4f) << "from above";
+}
+
+TEST_F(ScreenAndKeys, TheSmallMapIsNeverSeenBeforeItIsPlaced)
+{
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level12"));
+    driver.Begin();
+    ASSERT_TRUE(game.PlayUntil([&] {
+        driver.Play();
+        return FindObject("Guidance/Minimap/Content/Panel") != nullptr;
+    }));
+    ExpectEdgesKept("in the first frame with a way");
 }
 
 TEST_F(ScreenAndKeys, TheArrowThatLeadsMovesEvenlyWhenTheViewTurnsForWhoBacksUp)

@@ -61,6 +61,20 @@ TEST(Tow, IsTakenAlongWhenAShipThatRanAgroundGoesBack)
     EXPECT_NEAR(rope(), length, 3.0f);
 }
 
+TEST(Tow, LetsAShipGoBackThatCannotGoAstern)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_NO_FATAL_FAILURE(PlayInto(game, "level73", "level73a"));
+    const Vehicle& ship = *GameManager::Instance()->Vehicle();
+    game.input->Hold(Key::Up);
+    ASSERT_TRUE(game.PlayUntil([&] { return ship.Velocity() > 3; }));
+    ASSERT_TRUE(game.PlayUntil([&] { return ship.Velocity() < 0.5f; }, 60)) << "it runs aground";
+    game.input->Release(Key::Up);
+    game.input->Hold(Key::Down);
+    EXPECT_TRUE(game.PlayUntil([] { return IsWindowOpen("TimeRewind"); }, 8));
+}
+
 TEST(Tow, LiesOnItsSandbankUntilItIsPulledOff)
 {
     const TemporaryFolder device;
@@ -85,4 +99,24 @@ TEST(Tow, LiesOnItsSandbankUntilItIsPulledOff)
     past.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
     game.Step(500);
     EXPECT_TRUE(lies()) << "again";
+}
+
+TEST(Trailer, ComesBackWithAVehicleThatFellOutOfTheWorld)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_NO_FATAL_FAILURE(PlayInto(game, "level12", "level12"));
+    DestroyNow(*GameStateRecorder::Instance()); // there is no way back in time
+    const GameManager& level = *GameManager::Instance();
+    Transform& car = level.Vehicle()->Transform();
+    Transform& trailer = level.Trailer()->Transform();
+    game.Step(100);
+    const Vector3 hitch = trailer.Position() - car.Position();
+    for (Transform* part : {&car, &trailer})
+    {
+        part->SetPosition(part->Position() - Vector3{0, 30, 0});
+    }
+    game.Step(200);
+    EXPECT_GT(car.Position().y, -1);
+    EXPECT_LT(Distance(trailer.Position() - car.Position(), hitch), 0.5f);
 }

@@ -64,3 +64,19 @@ TEST(FrameVisual, LaysItsTilesAroundABayOfAnySize)
     EXPECT_EQ(frame.renderers.front()->SharedMaterial()->Colour(), (Colour{0, 1, 0, 0.4f}));
     EXPECT_EQ(Resources::Load<Material>("paint")->Colour().a, 0.8f);
 }
+
+TEST(FrameVisual, HasNoGapBesideCornersThatReachOverTheEdge)
+{
+    ProvideTile();
+    GameScene scene(
+        R"({"name": "Corner", "children": [{"name": "Line", "position": [0.05, 0, 0.05], "scale": [0.5, 0.1, 0.5],
+            "components": [{"type": "MeshRenderer", "materials": ["paint"]}, {"type": "MeshFilter", "mesh": "tile"}]}]},)" +
+        Tile("Side", "[0.1, 0.1, 1]") +
+        R"({"name": "Frame", "components": [{"type": "FrameVisual",
+                        "frameCorner": "/Corner", "frameSide": "/Side"}]})");
+    scene.Get<FrameVisual>("Frame").SetSize({3, 1, 6});
+
+    const Bounds side = FindObject("Frame/Left")->GetComponent<Renderer>()->Bounds();
+    const Bounds corner = FindObject("Frame/FrontLeft/Line")->GetComponent<Renderer>()->Bounds();
+    EXPECT_NEAR(side.centre.z + side.size.z / 2, corner.centre.z - corner.size.z / 2, 1e-4f);
+}

@@ -248,6 +248,29 @@ TEST_F(BikeTest, FallsWhenItHitsAWallAndIsPickedUp)
     EXPECT_GT(Speed(), 8);
 }
 
+TEST_F(BikeTest, LiesOnTheGroundAndNotInItWhenItFallsInABend)
+{
+    const auto lean = [&] { return Angle(dynamics->chassis->Up(), Vector3::Up()); };
+    for (const float steer : {-1.0f, 1.0f})
+    {
+        PutAt({30, 0, -200});
+        TimeTo(10);
+        Ride(1, 0.5f, 0, steer);
+        const float inTheBend = lean();
+        ASSERT_GT(inTheBend, 25);
+        Collision crash;
+        crash.relativeVelocity = bike->Transform().Right() * (steer * 10);
+        crash.contacts.push_back({.point = Place(), .normal = bike->Transform().Right() * steer});
+        bike->GetComponent<BikeFall>()->OnCollisionEnter(crash);
+        ASSERT_TRUE(IsDown());
+        EXPECT_NEAR(lean(), inTheBend, 1);
+        Ride(2, 0, 0);
+        EXPECT_GT(lean(), 50);
+        EXPECT_LT(lean(), 80);
+        Ride(8, 0, 0);
+    }
+}
+
 TEST_F(BikeTest, StopsAtWallsAndRollsOverKerbs)
 {
     for (const float speed : {5 * kmh, 10 * kmh})

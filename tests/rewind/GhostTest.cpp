@@ -1,4 +1,5 @@
 #include "engine/scene/ValueReader.h"
+#include "game/boats/Boat.h"
 #include "game/campaign/GhostWriter.h"
 #include "game/level/LevelDataManager.h"
 #include "game/rewind/ghosts/GhostManager.h"
@@ -240,6 +241,31 @@ TEST(Ghost, IsWrittenDownForAMissionToShipWith)
     EXPECT_LT(run.Time, scene.Level().ElapsedTime()) << "only a good player can win";
     EXPECT_NEAR(run.Data[run.Data.Size() - 2]->Position().z, 20, 2);
     EXPECT_GT(run.Data[run.Data.Size() - 1]->Position().x, 52) << "out of the player's way";
+}
+
+TEST(Ghost, OfABoatStaysOnTheWaterWhileThePlayersHeels)
+{
+    const TemporaryFolder folder;
+    const std::string file = folder.Path() + "/rival.run.json";
+    GhostWriter writer(file);
+    LevelScene scene;
+    scene.Car().Object().AddComponent<Boat>();
+    scene.Level().StartGame();
+    for (int frame = 0; frame < 200; ++frame)
+    {
+        scene.Car().Transform().SetPose({}, Quaternion::Euler(2, 90, frame % 100 < 50 ? 10 : -10));
+        scene.Step();
+        writer.Note();
+    }
+    writer.Write("level01");
+
+    GhostRecordsTable run;
+    ValueReader().Read(ReadJsonFile(file), TypeOf<GhostRecordsTable>(), &run);
+    ASSERT_TRUE(run.IsSound());
+    for (std::size_t index = 0; index < run.Data.Size(); ++index)
+    {
+        EXPECT_NEAR(run.Data[index]->Position().y, 0, 0.01f);
+    }
 }
 
 TEST(Challenge, IsReadFromItsTextsOrRefused)

@@ -49,6 +49,21 @@ protected:
         return names;
     }
 
+    /// On the road ahead.
+    std::vector<Ref<Transform>> Marks() const
+    {
+        std::vector<Ref<Transform>> marks;
+        for (int number = 0; number < gps.Transform().ChildCount(); ++number)
+        {
+            Transform& child = gps.Transform().Child(number);
+            if (child.Name() == "RoadArrow" && child.Child(0).GetComponent<Renderer>()->Enabled())
+            {
+                marks.push_back(&child);
+            }
+        }
+        return marks;
+    }
+
     PlayerScene scene{"town",
                       R"({"name": "Recorder", "components": [{"type": "GameStateRecorder"}]})"};
     TrafficGPS& gps = *TrafficGPS::Instance();
@@ -182,9 +197,11 @@ TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
         return MissionRoad::WayAhead(road.WayBetween(from, to), player, false, 18);
     };
     EXPECT_LT(Distance(wayAhead(start, post, {2, 0, 50}).value(), {0, 0, 68}), 0.1f);
-    EXPECT_LT(Distance(wayAhead(post, finish, {2, 0, 50}).value(), {10, 0, 32}), 0.1f);
+    EXPECT_LT(Distance(wayAhead(post, finish, {2, 0, 50}).value(), {10, 0, 26}), 0.1f);
     EXPECT_LT(Distance(wayAhead(start, post, {0, 0, 95}).value(), post), 0.1f);
-    EXPECT_FALSE(wayAhead(start, post, {-40, 0, 50}).has_value()) << "it was left";
+    EXPECT_LT(Distance(wayAhead(start, post, {-15, 0, 20}).value(), {0, 0, 65}), 0.1f)
+        << "back to it";
+    EXPECT_FALSE(wayAhead(start, post, {-50, 0, 50}).has_value()) << "it was left";
     EXPECT_FALSE(wayAhead(start, {200, 0, 50}, {0, 0, 50}).has_value()) << "it leads elsewhere";
 }
 
@@ -231,6 +248,33 @@ TEST_F(Guidance, MarksNoLaneThatTheMissionsRoadLeaves)
     }
 }
 
+TEST_F(Guidance, MarksWhereAMissionLeavesTheStreet)
+{
+    gps.distanceBetweenArrows = 4.0f;
+    const Vector3 target{83.4f, 0, 0}; // in the clinic's car park
+    MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
+    road.points = {{110, 0, -22.4f}, {83.4f, 0, -22.4f}, target};
+    StandAt(road.points.front(), 270);
+    gps.GuideTo(target, 40);
+    scene.Step(10);
+    ASSERT_GT(Marks().size(), 4);
+    EXPECT_LT(Distance(Marks().back()->Position(), target), 10.0f);
+    EXPECT_LT(Distance(Marks().back()->Forward(), Vector3::Forward()), 0.1f);
+}
+
+TEST_F(Guidance, MarksNoWayBackBeforeOneHasTurned)
+{
+    gps.distanceBetweenArrows = 4.0f;
+    StandAt({20, 0, 47.8f}, 90);
+    GuideTo({-20, 0, 45});
+    ASSERT_EQ(Way().size(), 3) << "it is behind";
+    ASSERT_GT(Marks().size(), 1);
+    for (const Ref<Transform>& mark : Marks())
+    {
+        EXPECT_GT(mark->Forward().x, -0.5f);
+    }
+}
+
 TEST_F(Guidance, LeavesItsMarksWhereTheyLieWhileThePlayerFollowsThem)
 {
     constexpr float gap = 4.0f; // m
@@ -248,13 +292,9 @@ TEST_F(Guidance, LeavesItsMarksWhereTheyLieWhileThePlayerFollowsThem)
     };
     const auto marks = [&] {
         std::vector<Vector3> places;
-        for (int number = 0; number < gps.Transform().ChildCount(); ++number)
+        for (const Ref<Transform>& mark : Marks())
         {
-            const Transform& child = gps.Transform().Child(number);
-            if (child.Name() == "RoadArrow" && child.Child(0).GetComponent<Renderer>()->Enabled())
-            {
-                places.push_back(child.Position());
-            }
+            places.push_back(mark->Position());
         }
         return places;
     };

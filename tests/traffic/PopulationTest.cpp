@@ -92,6 +92,7 @@ TEST_F(Pedestrian, WalksAlongThePavementAndWaitsForWhatIsInTheWay)
 
     BoxCollider& car = scene.Add<BoxCollider>("Car");
     car.Object().SetLayer(Layers::Number("TrafficCar"));
+    car.Object().AddComponent<Rigidbody>().SetKinematic(true);
     car.Transform().SetPosition(person.PedestrianPosition + person.Transform().Forward() * 4.0f);
     scene.Play(0.5);
     const Vector3 waiting = person.PedestrianPosition;
@@ -153,6 +154,36 @@ TEST_F(Pedestrian, HitByThePlayerIsACrashOfTheLevel)
     EXPECT_TRUE(person.Crashed);
     EXPECT_EQ(CrashHandling::Instance()->CurrentCrashContext(),
               CrashHandling::CrashContext::CruelCrash);
+}
+
+TEST_F(Pedestrian, FallsWhereACrashDoesNotCount)
+{
+    const auto drive = [&] { scene.Level().Vehicle()->Rigidbody()->SetVelocity({0, 0, 5}); };
+    scene.Play(3.0);
+    drive();
+    Hit("Vehicle");
+    GameStateRecorder& recorder = *GameStateRecorder::Instance();
+    ASSERT_EQ(recorder.State(), RecorderState::Rewinding);
+    EXPECT_GT(HeadHeight(), 1.3f) << "the crash may be undone";
+    recorder.SetTime(scene.Level().ElapsedTime() - 1.0f);
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    ASSERT_TRUE(CrashHandling::Instance()->CrashProtectionActive());
+
+    person.InvisibleStartTime = 1000.0f; // somebody looks on
+    drive();
+    Hit("Vehicle");
+    scene.Play(3.0);
+    EXPECT_LT(HeadHeight(), 0.7f) << "while the player is crash-proof";
+}
+
+TEST_F(Pedestrian, FallsInFreeRoam)
+{
+    GameSettings::Instance().levelSettings.SetGameMode(GameMode::Sandbox);
+    person.InvisibleStartTime = 1000.0f; // somebody looks on
+    scene.Level().Vehicle()->Rigidbody()->SetVelocity({0, 0, 5});
+    Hit("Vehicle");
+    scene.Play(3.0);
+    EXPECT_LT(HeadHeight(), 0.7f);
 }
 
 TEST_F(Pedestrian, AtThePlayersBumperIsHitWhenTheyDriveOn)

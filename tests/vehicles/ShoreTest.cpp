@@ -64,6 +64,32 @@ TEST(Hovercraft, RidesOverABeachWithoutTouchingIt)
     EXPECT_EQ(touches, 0);
 }
 
+/// Which is held back, and yet gets out again.
+class DrownedVehicle : public testing::TestWithParam<const char*>
+{
+};
+
+TEST_P(DrownedVehicle, CrawlsUnderWater)
+{
+    ProvingGround ground(GetParam(), ProvingGround::Surface::Road);
+    const auto drive = [&](float depth, float speed) {
+        WaterSurface& water = *Find<WaterSurface>();
+        const float level = ground.Place().y + depth;
+        water.Transform().Translate(Vector3::Up() * (level - water.Level()));
+        ground.vehicle->Rigidbody()->SetVelocity(ground.vehicle->Transform().Forward() * speed);
+        ground.Drive(8, 1, 0);
+        return ground.vehicle->Velocity() * 3.6f;
+    };
+    EXPECT_GT(drive(0.3f, 0), 35) << "a ford";
+    EXPECT_LT(drive(0.8f, 15), 25);
+    EXPECT_LT(drive(3, 15), 15);
+    EXPECT_GT(drive(3, 0), 3);
+}
+
+INSTANTIATE_TEST_SUITE_P(Vehicles, DrownedVehicle,
+                         testing::Values("ClassicAmerican", "BigFiretruck", "Quad",
+                                         "CrossMotorbike"));
+
 TEST(Amphibian, SwimsWhereItsLeverLeadsAndStopsWhenBraked)
 {
     ProvingGround sea("QuarnelBoat", ProvingGround::Surface::Water);

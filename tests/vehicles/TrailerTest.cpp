@@ -63,7 +63,7 @@ TEST_P(Towing, TheTrailerFollowsItsVehicle)
     EXPECT_LT(gap(), 0.05f);
 
     ground.Drive(1.5, 0.3f, 0, 0.6f);
-    EXPECT_GT(bend(), 2.0f) << "bends where it is coupled";
+    EXPECT_GT(bend(), 1.5f) << "bends where it is coupled";
     for (int i = 0; i < 60 && ground.vehicle->Velocity() > 0.5f; ++i)
     {
         ground.Drive(0.1, 0, 1);

@@ -47,6 +47,7 @@ private:
     void AddWater(Statement& statement);
     void PaintOnMap(std::vector<engine::Vector3> outline, const engine::Colour& colour);
     void PaintWaterOnMap(const std::vector<engine::Vector3>& cell);
+    void PaintStreetsOnMap();
     void AddStream(Statement& statement);
 
     /// Throws where somebody who keeps within the borders would fall out of the world.

@@ -32,6 +32,13 @@ constexpr std::string_view templateSuffix = ".template.json";
 /// A parameter, of the type that the element's own has.
 Value ToValue(const JsonValue& json, const Value& usual)
 {
+    // A place or a size has three numbers. Lists are empty by themselves, and take any.
+    const auto* numbers = usual.As<Array<float>>();
+    if (numbers != nullptr && numbers->Size() > 0 && json.Array().size() != numbers->Size())
+    {
+        throw json.Error("this takes " + ToText(numbers->Size()) + " numbers, not " +
+                         ToText(json.Array().size()));
+    }
     if (const Type* type = usual.ContentType())
     {
         const std::shared_ptr<void> content = type->Create();
@@ -119,11 +126,12 @@ JsonValue Conversation(const std::vector<std::string>& lines, const std::string&
                               {"dialogText", std::move(text)}};
 }
 
-/// Whether players have to see on the ground where it is.
-bool IsDrivenTo(const std::string& path)
+/// Zones that players have to see on the ground, and vehicles that are parked there.
+bool LiesOnGround(const std::string& path)
 {
     return path.starts_with("Waypoints/") || path.starts_with("Finishes/") ||
-           path.starts_with("Points/") || path == "Emergencies/BurningPlace";
+           path.starts_with("Points/") || path == "Emergencies/BurningPlace" ||
+           path.starts_with("Obstacles/Parked") || path.ends_with("Crew");
 }
 
 /// How wide and long a zone is: as the mission says, or as usual.
@@ -134,8 +142,10 @@ Vector2 SizeOf(const SceneObject& original, const Mission::Element& element)
         if (ToLower(parameter.name) == "triggersize" || parameter.name == "boxSize")
         {
             const JsonValue::Items& size = parameter.value.Array();
-            return {static_cast<float>(size.at(0).Number()),
-                    static_cast<float>(size.at(2).Number())};
+            if (size.size() == 3) // else it is refused as a parameter
+            {
+                return {static_cast<float>(size[0].Number()), static_cast<float>(size[2].Number())};
+            }
         }
     }
     if (const auto circle = original.GetComponent<SphereCollider>())
@@ -230,12 +240,13 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
     auto level = std::make_shared<LevelData>();
     level->Settings = std::make_shared<LevelSettings>();
     level->Settings->LevelName = levelName;
-    float seconds = step.seconds; // the clock goes on from step to step
-    for (std::size_t earlier = 0; earlier < number && seconds > 0.0f; ++earlier)
+    float seconds = 0.0f; // stars go by the whole mission, so that none comes back in a later step
+    for (const Mission::Step& any : mission.steps)
     {
-        seconds += std::max(mission.steps[earlier].seconds, 0.0f);
+        seconds += std::max(any.seconds, 0.0f);
     }
-    level->Settings->TargetTime = TargetFor(seconds, mission.room);
+    level->Settings->TargetTime =
+        TargetFor(step.seconds > 0.0f ? seconds : step.seconds, mission.room);
     level->Settings->VehicleType = step.vehicle;
     level->Settings->IsStep = number > 0;
     level->Settings->StepNumber = static_cast<int>(number);
@@ -244,7 +255,7 @@ std::shared_ptr<Campaign::LevelData> Campaign::MakeLevel(const Mission& mission,
         level->Settings->LevelSteps.Set(static_cast<int>(later), mission.LevelOf(later));
     }
 
-    if (number > 0 && step.seconds > 0.0f)
+    if (mission.steps.size() > 1 && step.seconds > 0.0f)
     {
         PlaceAnywhere("Races/StepTime", step, *level, {{"share", step.seconds / seconds}});
     }
@@ -469,7 +480,7 @@ void Campaign::Place(const Mission::Element& element, float heading, LevelData& 
         {
             throw element.source.Error("\"" + path + "\" is no level element");
         }
-        if (IsDrivenTo(path) && !element.height && !ground->IsWater(element.place))
+        if (LiesOnGround(path) && !element.height && !ground->IsWater(element.place))
         {
             const Vector2 size = SizeOf(*original, element);
             const Heights::Rest rest = ground->RestOn(element.place, heading, size);

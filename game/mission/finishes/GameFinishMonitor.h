@@ -17,6 +17,9 @@ public:
     virtual bool CanEndGame() = 0;
     virtual void EndGame();
 
+    /// Whether the vehicle has been there, and may now be anywhere.
+    virtual bool WasVisited() const { return false; }
+
     engine::Event<> FinishGame;
 
     void OnCreate() override;

@@ -16,7 +16,7 @@ class TriggerZoneFinish final : public GameFinishMonitor
 public:
     static void Describe(engine::TypeBuilder<TriggerZoneFinish>& type);
 
-    bool WasVisited() const { return wasVisited; }
+    bool WasVisited() const override { return wasVisited; }
 
     /// Tells the player to stop, or no longer.
     void SetWasVisited(bool visited);

@@ -33,21 +33,20 @@ void Show(const engine::Ref<engine::SceneObject>& object, bool isShown)
     }
 }
 
-/// On a line each; nothing where one of two is too long for that.
-std::string BreakBetweenSentences(std::string text, int maxLetters)
+/// In lines as any other text of that width has, where the words then stay while they are typed.
+std::string BreakLines(std::string text, const engine::SpriteFont& label, float width)
 {
-    for (std::size_t place = text.find(' ', 1); place != text.npos;
-         place = text.find(' ', place + 1))
+    const engine::TextStyle style{.size = label.Size(), .maxWidth = width};
+    int line = 0;
+    for (const engine::TextLayout::Place& letter :
+         engine::LayOutText(text, label.Font(), style).letters)
     {
-        const bool isBetween = std::string_view(".!?").find(text[place - 1]) != text.npos;
-        const std::size_t longest = std::max(place, text.size() - place - 1);
-        if (isBetween && static_cast<int>(longest) < maxLetters)
+        if (std::exchange(line, letter.line) != letter.line && text[letter.position - 1] == ' ')
         {
-            text[place] = '\n';
-            return text;
+            text[letter.position - 1] = '\n';
         }
     }
-    return {};
+    return text;
 }
 
 } // namespace
@@ -68,6 +67,7 @@ void HintsManager::Describe(engine::TypeBuilder<HintsManager>& type)
         .Field("buttonSkipAll", &HintsManager::buttonSkipAll)
         .Field("icons", &HintsManager::icons)
         .Field("sounds", &HintsManager::sounds)
+        .Field("lineWidth", &HintsManager::lineWidth)
         .Field("maxNumOfLettersInLine", &HintsManager::maxNumOfLettersInLine);
 }
 
@@ -203,7 +203,9 @@ engine::Routine HintsManager::ShowQueue()
 engine::Routine HintsManager::Type(std::string text)
 {
     constexpr double letterTime = 0.05; // s
-    const std::string lines = WrapEvenly(engine::ToUpper(text), maxNumOfLettersInLine);
+    text = engine::ToUpper(text);
+    const std::string lines = lineWidth > 0.0f ? BreakLines(text, *hintBorderText, lineWidth)
+                                               : Wrap(text, maxNumOfLettersInLine);
     double next = engine::Time::Now(); // when the next letter is due: on slow devices two at once
     for (std::size_t end = 1; end <= lines.size(); ++end)
     {
@@ -239,29 +241,6 @@ std::string HintsManager::Wrap(std::string text, int maxLetters)
         ++lineLength;
     }
     return text;
-}
-
-std::string HintsManager::WrapEvenly(const std::string& text, int maxLetters)
-{
-    const auto breaks = [](const std::string& lines) {
-        return std::count(lines.begin(), lines.end(), '\n');
-    };
-    std::string lines = Wrap(text, maxLetters);
-    if (std::string sentences = BreakBetweenSentences(text, maxLetters);
-        breaks(lines) == 1 && !sentences.empty())
-    {
-        return sentences;
-    }
-    while (breaks(lines) > 0)
-    {
-        std::string narrower = Wrap(text, --maxLetters);
-        if (maxLetters == 0 || breaks(narrower) > breaks(lines))
-        {
-            break;
-        }
-        lines = std::move(narrower);
-    }
-    return lines;
 }
 
 void HintsManager::HandleSkip(Button&)

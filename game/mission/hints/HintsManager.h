@@ -58,10 +58,6 @@ public:
     /// The text in lines that are not longer than so many letters, as far as its words allow.
     static std::string Wrap(std::string text, int maxLetters);
 
-    /// As many lines as that, but with a sentence each where there are two, or of about the same
-    /// length, so that no last word stands alone.
-    static std::string WrapEvenly(const std::string& text, int maxLetters);
-
 private:
     void HandleLevelLoaded();
     void HandleGameStarted();
@@ -85,7 +81,8 @@ private:
     engine::Ref<Button> buttonSkipAll;
     std::vector<HintIcon> icons;
     std::vector<engine::Ref<engine::AudioClip>> sounds; ///< one at random comes with each hint
-    int maxNumOfLettersInLine = 36;
+    float lineWidth = 0.0f;                             ///< pixels; 0: the number of letters counts
+    int maxNumOfLettersInLine = 36;                     ///< without a width
 
     engine::Ref<engine::AudioSource> audioSource;
     engine::Ref<LevelHintAsset> hintAsset; ///< null for a mode without hints

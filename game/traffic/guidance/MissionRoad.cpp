@@ -72,7 +72,7 @@ std::vector<engine::Vector3> MissionRoad::WayLeft(std::vector<engine::Vector3> w
     {
         return {};
     }
-    constexpr float beside = 15.0f; // m
+    constexpr float beside = 40.0f; // m
     const TrafficUtils::PlaceOnWay onWay = TrafficUtils::ClosestPlaceOnWay(way, OnMap(player));
     if (Distance(onWay.place, OnMap(player)) > beside)
     {
@@ -101,8 +101,13 @@ std::optional<engine::Vector3> MissionRoad::WayAhead(std::vector<engine::Vector3
         }
     }
     way = WayLeft(std::move(way), player);
-    return !way.empty() ? std::optional(TrafficUtils::AheadOnWay(way, {way.front()}, distance))
-                        : std::nullopt;
+    if (way.empty())
+    {
+        return std::nullopt;
+    }
+    constexpr float slant = 3.0f; // one comes back to it gradually
+    const float gap = Distance(way.front(), OnMap(player));
+    return TrafficUtils::AheadOnWay(way, {way.front()}, std::max(distance, slant * gap));
 }
 
 bool MissionRoad::RunsBeside(const std::vector<engine::Vector3>& way,

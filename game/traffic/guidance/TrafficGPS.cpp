@@ -240,7 +240,10 @@ TrafficGPS::StreetEnd TrafficGPS::EndOn(const std::vector<Vector3>& road)
             const Vector3 place = road[corner] - way * (back / length);
             if (const Section street = FindSectionAlong(place, way, parallel))
             {
-                return EndNear(street, place);
+                StreetEnd end = EndNear(street, place);
+                end.corners.assign(road.begin() + static_cast<std::ptrdiff_t>(corner),
+                                   road.end() - 1);
+                return end;
             }
             if (Distance(place, player) < isThere)
             {
@@ -304,6 +307,7 @@ std::optional<Vector3> TrafficGPS::WayAhead(const Vector3& target, float distanc
         }
     }
     way.push_back(streetEnd.place);
+    way.insert(way.end(), streetEnd.corners.begin(), streetEnd.corners.end());
     way.push_back(target);
 
     constexpr float streetWidth = 10.0f; // m: it may come back on the other side
@@ -479,7 +483,8 @@ bool TrafficGPS::DoMarksLeaveRoad() const
     for (int index = 0; index < arrowCount; ++index)
     {
         const GPSArrowData& arrow = arrows[static_cast<std::size_t>(index)];
-        if (IsArrowPassed(arrow) || Distance(arrow.position, player.Position()) > view)
+        if (arrow.groupId == offStreet || IsArrowPassed(arrow) ||
+            Distance(arrow.position, player.Position()) > view)
         {
             continue;
         }
@@ -637,6 +642,8 @@ void TrafficGPS::UpdateMapPath()
                 {
                     pathPointsPositions.push_back(onMap(streetEnd.place));
                 }
+                std::ranges::transform(streetEnd.corners, std::back_inserter(pathPointsPositions),
+                                       onMap);
                 pathPointsPositions.push_back(onMap(targetPosition));
                 return;
             }

@@ -128,6 +128,7 @@ private:
         Point point; ///< the last one before it; null: no street leads there
         engine::Vector3 place;
         Point comingBack; ///< on the lane beside, for those who come from the other side
+        std::vector<engine::Vector3> corners; ///< between there and the target
     };
 
     enum class ArrowState
@@ -138,10 +139,12 @@ private:
         MidlightAfter
     };
 
+    static constexpr int offStreet = -1; ///< instead of a lane's group
+
     /// Where an arrow lies on the way.
     struct GPSArrowData
     {
-        int groupId = -1; ///< of the point behind it
+        int groupId = offStreet; ///< of the point behind it
         int pointId = -1;
         engine::Vector3 position;
         engine::Quaternion rotation;
@@ -200,6 +203,7 @@ private:
     bool Offer(const Lane& lane, float cost, const Lane& parent);
     static void KeepParents(const Lane& end);
     void BuildPath(Lane lane);
+    void AddWayOffStreet();
     Points PointsOn(const TrafficLineGroup& lane, const Lane& next) const;
     static void ShapeUTurnStart(Points& way, float range);
     static void ShapeUTurnEnd(Points& way, float range);

@@ -72,6 +72,30 @@ bool TrafficGPS::IsWayMarked() const
 
 // --- Where they lie on the way
 
+/// A mission's way leads on from the street, or the entrance there would be overlooked.
+void TrafficGPS::AddWayOffStreet()
+{
+    const auto last =
+        std::find_if(PathPoints.rbegin(), PathPoints.rend(),
+                     [this](const Point& point) { return IsSamePoint(*point, *targetPoint); });
+    if (!isHelpOnly || isBackedInto || last == PathPoints.rend())
+    {
+        return;
+    }
+    PathPoints.erase(last.base(), PathPoints.end());
+    std::vector<Vector3> way = streetEnd.corners;
+    way.insert(way.begin(), streetEnd.place);
+    way.push_back(targetPosition);
+    for (const Vector3& place : way)
+    {
+        const Point point = std::make_shared<TrafficPointData>();
+        point->groupId = offStreet;
+        point->cachedGlobalPosition = place;
+        point->transitionLength = Distance(PathPoints.back()->cachedGlobalPosition, place);
+        PathPoints.push_back(point);
+    }
+}
+
 Vector3 TrafficGPS::PlaceOnWay(std::size_t start, float time) const
 {
     const Vector3& from = PathPoints[start]->cachedGlobalPosition;
@@ -91,6 +115,10 @@ Vector3 TrafficGPS::PlaceOnWay(std::size_t start, float time) const
 
 void TrafficGPS::TiltInTurn(GPSArrowData& arrow, std::size_t start) const
 {
+    if (PathPoints[start + 1]->groupId == offStreet)
+    {
+        return;
+    }
     const Lane& from = LaneOf(*PathPoints[start]);
     const Lane& to = LaneOf(*PathPoints[start + 1]);
     if (from == to)
@@ -165,7 +193,8 @@ void TrafficGPS::CalculateArrows()
     for (std::size_t index = 0; index < arrows.size(); ++index)
     {
         const auto hasNext = [&] {
-            return from + 1 < PathPoints.size() && !IsSamePoint(*PathPoints[from], *targetPoint);
+            return from + 1 < PathPoints.size() && (!IsSamePoint(*PathPoints[from], *targetPoint) ||
+                                                    PathPoints[from + 1]->groupId == offStreet);
         };
         while (hasNext() && LengthAfter(from) <= distance)
         {
@@ -224,11 +253,18 @@ void TrafficGPS::PlaceArrows()
     }
     ++firstShownArrow;
 
+    // Where one has to turn, those of the way back would lie among those of the way there.
+    const auto turnsBack = [this](std::size_t index) {
+        constexpr float opposite = -0.5f; // cosine of the angle
+        return Dot(arrows[index].rotation * Vector3::Forward(),
+                   arrows[index - 2].rotation * Vector3::Forward()) < opposite;
+    };
     bool isUsed = true;
     for (std::size_t shown = 0; shown < arrowPool.size(); ++shown)
     {
         const std::size_t index = static_cast<std::size_t>(firstShownArrow) + shown;
-        isUsed = isUsed && index < static_cast<std::size_t>(arrowCount) && !arrows[index].isBlocked;
+        isUsed = isUsed && index < static_cast<std::size_t>(arrowCount) &&
+                 !arrows[index].isBlocked && (shown < 2 || !turnsBack(index));
         arrowRenderers[shown]->SetEnabled(isUsed);
         if (isUsed)
         {

@@ -49,6 +49,7 @@ void TrafficGPS::SetStartGroup(const Lane& lane)
     if (const Lane end = FindRoute(lane))
     {
         BuildPath(end);
+        AddWayOffStreet();
     }
     else
     {

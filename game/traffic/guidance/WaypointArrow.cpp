@@ -180,7 +180,8 @@ std::optional<Vector3> WaypointArrow::RouteTarget() const
     const engine::Ref<PointsOfInterestManager> points = PointsOfInterestManager::Instance();
     const bool hasPoints = points != nullptr && points->POIAvalable();
     const auto finish = GameManager::Instance()->FinishMonitor();
-    return selectedArrowOffset.disableFinishArrow || hasPoints || finish == nullptr
+    return selectedArrowOffset.disableFinishArrow || hasPoints || finish == nullptr ||
+                   finish->WasVisited()
                ? std::nullopt
                : std::optional(finish->Transform().Position());
 }
@@ -209,7 +210,6 @@ void WaypointArrow::OnLateFrame()
 /// the ground to what can be seen.
 bool WaypointArrow::IsOnCourse(const Vector3& target)
 {
-    constexpr float near = 120.0f; // m
     const engine::Ref<engine::Camera> camera = CameraSettingsManager::Instance().GetCurrentCamera();
     const engine::Ref<FlightManager> flight = FlightManager::Instance();
     if (camera == nullptr || flight == nullptr || flight->flightSim == nullptr)
@@ -217,10 +217,6 @@ bool WaypointArrow::IsOnCourse(const Vector3& target)
         return false;
     }
     const Airplane& plane = *flight->flightSim;
-    if (Distance(plane.Transform().Position(), target) < near)
-    {
-        return true;
-    }
     const Vector3 place = camera->WorldToScreen(target);
     const bool isSeen = place.z > 0.0f && camera->PixelRect().Contains({place.x, place.y});
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
@@ -247,7 +243,10 @@ Vector3 WaypointArrow::FromPath(const Vehicle& plane, const Vector3& target)
 Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
                                 const Vector3& player) const
 {
-    constexpr float lookAhead = 18.0f; // m
+    constexpr float nearest = 18.0f; // m
+    constexpr float reaction = 1.5f; // s; with more it would cut corners
+    const float lookAhead =
+        std::max(nearest, GameManager::Instance()->Vehicle()->Velocity() * reaction);
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->IsWayMarked())
     {

@@ -226,9 +226,10 @@ void PedestrianBehaviour::GetNearObjects()
         detourSide = 0.0f;
         return;
     }
-    constexpr float politeness = 3.0f; // s
+    const bool mayDriveOn = obstacle->body != nullptr; // what is parked has none
+    constexpr float politeness = 3.0f;                 // s
     blockedSince = std::min(blockedSince, now);
-    isBlocked = now - blockedSince < politeness || !FindWayRound();
+    isBlocked = (mayDriveOn && now - blockedSince < politeness) || !FindWayRound();
 }
 
 bool PedestrianBehaviour::FindWayRound()
@@ -398,16 +399,15 @@ void PedestrianBehaviour::OnTriggerEnter(engine::Collider& other)
 
 void PedestrianBehaviour::HitByPlayer()
 {
-    // The figure falls when the level ends of it. Otherwise the crash is rewound.
     if (!std::exchange(Crashed, true))
     {
         Bystander::HitByPlayer();
     }
 }
 
-void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult result)
+void PedestrianBehaviour::EnableRagdollOnFinish(CrashHandling::CrashHandlingResult)
 {
-    if (result == CrashHandling::CrashHandlingResult::EndGame)
+    if (Crashed)
     {
         ShowRagdoll();
     }

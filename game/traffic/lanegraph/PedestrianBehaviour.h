@@ -80,6 +80,7 @@ private:
     void NoticeViewers();
     void ForgetWhatWasAhead();
     void HitByPlayer() override;
+    void Fall() override { ShowRagdoll(); }
     void UpdateForward();
     void UpdateVelocity();
     void UpdatePosition();

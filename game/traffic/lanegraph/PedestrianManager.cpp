@@ -1,6 +1,7 @@
 #include "game/traffic/lanegraph/PedestrianManager.h"
 
 #include "engine/core/TypeBuilder.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Find.h"
 #include "engine/scene/Transform.h"
 #include "game/performance/DevicePerformance.h"
@@ -132,6 +133,17 @@ const engine::Vector3& PedestrianManager::PlaceAt(std::size_t place) const
     return spawnPoints[place]->cachedGlobalPosition;
 }
 
+/// Whoever began inside a parked car would never come out.
+bool PedestrianManager::IsParkedOn(const engine::Vector3& position)
+{
+    constexpr float room = 0.6f;  // m
+    constexpr float above = 2.0f; // m
+    return engine::Physics::SphereCast(
+               {position + engine::Vector3::Up() * above, -engine::Vector3::Up()}, room,
+               {.length = above - room, .layers = engine::LayerMask::Of({"Parked"})})
+        .has_value();
+}
+
 bool PedestrianManager::HasRoom(std::size_t place) const
 {
     const auto lane = static_cast<std::size_t>(spawnPoints[place]->groupId);
@@ -140,10 +152,12 @@ bool PedestrianManager::HasRoom(std::size_t place) const
     constexpr float besidePlayer = 4.0f; // m
     return TrafficGroups[lane]->ObjectsOnGroup() < maxPedestriansOnGroup &&
            !IsBesidePlayer(position, besidePlayer, besidePlayer) &&
-           std::none_of(
-               ActivePedestrians.begin(), ActivePedestrians.end(), [&](const auto& pedestrian) {
-                   return (pedestrian->PedestrianPosition - position).SquaredLength() < distance;
-               });
+           std::none_of(ActivePedestrians.begin(), ActivePedestrians.end(),
+                        [&](const auto& pedestrian) {
+                            return (pedestrian->PedestrianPosition - position).SquaredLength() <
+                                   distance;
+                        }) &&
+           !IsParkedOn(position);
 }
 
 bool PedestrianManager::SpawnAt(std::size_t place)

@@ -60,6 +60,7 @@ private:
     void Populate() override;
     void Clear() override;
 
+    static bool IsParkedOn(const engine::Vector3& position);
     void CollectSpawnPoints();
     void CreatePool();
 

@@ -1,16 +1,16 @@
-#include "game/level/EdgeWarning.h"
+#include "game/level/RepeatedWarning.h"
 
 #include "tests/level/LevelScene.h"
 #include "tests/support/MessageDisplay.h"
 
 #include <gtest/gtest.h>
 
-TEST(EdgeWarning, IsRepeatedAfterAWhileAndForWhoWentBackInTime)
+TEST(RepeatedWarning, IsRepeatedAfterAWhileAndForWhoWentBackInTime)
 {
     LevelScene scene(messageDisplay);
     scene.Level().StartGame();
     scene.Step(50);
-    EdgeWarning warning;
+    RepeatedWarning warning;
     warning.Show("Turn back!");
     EXPECT_EQ(ShownMessages(), "Turn back!|");
     scene.Step(200);
@@ -24,4 +24,6 @@ TEST(EdgeWarning, IsRepeatedAfterAWhileAndForWhoWentBackInTime)
     scene.Level().SetElapsedTime(0.5f);
     warning.Show("Turn back!");
     EXPECT_EQ(ShownMessages(), "Turn back!|");
+    warning.Hide();
+    EXPECT_EQ(ShownMessages(), "") << "done";
 }

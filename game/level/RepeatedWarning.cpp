@@ -1,11 +1,13 @@
-#include "game/level/EdgeWarning.h"
+#include "game/level/RepeatedWarning.h"
 
 #include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 
+#include <utility>
+
 using VorurazIvoz::Gameplay::GameManager;
 
-void EdgeWarning::Show(const std::string& text)
+void RepeatedWarning::Show(const std::string& text)
 {
     constexpr float silence = 8.0f; // s
     const engine::Ref<GameManager> level = GameManager::Instance();
@@ -16,8 +18,21 @@ void EdgeWarning::Show(const std::string& text)
     }
     const float now = level->ElapsedTime();
     const bool isFresh = lastTime.has_value() && now >= *lastTime && now <= *lastTime + silence;
-    if (!isFresh && display->Warn(text))
+    if (isFresh)
+    {
+        return;
+    }
+    message = display->Warn(text);
+    if (message != MessageDisplayManager::noMessage)
     {
         lastTime = now;
+    }
+}
+
+void RepeatedWarning::Hide()
+{
+    if (const engine::Ref<MessageDisplayManager> display = MessageDisplayManager::Instance())
+    {
+        display->StopMessageDisplay(std::exchange(message, MessageDisplayManager::noMessage));
     }
 }
