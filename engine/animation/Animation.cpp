@@ -173,7 +173,7 @@ void Animation::Sample()
     mixer.Apply();
 }
 
-void Animation::Animate(float seconds)
+void Animation::OnAnimate(float seconds)
 {
     struct Passed
     {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/animation/Animated.h"
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/PoseMixer.h"
 #include "engine/core/Component.h"
@@ -38,7 +37,7 @@ private:
 };
 
 /// Plays clips by name on its object and all below it.
-class Animation final : public Component, public Animated
+class Animation final : public Component
 {
 public:
     static void Describe(TypeBuilder<Animation>& type);
@@ -78,7 +77,7 @@ public:
     void SetLooping(bool isLooping);
 
     void OnEnable() override;
-    void Animate(float seconds) override;
+    void OnAnimate(float seconds) override;
 
     std::vector<Ref<AnimationClip>> clips; ///< as authored; at run time use AddClip
     bool playOnCreate = true;              ///< starts the first clip by itself

@@ -273,7 +273,7 @@ float Animator::LengthOf(const State& state) const
     return length > 0.0f ? length : 1.0f;
 }
 
-void Animator::Animate(float seconds)
+void Animator::OnAnimate(float seconds)
 {
     if (isPlaying)
     {

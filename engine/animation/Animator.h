@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/animation/Animated.h"
 #include "engine/animation/AnimatorController.h"
 #include "engine/animation/PoseMixer.h"
 #include "engine/animation/Skeleton.h"
@@ -18,7 +17,7 @@ namespace engine
 /// Runs a state machine on its object and all below it. Game code steers it by parameters. When the
 /// pose is done, components on the same object may place the limbs of a human figure in
 /// OnPlaceLimbs.
-class Animator final : public Component, public Animated
+class Animator final : public Component
 {
 public:
     static void Describe(TypeBuilder<Animator>& type);
@@ -68,7 +67,7 @@ public:
 
     void OnCreate() override { Start(); }
     void OnEnable() override { isPlaying = true; }
-    void Animate(float seconds) override;
+    void OnAnimate(float seconds) override;
 
     Ref<AnimatorController> controller; ///< as authored; at run time use SetController
     float speed = 1.0f;                 ///< negative plays backwards

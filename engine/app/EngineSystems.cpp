@@ -1,6 +1,5 @@
 #include "engine/app/EngineSystems.h"
 
-#include "engine/animation/Animated.h"
 #include "engine/gui/GuiSystem.h"
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
@@ -14,7 +13,6 @@ void AddEngineSystems(World& world, std::shared_ptr<GraphicsDevice> device)
 {
     world.AddSystem(std::make_unique<Input>(world.Outside().input));
     Physics::AddTo(world);
-    world.AddSystem(std::make_unique<AnimationSystem>());
     world.AddSystem(std::make_unique<RenderSystem>(std::move(device)));
     world.AddSystem(std::make_unique<GuiSystem>());
 }

@@ -99,6 +99,10 @@ public:
     virtual void OnPhysicsStep() {}
     virtual void OnFrame() {}
 
+    /// Moves clips, tweens and particles on by game seconds; after all frame calls and routines, in
+    /// the component's first frame, too.
+    virtual void OnAnimate(float /*seconds*/) {}
+
     /// After all frame calls, routines and animation.
     virtual void OnLateFrame() {}
 

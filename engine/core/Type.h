@@ -240,6 +240,7 @@ enum class Hook : std::uint8_t
 {
     PhysicsStep,
     Frame,
+    Animate,
     LateFrame,
     Gui,
     Contact, ///< any of the trigger and collision calls

@@ -536,6 +536,7 @@ std::uint32_t HooksOf()
     };
     return bit(Hook::PhysicsStep, &T::OnPhysicsStep, &Component::OnPhysicsStep) |
            bit(Hook::Frame, &T::OnFrame, &Component::OnFrame) |
+           bit(Hook::Animate, &T::OnAnimate, &Component::OnAnimate) |
            bit(Hook::LateFrame, &T::OnLateFrame, &Component::OnLateFrame) |
            bit(Hook::Gui, &T::OnGui, &Component::OnGui) |
            bit(Hook::Contact, &T::OnTriggerEnter, &Component::OnTriggerEnter) |

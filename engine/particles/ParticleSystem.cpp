@@ -116,7 +116,7 @@ void ParticleSystem::OnDisable()
     Clear(false);
 }
 
-void ParticleSystem::Animate(float seconds)
+void ParticleSystem::OnAnimate(float seconds)
 {
     if (seconds <= 0.0f || !IsPlaying())
     {

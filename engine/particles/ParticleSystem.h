@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/animation/Animated.h"
 #include "engine/animation/Curve.h"
 #include "engine/animation/Gradient.h"
 #include "engine/core/Random.h"
@@ -34,7 +33,7 @@ struct ParticleBurst
 
 /// Many small things that fly, fade and go: smoke, spray, sparks, rain. Without a texture each is a
 /// round puff.
-class ParticleSystem final : public Renderer, public Animated
+class ParticleSystem final : public Renderer
 {
 public:
     ParticleSystem() { castsShadow = false; }
@@ -93,7 +92,7 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
-    void Animate(float seconds) override;
+    void OnAnimate(float seconds) override;
 
     engine::Bounds LocalBounds() const override { return bounds; }
     bool IsInWorldSpace() const override { return !followsObject; }

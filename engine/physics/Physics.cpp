@@ -108,7 +108,7 @@ void Cast(Ray ray, float radius, const QueryFilter& filter, Receiver receiver)
     Search search(ray, length, test);
     btBroadphaseInterface& objects = *simulation->Bullet().getBroadphase();
     const btVector3 start = ToBullet(ray.origin);
-    constexpr float shortWay = 10.0f; // m; up to there the box around the way is found sooner
+    constexpr float shortWay = 20.0f; // m; up to there the box around the way is found sooner
     if (length <= shortWay)
     {
         constexpr float tolerance = 0.001f;

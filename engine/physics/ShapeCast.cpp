@@ -202,7 +202,9 @@ std::optional<ShapeHit> CastRay(const btCollisionShape& shape, const Ray& ray, f
         btVector3 normal{0, 0, 0};
     };
 
-    const std::optional<Approach> way = ApproachTo(shape, ray, 0.0f, length);
+    constexpr float shortWay = 5.0f; // m; precise enough as a whole
+    const std::optional<Approach> way =
+        length <= shortWay ? Approach{0.0f, length} : ApproachTo(shape, ray, 0.0f, length);
     if (!way)
     {
         return {};
@@ -215,7 +217,6 @@ std::optional<ShapeHit> CastRay(const btCollisionShape& shape, const Ray& ray, f
         const float distance = way->from + (way->to - way->from) * fraction;
         return ShapeHit{distance, ray.At(distance), FromBullet(normal).Normalised()};
     };
-    constexpr float shortWay = 5.0f; // m
     if (shape.isConcave() && way->to - way->from <= shortWay)
     {
         FirstTriangle first(ToBullet(ray.At(way->from)), ToBullet(ray.At(way->to)));

@@ -496,9 +496,16 @@ void Simulation::Join(Collider& collider, bool asPart)
         btCollisionObject::CF_KINEMATIC_OBJECT | btCollisionObject::CF_CUSTOM_MATERIAL_CALLBACK |
         (collider.IsTrigger() ? btCollisionObject::CF_NO_CONTACT_RESPONSE : 0));
     state.object->forceActivationState(ISLAND_SLEEPING);
+    // Only the search for neighbours knows it: each step goes through all objects of the library's
+    // world several times.
     const bool isScenery = state.body == nullptr;
-    world->addCollisionObject(state.object.get(), isScenery ? SceneryGroup : BodyGroup,
-                              isScenery ? BodyGroup : SceneryGroup | BodyGroup);
+    btVector3 low;
+    btVector3 high;
+    state.shape->getAabb(state.place, low, high);
+    state.object->setBroadphaseHandle(broadphase->createProxy(
+        low, high, state.shape->getShapeType(), state.object.get(),
+        isScenery ? SceneryGroup : BodyGroup, isScenery ? BodyGroup : SceneryGroup | BodyGroup,
+        dispatcher.get()));
     Wake(*state.object);
 }
 
@@ -515,7 +522,7 @@ void Simulation::Leave(Collider& collider)
     else if (state.object != nullptr)
     {
         std::erase(awake, state.object.get());
-        world->removeCollisionObject(state.object.get());
+        broadphase->destroyProxy(state.object->getBroadphaseHandle(), dispatcher.get());
         state.object.reset();
     }
 }

@@ -79,10 +79,12 @@ void World::Step()
     CallAll(Hook::Frame, [](Component& component) { component.OnFrame(); });
     RunDelayedCalls();
     routines.Run(RoutinePhase::AfterFrameCalls);
-    for (const std::unique_ptr<WorldSystem>& system : systems)
-    {
-        system->Animate(clocks.delta);
-    }
+    TellAll(Hook::Animate, [this](Component& component) {
+        if (component.IsActiveAndEnabled())
+        {
+            component.OnAnimate(clocks.delta);
+        }
+    });
     CallAll(Hook::LateFrame, [](Component& component) { component.OnLateFrame(); });
 
     for (const std::unique_ptr<WorldSystem>& system : systems)

@@ -35,9 +35,6 @@ public:
     /// step, 0 to 1.
     virtual void EndPhysicsSteps(float /*progress*/) {}
 
-    /// After the frame calls and their routines.
-    virtual void Animate(float /*seconds*/) {}
-
     /// After the late calls: cameras, then the GUI passes.
     virtual void Draw() {}
 };

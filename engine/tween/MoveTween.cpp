@@ -20,7 +20,7 @@ MoveTween& MoveTween::Start(SceneObject& object, const Vector3& target, float se
     return tween;
 }
 
-void MoveTween::Animate(float seconds)
+void MoveTween::OnAnimate(float seconds)
 {
     time = duration > 0.0f ? Repeat(time + seconds, duration) : 0.0f;
     const float share = duration > 0.0f ? time / duration : 1.0f;

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/animation/Animated.h"
 #include "engine/core/Component.h"
 #include "engine/core/Vector.h"
 
@@ -12,14 +11,14 @@ class TypeBuilder;
 
 /// Moves an object to a place below its parent, quickly at first and then ever more slowly; from
 /// there it starts again, until the component is taken away.
-class MoveTween final : public Component, public Animated
+class MoveTween final : public Component
 {
 public:
     /// Begins at the object's present place. One that it had already gives way.
     /// @param seconds how long one way takes
     static MoveTween& Start(SceneObject& object, const Vector3& target, float seconds);
 
-    void Animate(float seconds) override;
+    void OnAnimate(float seconds) override;
 
     static void Describe(TypeBuilder<MoveTween>& type);
 

@@ -74,7 +74,7 @@ void ThrottleController::OnFirstFrame()
     {
         level->GameFinished.Add(this, &ThrottleController::HandleGameFinished);
         level->EndGameAnimationStarted.Add(this, &ThrottleController::HandleGameFinished);
-        level->GameRestart.Add(this, &ThrottleController::HandleGameRestart);
+        level->GameRestart.Add(this, &ThrottleController::Close);
         level->VehicleLoaded.Add(this, &ThrottleController::HandleVehicleLoaded);
     }
 }
@@ -186,9 +186,11 @@ void ThrottleController::SetZeroVal()
     UpdateLeverValue();
 }
 
-void ThrottleController::HandleBreakButton(bool)
+void ThrottleController::Close()
 {
-    HandleGameRestart(); // at once, and also under a thumb that rests on it
+    SetZeroVal();
+    ResetSlider();
+    currentTouchFingerId = -1;
 }
 
 void ThrottleController::HandleSetThrottle(float, bool inAir)
@@ -207,18 +209,11 @@ void ThrottleController::HandleGameFinished()
     SetEnabled(false);
 }
 
-void ThrottleController::HandleGameRestart()
-{
-    SetZeroVal();
-    ResetSlider();
-    currentTouchFingerId = -1;
-}
-
 void ThrottleController::HandleVehicleLoaded()
 {
     BindToFlight();
     SetEnabled(true);
-    HandleGameRestart(); // the next aeroplane begins with the lever at rest
+    Close(); // the next aeroplane begins with the lever at rest
 }
 
 void ThrottleController::HandleRespawnAirplane()

@@ -33,9 +33,8 @@ private:
     void OnTouchUp(ObserverTouch& touch);
 
     void HandleSetThrottle(float value, bool inAir);
-    void HandleBreakButton(bool touchDown);
+    void HandleBreakButton(bool) { Close(); }
     void HandleGameFinished();
-    void HandleGameRestart();
     void HandleVehicleLoaded();
     void BindToFlight();
 
@@ -45,6 +44,10 @@ private:
 
     void UpdateLeverValue();
     void SetZeroVal();
+
+    /// Brings the lever to rest at once, also under a thumb that holds it.
+    void Close();
+
     void PlaceLever(float height);
 
     /// The height of the finger in the world of the interface.

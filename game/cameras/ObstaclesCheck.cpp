@@ -193,8 +193,8 @@ void ObstaclesCheck::OnFrame()
     {
         return;
     }
-    const bool isBlocked = MeasureFreeDistance();
-    if (isBlocked && CameraSettingsManager::Instance().CurrentCamType() != CameraType::Cabin)
+    if (CameraSettingsManager::Instance().CurrentCamType() != CameraType::Cabin &&
+        MeasureFreeDistance())
     {
         if (!isForcingDistance)
         {

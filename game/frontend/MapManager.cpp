@@ -81,16 +81,13 @@ void MapManager::InitializeLevels()
     const std::vector<std::string> names = LevelDataManager::Instance().GetLevelList(mode, false);
 
     const bool hasSelection = !selectedLevel->empty();
-    for (std::size_t index = 0; index < std::min(records.size(), names.size()); ++index)
+    const std::size_t count = std::min(records.size(), IAPStoreData::LevelsOnMap(names.size()));
+    for (std::size_t index = 0; index < count; ++index)
     {
         const int place = static_cast<int>(index) % levelsOnMap;
         if (place == 0)
         {
             const std::size_t chapter = maps.size();
-            if (!IAPStoreData::VehicleOfChapter(static_cast<int>(chapter)))
-            {
-                break; // the others wait for theirs
-            }
             maps.push_back(std::make_unique<MapGroup>(static_cast<int>(chapter)));
             if (chapter < mapColors.size())
             {

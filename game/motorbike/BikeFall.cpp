@@ -103,6 +103,7 @@ void BikeFall::Fall(float side)
     engine::Transform& chassis = *dynamics->chassis;
     Transform().SetRotation(Transform().Rotation() * chassis.LocalRotation());
     chassis.SetLocalRotation({});
+    dynamics->horizontalLean = 0.0f;
     body->AddTorque(Transform().Forward() * (-side * spin), engine::ForceMode::VelocityChange);
 }
 

@@ -1,7 +1,5 @@
 #include "tests/support/TestWorld.h"
 
-#include "engine/animation/Animated.h"
-
 namespace
 {
 
@@ -37,7 +35,6 @@ TestWorld::TestWorld(engine::Platform platform)
       world(Complete(std::move(platform), clock, input))
 {
     world.AddSystem(std::make_unique<engine::Input>(input));
-    world.AddSystem(std::make_unique<engine::AnimationSystem>());
 }
 
 TestWorld::~TestWorld() = default;

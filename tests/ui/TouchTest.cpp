@@ -81,6 +81,13 @@ TEST(Touch, TellsACollidersWholeStoryFromDownToUpOrCancel)
     EXPECT_EQ(slider.Take(), "down begin moving end up ") << "it is held wherever the finger goes";
     EXPECT_EQ(button.Take(), "");
 
+    SceneObject& object = scene.Get<ObserverCollider>("Button").Object();
+    scene.Down({0, 0});
+    object.SetActive(false);
+    scene.Up({0, 0});
+    EXPECT_EQ(button.Take(), "down cancel ") << "it has gone before the finger";
+
+    object.SetActive(true);
     scene.Down({0, 0});
     DragObserver::Instance()->EndAllTouches();
     EXPECT_EQ(button.Take(), "down up ");

@@ -1,6 +1,5 @@
-#include "tools/build_places/Place.h"
-
 #include "engine/files/Palette.h"
+#include "tools/build_places/Place.h"
 
 #include <algorithm>
 #include <limits>

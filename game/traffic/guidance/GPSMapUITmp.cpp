@@ -23,10 +23,6 @@ void GPSMapUITmp::Describe(engine::TypeBuilder<GPSMapUITmp>& type)
 
 void GPSMapUITmp::OpenMap()
 {
-    if (!isMapOpen && !IsActiveAndEnabled())
-    {
-        return; // the finger came off when the button had gone
-    }
     isMapOpen = !isMapOpen;
     map->SetActive(isMapOpen);
     isMapOpen ? keys.Open() : keys.Close();

@@ -207,6 +207,9 @@ void BaseDragObserver::EndTouch(const engine::Touch& touch, int systemTouchId)
 {
     if (ObserverTouch* const ended = TouchOf(touch))
     {
-        ended->EndTouch(systemTouchId, {touch.position.x, touch.position.y, 0.0f});
+        // What was hidden below a resting finger is let go, not pressed.
+        const Ref<BaseObserverCollider> touched = ended->touchCollider;
+        ended->EndTouch(systemTouchId, {touch.position.x, touch.position.y, 0.0f},
+                        touched == nullptr || touched->HitTest());
     }
 }
