@@ -8,7 +8,10 @@
 #include "engine/scene/Transform.h"
 #include "game/level/CrashHandling.h"
 #include "game/level/GameManager.h"
+#include "game/rewind/GameStateRecorder.h"
 #include "game/vehicles/Vehicle.h"
+
+#include <utility>
 
 using VorurazIvoz::Gameplay::GameManager;
 
@@ -72,18 +75,20 @@ void Bystander::HitByPlayer()
 
 void Bystander::Fall()
 {
-    if (!fallenSince)
-    {
-        fallenSince = GameManager::Instance()->ElapsedTime();
-        GetComponentInChildren<engine::Animation>()->Play("fall");
-    }
+    fallenSince = fallenSince.value_or(GameManager::Instance()->ElapsedTime());
 }
 
 void Bystander::OnFrame()
 {
-    if (fallenSince && GameManager::Instance()->ElapsedTime() < *fallenSince) // after a rewind
+    // Who goes back sees them stand, and fall again on the way forwards.
+    const bool hasFallen = fallenSince && GameManager::Instance()->ElapsedTime() >= *fallenSince;
+    if (std::exchange(isLying, hasFallen) != hasFallen)
+    {
+        engine::Animation& figure = *GetComponentInChildren<engine::Animation>();
+        hasFallen ? figure.Play("fall") : figure.Play();
+    }
+    if (!hasFallen && !GameStateRecorder::IsGoingBack())
     {
         fallenSince.reset();
-        GetComponentInChildren<engine::Animation>()->Play();
     }
 }

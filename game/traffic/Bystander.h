@@ -26,4 +26,5 @@ protected:
 
 private:
     std::optional<float> fallenSince; ///< level time, s
+    bool isLying = false;             ///< as it is shown
 };

@@ -335,6 +335,14 @@ TEST_P(Guests, AreNotDrivenThrough)
     driveIntoThem();
     EXPECT_TRUE(game.PlayUntil(isLying, 3)) << "while the player is crash-proof";
     recorder.StartRewind();
+    const float end = GameManager::Instance()->ElapsedTime();
+    recorder.SetTime(end - 1.5f);
+    game.Step(2);
+    recorder.SetTime(end);
+    game.Step(2);
+    recorder.StopRewind(GameStateRecorder::StopRewindMethod::Regular);
+    EXPECT_TRUE(game.PlayUntil(isLying, 1)) << "who looks back only changes nothing";
+    recorder.StartRewind();
     goBack();
     game.Step(10);
     EXPECT_GT(head.Position().y, guest.Position().y + 1.0f) << "upright again";
