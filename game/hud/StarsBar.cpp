@@ -109,7 +109,7 @@ void StarsBar::ResetStars(const GameManager& level)
 void StarsBar::OnFrame()
 {
     const engine::Ref<GameManager> level = GameManager::Instance();
-    if (level == nullptr || !level->IsLevelLoaded())
+    if (level == nullptr || !level->IsLevelLoaded() || level->IsLoadingLevel())
     {
         return;
     }

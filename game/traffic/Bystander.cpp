@@ -61,6 +61,10 @@ void Bystander::OnTriggerStay(engine::Collider& other)
 
 void Bystander::HitByPlayer()
 {
+    if (fallenSince)
+    {
+        return; // lies there already
+    }
     const engine::Ref<CrashHandling> crashes = CrashHandling::Instance();
     if (crashes != nullptr && !crashes->CrashProtectionActive())
     {

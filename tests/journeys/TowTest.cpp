@@ -3,6 +3,7 @@
 #include "game/campaign/MissionDriver.h"
 #include "game/level/GameSettings.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/vehicles/Trailer.h"
 #include "tests/journeys/Launch.h"
 
 #include <gtest/gtest.h>
