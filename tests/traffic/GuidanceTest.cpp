@@ -262,6 +262,20 @@ TEST_F(Guidance, MarksWhereAMissionLeavesTheStreet)
     EXPECT_LT(Distance(Marks().back()->Forward(), Vector3::Forward()), 0.1f);
 }
 
+TEST_F(Guidance, MarksTheStreetForWhoHasLeftTheMissionsRoad)
+{
+    MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
+    road.points = {{110, 0, -22.4f}, {60, 0, -22.4f}};
+    const auto isMarkedFrom = [&](float beside) {
+        StandAt(road.points.front() + Vector3{-10, 0, beside}, 270);
+        gps.GuideTo(road.points.back(), 40);
+        scene.Step(10);
+        return gps.IsWayMarked();
+    };
+    EXPECT_TRUE(isMarkedFrom(17));
+    EXPECT_FALSE(isMarkedFrom(12)) << "there the mission's road leads across the land";
+}
+
 TEST_F(Guidance, MarksNoWayBackBeforeOneHasTurned)
 {
     gps.distanceBetweenArrows = 4.0f;

@@ -428,9 +428,13 @@ void TrafficGPS::OnFrame()
 /// about when another camera shows the level.
 bool TrafficGPS::AreMarksUseful() const
 {
-    // Who follows the mission's road across the land needs no street yet.
-    const float besideWay = RoadLeft().empty() ? 20.0f : 8.0f; // m
+    // Who follows the mission's road across the land needs no street yet; who has left it does.
+    constexpr float onRoad = 15.0f; // m
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    const std::vector<Vector3> road = RoadLeft();
+    const bool isOnRoad =
+        !road.empty() && Distance(road.front(), {player.x, 0.0f, player.z}) <= onRoad;
+    const float besideWay = isOnRoad ? 8.0f : 20.0f; // m
     const auto distanceTo = [&player](const Vector3& from, const Vector3& to) {
         return Distance(TrafficUtils::ClosestPointBetween(from, to, player), player);
     };
