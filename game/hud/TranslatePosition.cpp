@@ -125,7 +125,8 @@ void TranslatePosition::SetScale()
             worldTarget->Position() + targetOffset - worldCam->Transform().Position();
         const bool isAhead = Dot(worldCam->Transform().Forward(), way) > 0.0f;
         // Stopped on its way up, it would stand below a far target, and over something else.
-        const float reach = highest * static_cast<float>(engine::Screen::Height());
+        constexpr float clearly = 0.12f; // of the screen's height
+        const float reach = (highest + clearly) * static_cast<float>(engine::Screen::Height());
         const bool isInReach = worldCam->WorldToScreen(worldTarget->Position()).y <= reach;
         constexpr float nothing = 1e-3f; // m
         const float scale = 1.0f / std::max({way.Length(), leastDistance, nothing});

@@ -38,6 +38,9 @@ TEST(TranslatePosition, HidesWordsThatWouldHangBelowTheirPlace)
     bay.SetPosition({0, 0, 10});
     scene.Step();
     EXPECT_GT(words.Transform().LocalScale().x, 0) << "they stop on their way up";
+    bay.SetPosition({0, 3, 10});
+    scene.Step();
+    EXPECT_GT(words.Transform().LocalScale().x, 0) << "they are just below it";
     bay.SetPosition({0, 8, 10});
     scene.Step();
     EXPECT_EQ(words.Transform().LocalScale().x, 0) << "the place itself is higher";
