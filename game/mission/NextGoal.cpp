@@ -51,5 +51,7 @@ std::optional<Vector3> NextGoal()
         return point->Transform().Position();
     }
     const auto finish = level.FinishMonitor();
-    return finish != nullptr ? std::optional(finish->Transform().Position()) : std::nullopt;
+    return finish != nullptr && !finish->WasVisited()
+               ? std::optional(finish->Transform().Position())
+               : std::nullopt;
 }

@@ -5,7 +5,7 @@
 #include <optional>
 
 /// Where the mission leads next: to the active waypoint, the nearest point of interest that is
-/// left, or the finish. Nothing where one roams freely.
+/// left, or the finish. Nothing once that was reached, nor where one roams freely.
 std::optional<engine::Vector3> NextGoal();
 
 /// The active one; nothing once all have been visited.

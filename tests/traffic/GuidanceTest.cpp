@@ -1,7 +1,9 @@
 #include "engine/core/Random.h"
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
+#include "game/mission/finishes/GameFinishMonitor.h"
 #include "game/rewind/GameStateRecorder.h"
+#include "game/traffic/guidance/GuidanceTargets.h"
 #include "game/traffic/guidance/MissionRoad.h"
 #include "game/traffic/guidance/TrafficGPS.h"
 #include "game/traffic/lanegraph/TrafficPointData.h"
@@ -174,6 +176,17 @@ TEST_F(Guidance, LeadsNobodyRoundTheBlockWhoHasJustPassedTheTarget)
         EXPECT_EQ(gps.IsWayMarked(), place.isLed);
         EXPECT_FALSE(Way().empty()) << "the maps show it all the same";
     }
+}
+
+TEST_F(Guidance, OfAMissionEndsOnceNothingIsLeftToReach)
+{
+    scene.Car().Object().AddComponent<SetTargetToNextGoal>();
+    StandAt({-20, 0, 47.8f}, 90);
+    EXPECT_FALSE(gps.pathPointsPositions.empty());
+    Destroy(scene.Level().FinishMonitor()->Object());
+    scene.Step(10);
+    EXPECT_TRUE(gps.pathPointsPositions.empty());
+    EXPECT_FALSE(gps.IsWayMarked());
 }
 
 TEST_F(Guidance, EndsWithoutATarget)

@@ -119,6 +119,11 @@ void SetTargetToNextGoal::OnFrame()
         goal = next;
         TrafficGPS::Instance()->GuideTo(*next, besideStreet);
     }
+    else if (canDrive && goal.has_value() && !next.has_value())
+    {
+        goal.reset();
+        TrafficGPS::Instance()->SetTargetPoint(nullptr, {});
+    }
 }
 
 } // namespace VorurazIvoz::Traffic_v2

@@ -1,6 +1,7 @@
 #include "engine/scene/TimeHold.h"
 #include "game/controls/PlayerInput.h"
 #include "game/hud/MessageDisplayManager.h"
+#include "game/mission/NextGoal.h"
 #include "game/mission/finishes/BoatZoneFinish.h"
 #include "game/mission/finishes/PreciseParkingFinish.h"
 #include "tests/level/LevelScene.h"
@@ -179,6 +180,7 @@ TEST(TriggerZoneFinish, WantsTheVehicleToStopAndGoesOnToTheNextStep)
     display->StopMessageDisplay(otherOrder);
     scene.Step(2);
     EXPECT_EQ(scene.Level().GameState(), GameState::Playing);
+    EXPECT_FALSE(NextGoal().has_value()) << "nothing leads back";
     const std::string order = "STOP!\nEMERGENCY ALERT!|";
     EXPECT_EQ(ShownMessages(), order);
     scene.Crash(10.0f);
