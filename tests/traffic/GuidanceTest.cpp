@@ -218,6 +218,19 @@ TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
     EXPECT_FALSE(wayAhead(start, {200, 0, 50}, {0, 0, 50}).has_value()) << "it leads elsewhere";
 }
 
+TEST_F(Guidance, LeavesWhoTurnsBackRoomForIt)
+{
+    StandAt({20, 0, 47.8f}, 90);
+    gps.GuideTo({-20, 0, 45}, 40);
+    scene.Step(10);
+    const std::vector<std::string> way = Way();
+    ASSERT_EQ(way.size(), 2);
+    StandAt({50, 0, 47.8f}, 110);
+    EXPECT_EQ(Way(), way);
+    StandAt({70, 0, 47.8f}, 90);
+    EXPECT_EQ(Way().front(), "High Street 3 Forwards guidance") << "this one drives on";
+}
+
 TEST_F(Guidance, LeadsPastABayBeforeOneBacksIntoIt)
 {
     const Vector3 bay{0, 0, 0};

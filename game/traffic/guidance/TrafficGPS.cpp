@@ -559,9 +559,27 @@ Vector3 TrafficGPS::WayOf(const Section& candidate)
     return (candidate.to->cachedGlobalPosition - candidate.from->cachedGlobalPosition).Normalised();
 }
 
+/// Where the way does. That needs room, and behind that place another way would begin, on to the
+/// next one.
+bool TrafficGPS::IsTurningBack() const
+{
+    if (path.size() < 2 || path[0]->points.size() < 2 || path[1]->points.size() < 2)
+    {
+        return false;
+    }
+    constexpr float room = 20.0f;     // m
+    constexpr float opposite = -0.5f; // cosine of the angle
+    const Points& there = path[0]->points;
+    const Points& back = path[1]->points;
+    const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
+    return Dot(WayOf({there[there.size() - 2], there.back()}), WayOf({back[0], back[1]})) <
+               opposite &&
+           Distance(there.back()->cachedGlobalPosition, player) < room;
+}
+
 bool TrafficGPS::IsOnWayOverCrossroad(const Section& candidate) const
 {
-    if (!isPlayerOnCrossroad || path.empty())
+    if (path.empty() || !(isPlayerOnCrossroad || IsTurningBack()))
     {
         return true;
     }

@@ -181,6 +181,7 @@ private:
     /// Finds the piece of lane that the player is on now.
     void FollowPlayer();
     void ForgetWay();
+    bool IsTurningBack() const;
     bool IsOnWayOverCrossroad(const Section& candidate) const;
     void StartPathUpdate(const Section& newSection);
     engine::Routine PathUpdate(Section newSection);
