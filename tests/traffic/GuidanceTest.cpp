@@ -218,6 +218,21 @@ TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
     EXPECT_FALSE(wayAhead(start, {200, 0, 50}, {0, 0, 50}).has_value()) << "it leads elsewhere";
 }
 
+TEST_F(Guidance, LeadsThroughAGateOnTheSideWhereTheWayGoesOn)
+{
+    SceneObject& gate = SceneObject::Create("Gate");
+    gate.Transform().SetPose({0, 0, 50}, Quaternion::Euler({0, 45, 0}));
+    MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
+    road.points = {{0, 0, 0}, gate.Transform().Position(), {60, 0, 50}};
+    const auto placeFrom = [&](const Vector3& player, float distance) {
+        return gate.Transform().ToLocalPoint(
+            road.PlaceInGate(gate.Transform(), 14, player, distance));
+    };
+    EXPECT_NEAR(placeFrom({0, 0, 0}, 18).x, 0, 0.1f) << "it is far away";
+    EXPECT_NEAR(placeFrom({0, 0, 30}, 40).x, 3.5f, 0.1f) << "not past it";
+    EXPECT_NEAR(placeFrom({-9, 0, 47}, 22).x, 2.2f, 0.1f) << "straight to what comes next";
+}
+
 TEST_F(Guidance, LeavesWhoTurnsBackRoomForIt)
 {
     StandAt({20, 0, 47.8f}, 90);

@@ -110,6 +110,28 @@ std::optional<engine::Vector3> MissionRoad::WayAhead(std::vector<engine::Vector3
     return TrafficUtils::AheadOnWay(way, {way.front()}, std::max(distance, slant * gap));
 }
 
+engine::Vector3 MissionRoad::PlaceInGate(const engine::Transform& gate, float width,
+                                         const engine::Vector3& player, float distance) const
+{
+    const engine::Vector3 middle = gate.Position();
+    if (points.empty())
+    {
+        return middle;
+    }
+    const std::vector<engine::Vector3> wayOn = WayBetween(middle, points.back());
+    const float beyond = std::max(distance - Distance(middle, player), 0.0f);
+    engine::Vector3 behind = TrafficUtils::AheadOnWay(wayOn, {wayOn.front()}, beyond);
+    behind.y = middle.y;
+
+    // Where the line from the player to there crosses the gate.
+    const engine::Vector3 from = gate.ToLocalPoint(player);
+    const engine::Vector3 to = gate.ToLocalPoint(behind);
+    const float share = from.z * to.z < 0.0f ? from.z / (from.z - to.z) : 1.0f;
+    const float side = engine::Lerp(from.x, to.x, share);
+    const float room = width / 4.0f; // on each side; more would lead into what stands beside it
+    return gate.ToWorldPoint({std::clamp(side, -room, room), 0.0f, 0.0f});
+}
+
 bool MissionRoad::RunsBeside(const std::vector<engine::Vector3>& way,
                              const engine::Transform& player,
                              const std::vector<engine::Vector3>& places)

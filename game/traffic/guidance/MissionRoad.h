@@ -41,6 +41,11 @@ public:
                                                    const engine::Vector3& player, bool isReversing,
                                                    float distance);
 
+    /// Where to drive through a gate on it, for who looks so far ahead, m: on the side where the
+    /// way goes on. Who aims at the middle at speed misses the next gate.
+    engine::Vector3 PlaceInGate(const engine::Transform& gate, float width,
+                                const engine::Vector3& player, float distance) const;
+
     /// Whether the player drives along such a way, and other places ahead all lie clearly beside
     /// it.
     static bool RunsBeside(const std::vector<engine::Vector3>& way, const engine::Transform& player,

@@ -238,8 +238,7 @@ Vector3 WaypointArrow::FromPath(const Vehicle& plane, const Vector3& target)
     return path.Inverse() * (target - plane.Transform().Position());
 }
 
-/// Where marks on the street lead, and else along the mission's road. Who has left that is led
-/// along the streets, or straight to the target.
+/// So far ahead that one can react, and through a gate towards what comes after it.
 Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
                                 const Vector3& player) const
 {
@@ -247,6 +246,24 @@ Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
     constexpr float reaction = 1.5f; // s; with more it would cut corners
     const float lookAhead =
         std::max(nearest, GameManager::Instance()->Vehicle()->Velocity() * reaction);
+    const Vector3 ahead = WayToTarget(arrow, target, player, lookAhead);
+    const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
+    const bool isTarget = ahead.x == target.x && ahead.z == target.z;
+    if (road == nullptr || !isTarget || NextWaypoint() != target)
+    {
+        return ahead;
+    }
+    const Waypoint& gate = *WaypointManager::Instance()->ActiveWaypoint();
+    return gate.MustStop()
+               ? target
+               : road->PlaceInGate(gate.Transform(), gate.Box()->Size().x, player, lookAhead);
+}
+
+/// Where marks on the street lead, and else along the mission's road. Who has left that is led
+/// along the streets, or straight to the target.
+Vector3 WaypointArrow::WayToTarget(const ArrowTarget& arrow, const Vector3& target,
+                                   const Vector3& player, float lookAhead) const
+{
     const engine::Ref<TrafficGPS> guidance = TrafficGPS::Instance();
     if (guidance != nullptr && guidance->IsWayMarked())
     {

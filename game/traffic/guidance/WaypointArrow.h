@@ -60,6 +60,8 @@ private:
     std::optional<engine::Vector3> RouteTarget() const;
     engine::Vector3 WayAhead(const ArrowTarget& arrow, const engine::Vector3& target,
                              const engine::Vector3& player) const;
+    engine::Vector3 WayToTarget(const ArrowTarget& arrow, const engine::Vector3& target,
+                                const engine::Vector3& player, float lookAhead) const;
     static bool IsOnCourse(const engine::Vector3& target);
     static engine::Vector3 FromPath(const Vehicle& plane, const engine::Vector3& target);
     void PointTo(const ArrowTarget& arrow, const engine::Vector3& target,
