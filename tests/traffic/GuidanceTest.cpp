@@ -207,7 +207,7 @@ TEST_F(Guidance, OfAMissionFollowsItsRoadFromGoalToGoal)
     MissionRoad& road = scene.Car().Object().AddComponent<MissionRoad>();
     road.points = {start, post, {10, 0, 100}, finish};
     const auto wayAhead = [&](const Vector3& from, const Vector3& to, const Vector3& player) {
-        return MissionRoad::WayAhead(road.WayBetween(from, to), player, false, 18);
+        return MissionRoad::WayAhead(road.WayBetween(from, to), player, false, 18, 3);
     };
     EXPECT_LT(Distance(wayAhead(start, post, {2, 0, 50}).value(), {0, 0, 68}), 0.1f);
     EXPECT_LT(Distance(wayAhead(post, finish, {2, 0, 50}).value(), {10, 0, 26}), 0.1f);
@@ -251,7 +251,7 @@ TEST_F(Guidance, LeadsPastABayBeforeOneBacksIntoIt)
     const Vector3 bay{0, 0, 0};
     const std::vector<Vector3> way{{-40, 0, 0}, {0, 0, 20}, {0, 0, 35}, bay};
     const auto heading = [&](const Vector3& player, bool isReversing) {
-        return MissionRoad::WayAhead(way, player, isReversing, 18).value().z - player.z;
+        return MissionRoad::WayAhead(way, player, isReversing, 18, 3).value().z - player.z;
     };
     EXPECT_GT(heading({0, 0, 22}, false), 0);
     EXPECT_LT(heading({0, 0, 34}, false), 0) << "there one has to back up";

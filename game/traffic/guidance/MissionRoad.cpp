@@ -85,7 +85,7 @@ std::vector<engine::Vector3> MissionRoad::WayLeft(std::vector<engine::Vector3> w
 
 std::optional<engine::Vector3> MissionRoad::WayAhead(std::vector<engine::Vector3> way,
                                                      const engine::Vector3& player,
-                                                     bool isReversing, float distance)
+                                                     bool isReversing, float distance, float slant)
 {
     if (EndsInReverse(way))
     {
@@ -105,7 +105,6 @@ std::optional<engine::Vector3> MissionRoad::WayAhead(std::vector<engine::Vector3
     {
         return std::nullopt;
     }
-    constexpr float slant = 3.0f; // one comes back to it gradually
     const float gap = Distance(way.front(), OnMap(player));
     return TrafficUtils::AheadOnWay(way, {way.front()}, std::max(distance, slant * gap));
 }

@@ -37,9 +37,10 @@ public:
                                                 const engine::Vector3& player);
 
     /// Where such a way lies so far ahead of the player, m; nothing for a player who has left it.
+    /// @param slant one comes back to it gradually: so far ahead for each metre beside it
     static std::optional<engine::Vector3> WayAhead(std::vector<engine::Vector3> way,
                                                    const engine::Vector3& player, bool isReversing,
-                                                   float distance);
+                                                   float distance, float slant);
 
     /// Where to drive through a gate on it, for who looks so far ahead, m: on the side where the
     /// way goes on. Who aims at the middle at speed misses the next gate.

@@ -278,7 +278,10 @@ Vector3 WaypointArrow::WayToTarget(const ArrowTarget& arrow, const Vector3& targ
         return target;
     }
     const std::vector<Vector3> way = road->WayBetween(LastWaypoint(), target);
-    return MissionRoad::WayAhead(way, player, IsReversing(), lookAhead).value_or(target);
+    // Boats turn in wide bends; on land houses and trees stand beside the way.
+    const bool isBoat = IsBoat(GameSettings::Instance().levelSettings.VehicleType());
+    const float slant = isBoat ? 3.0f : 1.5f;
+    return MissionRoad::WayAhead(way, player, IsReversing(), lookAhead, slant).value_or(target);
 }
 
 void WaypointArrow::PointTo(const ArrowTarget& arrow, const Vector3& target,
