@@ -86,6 +86,10 @@ TEST(Touch, TellsACollidersWholeStoryFromDownToUpOrCancel)
     object.SetActive(false);
     scene.Up({0, 0});
     EXPECT_EQ(button.Take(), "down cancel ") << "it has gone before the finger";
+    scene.Down({100, 0});
+    scene.Get<ObserverCollider>("Slider").Object().SetActive(false);
+    scene.Up({100, 0});
+    EXPECT_EQ(slider.Take(), "down cancel ");
 
     object.SetActive(true);
     scene.Down({0, 0});
