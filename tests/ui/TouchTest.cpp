@@ -86,6 +86,10 @@ TEST(Touch, TellsACollidersWholeStoryFromDownToUpOrCancel)
     object.SetActive(false);
     scene.Up({0, 0});
     EXPECT_EQ(button.Take(), "down cancel ") << "it has gone before the finger";
+    scene.Down({100, 0});
+    scene.Get<ObserverCollider>("Slider").Object().SetActive(false);
+    scene.Up({100, 0});
+    EXPECT_EQ(slider.Take(), "down cancel ");
 
     object.SetActive(true);
     scene.Down({0, 0});
@@ -122,6 +126,13 @@ TEST(Touch, IsSilentWhileAnybodyBlocksIt)
     scene.Move({5, 0});
     scene.Up({5, 0});
     EXPECT_EQ(button.Take(), "") << "the finger came while touches were blocked";
+
+    scene.Down({0, 0});
+    window.Take();
+    scene.Step();
+    window.Release();
+    scene.Up({0, 0});
+    EXPECT_EQ(button.Take(), "down cancel ") << "a window closed below the finger";
     scene.Tap({0, 0});
     EXPECT_EQ(button.Take(), "down up ");
 }

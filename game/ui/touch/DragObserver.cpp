@@ -91,6 +91,10 @@ void DragObserver::OnFrame()
 {
     if (instance == this) // else another one serves this scene
     {
+        if (BlockTouches())
+        {
+            CancelAllSingleColliderTouches(); // a window that closes goes from below the finger
+        }
         const bool isOneOfSeveral = engine::Input::Touches().size() > 1;
         isColliderHeld =
             isOneOfSeveral &&

@@ -207,9 +207,6 @@ void BaseDragObserver::EndTouch(const engine::Touch& touch, int systemTouchId)
 {
     if (ObserverTouch* const ended = TouchOf(touch))
     {
-        // What was hidden below a resting finger is let go, not pressed.
-        const Ref<BaseObserverCollider> touched = ended->touchCollider;
-        ended->EndTouch(systemTouchId, {touch.position.x, touch.position.y, 0.0f},
-                        touched == nullptr || touched->HitTest());
+        ended->EndTouch(systemTouchId, {touch.position.x, touch.position.y, 0.0f});
     }
 }

@@ -110,7 +110,9 @@ void ObserverTouch::EndTouch(int newSystemTouchId, const Vector3& pos, bool newI
     }
     else
     {
-        const bool isLetGo = !isWithinCollider && touchCollider->cancelOnExitCollider;
+        // What was hidden below a resting finger is let go, too, not pressed.
+        const bool isLetGo =
+            !touchCollider->HitTest() || (!isWithinCollider && touchCollider->cancelOnExitCollider);
         if (hasMoved)
         {
             touchCollider->OnEndMove(*this);
