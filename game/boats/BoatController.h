@@ -32,6 +32,9 @@ public:
 
     float RudderSensivity() const { return steerSensivity * static_cast<float>(rudderSensivity); }
 
+    /// How the rudder lies: -1 left, 1 right.
+    float Steer() const { return steer; }
+
     /// By how much the heading turned between two steps: -1..1, degrees.
     static float DiffRot(float curr, float last);
 

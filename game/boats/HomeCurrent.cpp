@@ -41,10 +41,13 @@ void HomeCurrent::OnTriggerStay(engine::Collider& other)
     const float slowing = std::min(tooFast / engine::Time::Delta(), strongest);
     body.AddForce(home * slowing, engine::ForceMode::Acceleration);
 
-    constexpr float turning = 3.0f; // rad/s²
+    constexpr float turning = 3.0f;    // rad/s²
+    constexpr float clearSteer = 0.3f; // from there on the current turns with the rudder
     if (Dot(boat->Transform().Forward(), home) < 0.0f)
     {
-        const float side = Dot(boat->Transform().Right(), home) < 0.0f ? -1.0f : 1.0f;
-        body.AddTorque(Vector3::Up() * (side * turning), engine::ForceMode::Acceleration);
+        const bool isSteered = std::abs(boat->Steer()) > clearSteer;
+        const float side = isSteered ? boat->Steer() : Dot(boat->Transform().Right(), home);
+        body.AddTorque(Vector3::Up() * std::copysign(turning, side),
+                       engine::ForceMode::Acceleration);
     }
 }

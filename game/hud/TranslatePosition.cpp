@@ -28,6 +28,14 @@ void TranslatePosition::Describe(engine::TypeBuilder<TranslatePosition>& type)
         .Field("leastDistance", &TranslatePosition::leastDistance);
 }
 
+void TranslatePosition::OnEnable()
+{
+    if (scaleWithDistance)
+    {
+        Transform().SetLocalScale({}); // until it has its place: it would fill the screen
+    }
+}
+
 void TranslatePosition::OnFirstFrame()
 {
     if (guiCam == nullptr)

@@ -25,6 +25,7 @@ public:
     /// The element shrinks with the distance.
     void SetScale();
 
+    void OnEnable() override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
