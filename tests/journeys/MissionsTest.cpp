@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/physics/ConfigurableJoint.h"
 #include "engine/physics/Rigidbody.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Find.h"
 #include "game/cameras/CameraSettingsManager.h"
 #include "game/campaign/MissionDriver.h"
@@ -10,6 +11,8 @@
 #include "game/level/IScore.h"
 #include "game/level/Obstacle.h"
 #include "game/mission/PointsOfInterestManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/traffic/lanegraph/PedestrianBehaviour.h"
 #include "game/traffic/lanegraph/PedestrianManager.h"
@@ -159,6 +162,37 @@ TEST(Stars, ThatWentOutStayOutInTheNextStep)
     EXPECT_EQ(level.Score()->CalculateStarsCount(), 2);
     EXPECT_GT(FindObject("Time/Bar/Left")->Transform().LocalScale().x, 0.98f)
         << "each step has a time of its own";
+}
+
+TEST(Arrow, LeadsOnWhoComesToAGateAgainstTheWayOfTheTrack)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver driver(*game.input, Mission::Load("level52"));
+    driver.Begin();
+    const auto isGateNext = [&] { // the last one, beside the track
+        driver.Play();
+        const Ref<WaypointManager> route = WaypointManager::Instance();
+        return route != nullptr && route->Count() > 0 &&
+               route->ActiveWaypoint() == route->Waypoints().back();
+    };
+    ASSERT_TRUE(game.PlayUntil(isGateNext, 120));
+
+    Vehicle& bike = *GameManager::Instance()->Vehicle();
+    const Vector3 gate = WaypointManager::Instance()->ActiveWaypoint()->Transform().Position();
+    const Vector3 way = Vector3{54, 0, 3}.Normalised();
+    for (float distance = 54; distance > 14; distance -= 0.2f)
+    {
+        const Vector3 place = gate - way * distance;
+        bike.Transform().SetPose({place.x, bike.Transform().Position().y, place.z},
+                                 Quaternion::LookRotation(way, Vector3::Up()));
+        bike.Rigidbody()->SetVelocity(way * 10);
+        game.Step();
+    }
+    const Transform& arrow =
+        *FindObject("WayThere")->GetComponentInChildren<Renderer>()->Transform().Parent();
+    EXPECT_GT(Dot(arrow.Forward(), way), 0.7f);
 }
 
 TEST(DriversView, MovesToTheVehicleOfEachStepWhereverItIsPlayed)

@@ -135,7 +135,7 @@ bool MissionRoad::RunsBeside(const std::vector<engine::Vector3>& way,
                              const engine::Transform& player,
                              const std::vector<engine::Vector3>& places)
 {
-    if (way.size() < 2 || places.empty())
+    if (way.size() < 2)
     {
         return false;
     }

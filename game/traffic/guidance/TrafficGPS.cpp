@@ -487,10 +487,19 @@ bool TrafficGPS::DoMarksLeaveRoad() const
     for (int index = 0; index < arrowCount; ++index)
     {
         const GPSArrowData& arrow = arrows[static_cast<std::size_t>(index)];
-        if (arrow.groupId == offStreet || IsArrowPassed(arrow) ||
-            Distance(arrow.position, player.Position()) > view)
+        const Vector3 way = arrow.position - player.Position();
+        const bool isWayBack = Dot(way, player.Forward()) < 0.0f;
+        if (isWayBack || IsArrowPassed(arrow) || way.Length() > view)
         {
             continue;
+        }
+        if (arrow.groupId == offStreet) // from here on they follow the road
+        {
+            if (marks.empty())
+            {
+                return false;
+            }
+            break;
         }
         if (arrow.isBlocked)
         {
