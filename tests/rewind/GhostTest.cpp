@@ -83,6 +83,13 @@ private:
     }
 };
 
+/// As a mission ships with it.
+void ReadWrittenRun(const std::string& file, GhostRecordsTable& run)
+{
+    ValueReader().Read(ReadJsonFile(file), TypeOf<GhostRecordsTable>(), &run);
+    ASSERT_TRUE(run.IsSound());
+}
+
 } // namespace
 
 TEST(GhostRun, IsShownBetweenItsRecords)
@@ -236,8 +243,7 @@ TEST(Ghost, IsWrittenDownForAMissionToShipWith)
     writer.Write("level01");
 
     GhostRecordsTable run;
-    ValueReader().Read(ReadJsonFile(file), TypeOf<GhostRecordsTable>(), &run);
-    ASSERT_TRUE(run.IsSound());
+    ASSERT_NO_FATAL_FAILURE(ReadWrittenRun(file, run));
     EXPECT_LT(run.Time, scene.Level().ElapsedTime()) << "only a good player can win";
     EXPECT_NEAR(run.Data[run.Data.Size() - 2]->Position().z, 20, 2);
     EXPECT_GT(run.Data[run.Data.Size() - 1]->Position().x, 52) << "out of the player's way";
@@ -260,8 +266,7 @@ TEST(Ghost, OfABoatStaysOnTheWaterWhileThePlayersHeels)
     writer.Write("level01");
 
     GhostRecordsTable run;
-    ValueReader().Read(ReadJsonFile(file), TypeOf<GhostRecordsTable>(), &run);
-    ASSERT_TRUE(run.IsSound());
+    ASSERT_NO_FATAL_FAILURE(ReadWrittenRun(file, run));
     for (std::size_t index = 0; index < run.Data.Size(); ++index)
     {
         EXPECT_NEAR(run.Data[index]->Position().y, 0, 0.01f);
