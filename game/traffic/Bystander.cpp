@@ -79,7 +79,7 @@ void Bystander::HitByPlayer()
 
 void Bystander::Fall()
 {
-    fallenSince = fallenSince.value_or(GameManager::Instance()->ElapsedTime());
+    fallenSince = GameManager::Instance()->ElapsedTime();
 }
 
 void Bystander::OnFrame()

@@ -473,7 +473,7 @@ std::vector<Vector3> TrafficGPS::RoadLeft() const
                : std::vector<Vector3>();
 }
 
-/// Where a mission leads past what blocks the lane, or off the street.
+/// Where a mission leads past what blocks the lane, or off the street, or on where they lead back.
 bool TrafficGPS::DoMarksLeaveRoad() const
 {
     const engine::Ref<MissionRoad> road = engine::Find<MissionRoad>();
