@@ -106,6 +106,10 @@ void GameManager::OnFirstFrame()
 
 void GameManager::OnApplicationQuit()
 {
+    if (gameState == GameState::EndGameAnimation && gameResult == GameResult::Finished)
+    {
+        ShowEndScreen(); // it stores the win, which others still talk about
+    }
     PauseLevel(false, false);
     Levels::PersistentLevelStateManager::Instance().Save();
 }
