@@ -116,10 +116,6 @@ Window::Window(const std::string& title, const Resolution& size, bool isHidden)
     {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     }
-    // Mesa's drivers then work on a thread of their own while the game goes on, and do not say so.
-    SDL_setenv("mesa_glthread", "true", 0);
-    SDL_setenv("MESA_DEBUG", "silent", 0);
-
     // A finger is a finger, not a mouse as well.
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0 || IsWithoutDisplay())
