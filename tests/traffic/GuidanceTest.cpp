@@ -301,6 +301,11 @@ TEST_F(Guidance, MarksWhereAMissionLeavesTheStreet)
     ASSERT_GT(Marks().size(), 4);
     EXPECT_LT(Distance(Marks().back()->Position(), target), 10.0f);
     EXPECT_LT(Distance(Marks().back()->Forward(), Vector3::Forward()), 0.1f);
+
+    StandAt({67, 0, -13}, 0);
+    gps.GuideTo(target, 40);
+    scene.Step(10);
+    EXPECT_FALSE(gps.IsWayMarked()) << "back to the street, with the target in sight";
 }
 
 TEST_F(Guidance, MarksTheStreetForWhoHasLeftTheMissionsRoad)

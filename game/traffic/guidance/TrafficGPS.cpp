@@ -446,12 +446,15 @@ bool TrafficGPS::AreMarksUseful() const
 }
 
 /// Who corrects how the vehicle stands there, or leaves the street for it, would be led round the
-/// block.
+/// block; who has left it at another place, back to where the way does.
 bool TrafficGPS::IsNearTarget() const
 {
-    constexpr float near = 8.0f; // m
+    constexpr float near = 8.0f;     // m
+    constexpr float inSight = 25.0f; // m
     const Vector3 player = GameManager::Instance()->Vehicle()->Transform().Position();
-    return Distance(targetPosition, player) < near || Distance(streetEnd.place, player) < near;
+    const float toTarget = Distance(targetPosition, player);
+    return toTarget < near || Distance(streetEnd.place, player) < near ||
+           (toTarget < inSight && toTarget < Distance(streetEnd.place, targetPosition));
 }
 
 /// As has who backs a trailer to it: the streets would lead both away from it, round the block.
