@@ -21,6 +21,7 @@ public:
     /// @param toAnchor where the other boat is held; a child of it
     void ConnectBoat(engine::Rigidbody& target, engine::Transform& toAnchor);
     void Disconnect();
+    bool IsConnected() const { return isConnected; }
 
     void OnCreate() override;
     void OnLateFrame() override;
@@ -37,8 +38,8 @@ private:
     std::vector<engine::Ref<engine::Transform>> ropeConnectors; ///< one rope for each
 
     bool isConnected = false;
-    bool hasHitLand = false; ///< or a quay, since it last sailed
-    float stuckTime = 0.0f;  ///< s
+    float timeAground = 0.0f; ///< for which the last touch of land or a quay still counts, s
+    float stuckTime = 0.0f;   ///< s
     engine::Ref<engine::ConfigurableJoint> joint;
     engine::Ref<engine::Transform> targetAnchor;
     engine::RoutineHandle activeSmooth;

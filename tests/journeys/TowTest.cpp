@@ -1,4 +1,6 @@
+#include "engine/physics/BoxCollider.h"
 #include "engine/scene/Find.h"
+#include "game/boats/BoatController.h"
 #include "game/boats/TowableBoat.h"
 #include "game/campaign/MissionDriver.h"
 #include "game/level/GameSettings.h"
@@ -74,6 +76,22 @@ TEST(Tow, LetsAShipGoBackThatCannotGoAstern)
     game.input->Release(Key::Up);
     game.input->Hold(Key::Down);
     EXPECT_TRUE(game.PlayUntil([] { return IsWindowOpen("TimeRewind"); }, 8));
+}
+
+TEST(Tow, IsNotStuckForWhoBrakesInOpenWater)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_NO_FATAL_FAILURE(PlayInto(game, "level22", "level22"));
+    const Transform& boat = GameManager::Instance()->Vehicle()->Transform();
+    SceneObject& quay = SceneObject::Create("Quay");
+    quay.AddComponent<BoxCollider>().SetSize({4, 4, 4});
+    quay.Transform().SetPosition(boat.Position() + boat.Right() * 3.0f);
+    ASSERT_TRUE(game.PlayUntil([] { return BoatController::Instance()->TouchesLand(); }));
+    Destroy(quay);
+    game.Step(100);
+    game.input->Hold(Key::Down);
+    EXPECT_FALSE(game.PlayUntil([] { return IsWindowOpen("TimeRewind"); }, 8));
 }
 
 TEST(Tow, LiesOnItsSandbankUntilItIsPulledOff)

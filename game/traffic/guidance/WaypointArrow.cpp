@@ -12,6 +12,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
+#include "game/boats/BoatTowing.h"
 #include "game/cameras/CameraSettingsManager.h"
 #include "game/level/GameManager.h"
 #include "game/level/GameSettings.h"
@@ -242,7 +243,9 @@ Vector3 WaypointArrow::FromPath(const Vehicle& plane, const Vector3& target)
 Vector3 WaypointArrow::WayAhead(const ArrowTarget& arrow, const Vector3& target,
                                 const Vector3& player) const
 {
-    constexpr float nearest = 18.0f; // m
+    // With a boat in tow one needs 40 m to turn.
+    const engine::Ref<BoatTowing> towing = engine::Find<BoatTowing>();
+    const float nearest = towing != nullptr && towing->IsConnected() ? 36.0f : 18.0f; // m
     constexpr float reaction = 1.5f; // s; with more it would cut corners
     const float lookAhead =
         std::max(nearest, GameManager::Instance()->Vehicle()->Velocity() * reaction);
