@@ -227,8 +227,12 @@ void KeyboardControls::Shift(GearStick& lever, float wanted)
     const bool isPressed = isInReverse ? WasPressed(Key::Up, 'w') : WasPressed(Key::Down, 's');
     const bool isHeld = isInReverse ? wanted > 0.0f : wanted < 0.0f;
 
-    // Who brakes to a stop stands until the key is pressed again.
-    hasBraked = !isPressed && (hasBraked || (isHeld && !isStanding));
+    // Who brakes to a stop stands until the key is pressed again, as in a bay. Who wants to go
+    // ahead and still rolled back stands for a moment only.
+    constexpr float moment = 0.5f; // s
+    standingTime = isStanding ? standingTime + engine::Time::Delta() : 0.0f;
+    const bool goesAhead = isInReverse && standingTime > moment;
+    hasBraked = !isPressed && !goesAhead && (hasBraked || (isHeld && !isStanding));
     if ((isPressed || isHeld) && !hasBraked && isStanding && vehicle->CanDrive())
     {
         lever.Toggle();

@@ -32,5 +32,6 @@ private:
     static void LetGo();
     static void PressButtons();
 
-    bool hasBraked = false; ///< with the key that is held; it doesn't shift as well
+    bool hasBraked = false;    ///< with the key that is held; it doesn't shift as well
+    float standingTime = 0.0f; ///< s
 };

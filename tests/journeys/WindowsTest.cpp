@@ -198,14 +198,23 @@ TEST_F(Windows, WhoHoldsAKeyDrivesOnceTheLastOneHasClosed)
 
     game.input->Release(Key::Down);
     game.input->Hold(Key::Up);
-    game.Step(300);
-    EXPECT_NEAR(speedAhead(), 0, 0.1f) << "who brakes stands until the key is pressed again";
-    EXPECT_FALSE(IsDescribed());
-    game.input->Release(Key::Up);
-    game.Step();
-    game.input->Hold(Key::Up);
-    game.Step(100);
+    ASSERT_TRUE(game.PlayUntil([&] { return speedAhead() > -0.1f; }));
+    game.Step(10);
+    EXPECT_NEAR(speedAhead(), 0, 0.1f) << "who has braked stands for a moment";
+    game.Step(150);
     EXPECT_GT(speedAhead(), 3);
+    EXPECT_FALSE(IsDescribed());
+
+    game.input->Release(Key::Up);
+    game.input->Hold(Key::Down);
+    game.Step(300);
+    EXPECT_NEAR(speedAhead(), 0, 0.1f)
+        << "who may be in a bay stands until the key is pressed again";
+    game.input->Release(Key::Down);
+    game.Step();
+    game.input->Hold(Key::Down);
+    game.Step(100);
+    EXPECT_LT(speedAhead(), -3);
 }
 
 TEST_F(Windows, WhatIsToBeDoneGoesWithALevelThatEndsAtOnce)
