@@ -105,10 +105,16 @@ void Copilot::HelpToLand(const WaypointManager& route)
     const Airplane& plane = *flight->flightSim;
     if (plane.IsOnLand())
     {
+        speed.Hide();
+        nose.Hide();
         if (flight->IsBesideRunway())
         {
             Say("This is no runway.\nOnce more from the last ring!");
             flight->AnotherGo_airplane();
+        }
+        else if (BreakButton::IsShown())
+        {
+            brake.Show("Brake (space bar)!");
         }
         return;
     }

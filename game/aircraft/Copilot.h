@@ -34,4 +34,5 @@ private:
     RepeatedWarning takeOff;
     RepeatedWarning speed;
     RepeatedWarning nose;
+    RepeatedWarning brake;
 };

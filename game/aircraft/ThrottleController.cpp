@@ -10,7 +10,6 @@
 #include "game/aircraft/FlyScript.h"
 #include "game/boats/AnalogInputHelper.h"
 #include "game/controls/PlayerInput.h"
-#include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameManager.h"
 #include "game/scenes/SceneSingleton.h"
 #include "game/ui/touch/DragObserver.h"
@@ -254,7 +253,6 @@ void BreakButton::Show()
     if (button != nullptr && !button->Object().IsActive())
     {
         button->Object().SetActive(true);
-        MessageDisplayManager::Instance()->Warn("Brake (space bar)!");
     }
 }
 
@@ -266,10 +264,15 @@ void BreakButton::Hide()
     }
 }
 
-void BreakButton::Press()
+bool BreakButton::IsShown()
 {
     const engine::Ref<BreakButton> button = Instance();
-    if (button != nullptr && button->Object().IsActive())
+    return button != nullptr && button->Object().IsActive();
+}
+
+void BreakButton::Press()
+{
+    if (IsShown())
     {
         FlyScript::BreakAirplane();
         FlightManager::Instance()->OnBreakButtonPressedEvent(true); // closes the lever

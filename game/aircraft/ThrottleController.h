@@ -85,6 +85,7 @@ public:
 
     static void Show();
     static void Hide();
+    static bool IsShown();
 
     /// As a finger does; nothing while it is hidden.
     static void Press();

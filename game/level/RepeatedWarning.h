@@ -14,6 +14,8 @@ public:
     void Hide();
 
 private:
+    bool WasShownWithin(float seconds) const; ///< of now
+
     std::optional<float> lastTime; ///< when it was shown, on the level's clock, s
     int message = -1;              ///< its number; -1: none
 };

@@ -2,11 +2,13 @@
 #include "engine/physics/BoxCollider.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/sprites/SpriteFont.h"
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/ThrottleController.h"
 #include "game/controls/PlayerInput.h"
 #include "game/controls/SteeringOptionsManager.h"
 #include "game/economy/StoreManager.h"
+#include "game/hud/MessageDisplayManager.h"
 #include "game/level/GameConfigDataManager.h"
 #include "game/level/GameSettings.h"
 #include "game/level/LevelLoader.h"
@@ -89,6 +91,10 @@ protected:
 
     const TemporaryFolder device;
     Launch game{FolderOfAPlayer(device)};
+};
+
+class AirlinerFlights : public Flights
+{
 };
 
 } // namespace
@@ -283,6 +289,24 @@ TEST_P(Flights, LandWithAnOpenLever)
     EXPECT_EQ(Level().GameResult(), GameResult::Finished);
 }
 
+TEST_P(AirlinerFlights, AreToldToBrakeWhateverElseTheScreenSays)
+{
+    PutAboveRunway({0, 30, -1400});
+    game.input->Hold(KeyOf('s'));
+    game.input->Hold(Key::Up);
+    MessageDisplayManager& display = *MessageDisplayManager::Instance();
+    const auto hasLanded = [&display] {
+        display.Warn("Missed the ring: -5 sec");
+        return Plane().IsOnLand();
+    };
+    ASSERT_TRUE(game.PlayUntil(hasLanded));
+    const auto isTold = [&display] {
+        return display.DefaultLabel() != nullptr &&
+               display.DefaultLabel()->GetComponent<SpriteFont>()->Text() == "Brake (space bar)!";
+    };
+    EXPECT_TRUE(game.PlayUntil(isTold, 5));
+}
+
 TEST_P(Flights, BeginOnceMoreAtTheLastRingWhenTheRunwayIsMissed)
 {
     const Transform& ring = Route().Waypoints().back()->Transform();
@@ -313,3 +337,4 @@ INSTANTIATE_TEST_SUITE_P(Aeroplanes, Flights, testing::Values("trials/flight", "
                          [](const auto& trial) {
                              return std::string(trial.param).substr(sizeof "trials/" - 1);
                          });
+INSTANTIATE_TEST_SUITE_P(Aeroplanes, AirlinerFlights, testing::Values("trials/airliner"));

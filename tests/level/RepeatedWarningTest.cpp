@@ -1,5 +1,6 @@
 #include "game/level/RepeatedWarning.h"
 
+#include "game/hud/MessageDisplayManager.h"
 #include "tests/level/LevelScene.h"
 #include "tests/support/MessageDisplay.h"
 
@@ -26,4 +27,21 @@ TEST(RepeatedWarning, IsRepeatedAfterAWhileAndForWhoWentBackInTime)
     EXPECT_EQ(ShownMessages(), "Turn back!|");
     warning.Hide();
     EXPECT_EQ(ShownMessages(), "") << "done";
+}
+
+TEST(RepeatedWarning, TakesNoOtherMessageAway)
+{
+    LevelScene scene(messageDisplay);
+    scene.Level().StartGame();
+    scene.Step(50);
+    RepeatedWarning warning;
+    warning.Show("Turn back!");
+    scene.Step(200);
+    for (int number = 0; number < 10; ++number) // as many as there are labels
+    {
+        MessageDisplayManager::Instance()->DisplayMessage(
+            std::to_string(number), engine::Vector3::Up() * static_cast<float>(number + 1));
+    }
+    warning.Hide();
+    EXPECT_TRUE(ShownMessages().starts_with("9|"));
 }
