@@ -189,6 +189,10 @@ void PointsManager::StartDrift()
 
 void PointsManager::SetDrift(bool isRunning)
 {
+    if (!isRunning && (drift || waitForHideTxt))
+    {
+        txtObject->Hide();
+    }
     waitForHideTxt = false;
     if (isRunning && !drift)
     {
