@@ -68,12 +68,19 @@ float Flood::AheadOfSource(const Vector3& place) const
     return Dot(place - Transform().Position(), Transform().Forward());
 }
 
+/// The water covers a vehicle before its front has come to the middle of it.
+bool Flood::HasCaught(float vehicleAt) const
+{
+    constexpr float ahead = 3.0f; // m
+    return vehicleAt < *reached + ahead;
+}
+
 bool Flood::HasCaughtPlayer()
 {
     const engine::Ref<Flood> flood = engine::Find<Flood>();
     const engine::Ref<Vehicle> vehicle = GameManager::Instance()->Vehicle();
     return flood != nullptr && flood->reached && vehicle != nullptr &&
-           flood->AheadOfSource(vehicle->Transform().Position()) < *flood->reached;
+           flood->HasCaught(flood->AheadOfSource(vehicle->Transform().Position()));
 }
 
 void Flood::OnLateFrame()
@@ -113,7 +120,7 @@ void Flood::ComeNearer(float vehicleAt)
         *reached += speedAtWaiting * engine::Time::Delta();
     }
     reached = std::max(reached.value_or(due), due);
-    if (vehicleAt < *reached)
+    if (HasCaught(vehicleAt))
     {
         game.StartCrashHandlingProcess(CrashHandling::CrashContext::EndAreaCrash);
     }

@@ -27,6 +27,7 @@ public:
 
 private:
     float AheadOfSource(const engine::Vector3& place) const;
+    bool HasCaught(float vehicleAt) const;
     void HandleGameStarted();
     void ComeNearer(float vehicleAt);
     void Place(const engine::Vector3& vehicle, float vehicleAt);
