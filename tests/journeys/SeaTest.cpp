@@ -52,6 +52,24 @@ INSTANTIATE_TEST_SUITE_P(Places, Sea,
                              return shore.param.mission + std::to_string(shore.index);
                          });
 
+TEST(Island, HasASeaThatBearsAeroplanesOnly)
+{
+    const TemporaryFolder device;
+    Launch game(FolderOfAPlayer(device));
+    ASSERT_TRUE(game.PlayUntilOpen("Play"));
+    MissionDriver(*game.input, Mission::Load("level19")).Begin();
+    ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    for (const char* step : {"by aeroplane", "by ambulance"})
+    {
+        SCOPED_TRACE(step);
+        GameManager::Instance()->LoadLevel(true);
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+    }
+    GameManager::Instance()->StartGame();
+    GameManager::Instance()->Vehicle()->Transform().SetPosition({300, 1, -3000});
+    EXPECT_TRUE(game.PlayUntil(GameState::CheckingContinue));
+}
+
 TEST(Lake, IsNotTakenForTheWaveThatFollows)
 {
     const TemporaryFolder device;
