@@ -14,6 +14,8 @@
 #include "game/level/GameSettings.h"
 #include "game/level/IScore.h"
 #include "game/level/LevelLoader.h"
+#include "game/level/LevelPrefsManager.h"
+#include "game/level/LevelScoreDataManager.h"
 #include "game/level/PointsManager.h"
 #include "game/level/pickups/PersistentPickup.h"
 #include "game/level/statistics/StatisticsManager.h"
@@ -414,6 +416,10 @@ TEST_F(Trials, DriftingGivesPoints)
     GameStateRecorder::Instance()->SetTime(start - 0.1f);
     EXPECT_FALSE(points.IsDrifting());
     EXPECT_EQ(points.GetTotalPoints(), 0);
+    const Transform& shown = FindObject("Drift/Running")->Transform();
+    const Vector3 place = shown.Position();
+    game.Step(100);
+    EXPECT_GT(Distance(shown.Position(), place), 10) << "its points have left the screen";
 }
 
 TEST_F(Trials, NobodyStartsBeforeGreen)
@@ -612,6 +618,8 @@ TEST_F(Trials, HintsHoldTheCarAndComeOnArrival)
     game.Step(100);
     EXPECT_EQ(text.Text().find("READ THIS"), 0U);
     EXPECT_TRUE(game.IsAt(GameState::WaitingForPlayer));
+    game.Step(100);
+    EXPECT_EQ(text.Text(), "READ THIS FIRST.\nTHE CAR WAITS UNTIL YOU ARE DONE._");
     game.Tap("Hints/Box/SkipAll");
     ASSERT_TRUE(game.PlayUntil(GameState::Playing));
     const auto isTold = [&] { return text.Text().starts_with("THERE IT IS"); };
@@ -1048,4 +1056,24 @@ TEST(SuddenEnd, KeepsWhatWasFoundWhenTheWindowIsClosed)
     Launch game(device.Path());
     ASSERT_TRUE(game.PlayUntilOpen("Play"));
     EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount(), 1);
+}
+
+TEST(SuddenEnd, KeepsAWinThatOthersStillTalkAbout)
+{
+    const TemporaryFolder device;
+    {
+        Launch game(device.Path()); // a new player begins in the first mission
+        ASSERT_TRUE(game.PlayUntil(GameState::WaitingForPlayer));
+        GameManager::Instance()->StartGame();
+        GameManager::Instance()->PlayEndGameAnimation();
+        ASSERT_TRUE(game.PlayUntilOpen("StoryMenu"));
+    }
+    const Launch game(device.Path());
+    const auto records = LevelScoreDataManager::Instance().LoadModeScores(
+        GameMode::Quarnel, GameDifficulty::Normal, VehicleType::ClassicAmerican);
+    EXPECT_EQ(records.at(0)->StarCount, 3);
+    EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal"));
+    EXPECT_EQ(IAP::StoreManager::Instance().CurrencyCount() +
+                  IAP::StoreManager::Instance().UnclaimedReward(),
+              240);
 }
