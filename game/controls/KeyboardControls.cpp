@@ -3,7 +3,9 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "engine/input/InputLayer.h"
+#include "engine/physics/BoxCollider.h"
 #include "engine/scene/Find.h"
+#include "engine/scene/Transform.h"
 #include "game/aircraft/FlightManager.h"
 #include "game/aircraft/ThrottleController.h"
 #include "game/cameras/CameraPositionCommand.h"
@@ -12,6 +14,8 @@
 #include "game/controls/VehicleCommands.h"
 #include "game/controls/pads/InputManager.h"
 #include "game/level/GameManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointManager.h"
 #include "game/mission/binoculars/BinocularsCameraCollider.h"
 #include "game/mission/hints/HintsManager.h"
 #include "game/rewind/GameStateRecorder.h"
@@ -62,6 +66,15 @@ engine::Ref<GearStick> Lever()
 {
     return PlayerInput::Instance().ManualReverse() ? engine::Ref<GearStick>()
                                                    : engine::Find<GearStick>();
+}
+
+/// At a stop of the mission, so that who brakes there means to stand.
+bool IsAtStop(const engine::Transform& vehicle)
+{
+    const engine::Ref<WaypointManager> route = WaypointManager::Instance();
+    const engine::Ref<Waypoint> next = route != nullptr ? route->ActiveWaypoint() : nullptr;
+    return next != nullptr && next->MustStop() &&
+           Distance(next->Center(), vehicle.Position()) < next->Box()->Size().z;
 }
 
 void Click(Button& button)
@@ -231,7 +244,7 @@ void KeyboardControls::Shift(GearStick& lever, float wanted)
     // ahead and still rolled back stands for a moment only.
     constexpr float moment = 0.5f; // s
     standingTime = isStanding ? standingTime + engine::Time::Delta() : 0.0f;
-    const bool goesAhead = isInReverse && standingTime > moment;
+    const bool goesAhead = isInReverse && standingTime > moment && !IsAtStop(vehicle->Transform());
     hasBraked = !isPressed && !goesAhead && (hasBraked || (isHeld && !isStanding));
     if ((isPressed || isHeld) && !hasBraked && isStanding && vehicle->CanDrive())
     {

@@ -14,6 +14,8 @@
 #include "game/level/LevelLoader.h"
 #include "game/mission/AnimationManager.h"
 #include "game/mission/StoryManager.h"
+#include "game/mission/Waypoint.h"
+#include "game/mission/WaypointManager.h"
 #include "game/rewind/GameStateRecorder.h"
 #include "game/ui/buttons/Button.h"
 #include "game/ui/menu/MenuManager.h"
@@ -215,6 +217,27 @@ TEST_F(Windows, WhoHoldsAKeyDrivesOnceTheLastOneHasClosed)
     game.input->Hold(Key::Down);
     game.Step(100);
     EXPECT_LT(speedAhead(), -3);
+}
+
+TEST_F(Windows, WhoBacksIntoAStopStandsThereWithTheKeyHeld)
+{
+    Begin("level13", VehicleType::Quarnel);
+    Level().StartGame();
+    WaypointManager& route = *WaypointManager::Instance();
+    while (!route.ActiveWaypoint()->MustStop())
+    {
+        route.CountVisit(*route.ActiveWaypoint(), true);
+    }
+    const Transform& bay = route.ActiveWaypoint()->Transform();
+    Transform& car = Level().Vehicle()->Transform();
+    const auto ahead = [&] { return bay.ToLocalPoint(car.Position()).z; };
+    car.SetPose(bay.ToWorldPoint({0, 0.5f, 3}), bay.Rotation());
+    game.Step(50);
+    game.input->Hold(Key::Down);
+    ASSERT_TRUE(game.PlayUntil([&] { return ahead() < 1.5f; }));
+    game.input->Release(Key::Down);
+    game.input->Hold(Key::Up);
+    EXPECT_TRUE(game.PlayUntil([&] { return route.VisitedAll(); }, 5));
 }
 
 TEST_F(Windows, WhatIsToBeDoneGoesWithALevelThatEndsAtOnce)
