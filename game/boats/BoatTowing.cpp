@@ -117,7 +117,7 @@ void BoatTowing::OnLateFrame()
 void BoatTowing::NoticeWhenStuck()
 {
     constexpr float rocking = 0.3f;     // m/s, by the waves
-    constexpr float betweenHits = 1.0f; // s, while they rock it
+    constexpr float betweenHits = 2.0f; // s, while they rock it
     constexpr float patience = 3.0f;    // s
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing)
