@@ -108,9 +108,20 @@ void EndScreen::HandleLevelStarts()
 
 void EndScreen::HandleGameFinished()
 {
+    UnlockNextLevel(); // the game may be closed during an advert
     if (engine::Preferences().GetInt(advertKey) != 1)
     {
         PlayEndGameAnimation();
+    }
+}
+
+void EndScreen::UnlockNextLevel()
+{
+    const GameManager& level = *GameManager::Instance();
+    const std::string next = level.GetNextLevelName();
+    if (level.GameResult() == GameResult::Finished && level.NextUnlocked() && !next.empty())
+    {
+        LevelPrefsManager::UnlockLevel(next);
     }
 }
 
@@ -232,11 +243,6 @@ void EndScreen::SetResultElements()
         return;
     }
     StartRoutine(ClaimButtonDelay());
-    const std::string next = level.GetNextLevelName();
-    if (level.NextUnlocked() && !next.empty())
-    {
-        LevelPrefsManager::UnlockLevel(next);
-    }
 }
 
 engine::Routine EndScreen::ClaimButtonDelay()

@@ -83,6 +83,7 @@ private:
     void HandleWorldRank(const std::string& rank);
     void HandleWorldRankFailure();
 
+    static void UnlockNextLevel();
     void PlayEndGameAnimation();
     engine::Routine EndGameAnimation();
     void SetResultElements();

@@ -97,6 +97,7 @@ TEST_F(EndOfALevel, WaitsForAnAdvertToEnd)
     game.world.Outside().preferences->SetInt("AdWasShown", 1);
     PlayAndEnd(GameResult::Finished);
     EXPECT_FALSE(IsWindowOpen("EndGameMenu"));
+    EXPECT_TRUE(LevelPrefsManager::IsLevelUnlocked("level02", "Normal")) << "whatever follows";
     PluginManager::EndOfAdEvent();
     game.Step(10);
     EXPECT_TRUE(IsWindowOpen("EndGameMenu"));
