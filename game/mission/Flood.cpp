@@ -71,7 +71,7 @@ float Flood::AheadOfSource(const Vector3& place) const
 /// The water covers a vehicle before its front has come to the middle of it.
 bool Flood::HasCaught(float vehicleAt) const
 {
-    constexpr float ahead = 3.0f; // m
+    constexpr float ahead = 5.0f; // m, as far as its crest runs
     return vehicleAt < *reached + ahead;
 }
 
