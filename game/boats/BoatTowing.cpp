@@ -116,9 +116,9 @@ void BoatTowing::OnLateFrame()
 /// With a tow nobody goes astern: who runs aground must go back in time.
 void BoatTowing::NoticeWhenStuck()
 {
-    constexpr float rocking = 0.3f;     // m/s, by the waves
-    constexpr float betweenHits = 2.0f; // s, while they rock it
-    constexpr float patience = 3.0f;    // s
+    constexpr float rocking = 0.3f;  // m/s, by the waves
+    constexpr float drift = 3.0f;    // m, by them too
+    constexpr float patience = 3.0f; // s
     const engine::Ref<GameManager> level = GameManager::Instance();
     if (level == nullptr || level->GameState() != VorurazIvoz::Gameplay::GameState::Playing)
     {
@@ -127,12 +127,15 @@ void BoatTowing::NoticeWhenStuck()
     }
     const float speed = level->Vehicle()->Velocity();
     const engine::Ref<BoatController> boat = BoatController::Instance();
-    const bool touchesLand = boat != nullptr && boat->TouchesLand();
-    timeAground = touchesLand ? betweenHits : timeAground - engine::Time::Delta();
+    const engine::Vector3 place = Transform().Position();
+    if (boat != nullptr && boat->TouchesLand())
+    {
+        land = place;
+    }
+    const bool isAtLand = land.has_value() && Distance(*land, place) < drift;
 
     const PlayerInput& input = PlayerInput::Instance();
-    const bool wantsToMove =
-        input.Throttle() >= 0.5f || (timeAground > 0.0f && input.Brakes() >= 0.5f);
+    const bool wantsToMove = input.Throttle() >= 0.5f || (isAtLand && input.Brakes() >= 0.5f);
     if (!wantsToMove || speed > rocking)
     {
         stuckTime = 0.0f;

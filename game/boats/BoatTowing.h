@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/core/Component.h"
+#include "engine/core/Vector.h"
 
+#include <optional>
 #include <vector>
 
 namespace engine
@@ -38,8 +40,8 @@ private:
     std::vector<engine::Ref<engine::Transform>> ropeConnectors; ///< one rope for each
 
     bool isConnected = false;
-    float timeAground = 0.0f; ///< for which the last touch of land or a quay still counts, s
-    float stuckTime = 0.0f;   ///< s
+    std::optional<engine::Vector3> land; ///< where it last touched some, or a quay
+    float stuckTime = 0.0f;              ///< s
     engine::Ref<engine::ConfigurableJoint> joint;
     engine::Ref<engine::Transform> targetAnchor;
     engine::RoutineHandle activeSmooth;

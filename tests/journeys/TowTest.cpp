@@ -89,7 +89,14 @@ TEST(Tow, IsNotStuckForWhoBrakesInOpenWater)
     quay.Transform().SetPosition(boat.Position() + boat.Right() * 3.0f);
     ASSERT_TRUE(game.PlayUntil([] { return BoatController::Instance()->TouchesLand(); }));
     Destroy(quay);
-    game.Step(100);
+    const Vector3 place = boat.Position();
+    const auto isAway = [&] {
+        const bool isSlow = GameManager::Instance()->Vehicle()->Velocity() < 1.5f;
+        isSlow ? game.input->Hold(Key::Up) : game.input->Release(Key::Up);
+        return Distance(boat.Position(), place) > 5;
+    };
+    ASSERT_TRUE(game.PlayUntil(isAway));
+    game.input->Release(Key::Up);
     game.input->Hold(Key::Down);
     EXPECT_FALSE(game.PlayUntil([] { return IsWindowOpen("TimeRewind"); }, 8));
 }
