@@ -68,13 +68,18 @@ engine::Ref<GearStick> Lever()
                                                    : engine::Find<GearStick>();
 }
 
-/// At a stop of the mission, so that who brakes there means to stand.
+/// At a stop of the mission, or just past it, so that who brakes there means to stand.
 bool IsAtStop(const engine::Transform& vehicle)
 {
     const engine::Ref<WaypointManager> route = WaypointManager::Instance();
     const engine::Ref<Waypoint> next = route != nullptr ? route->ActiveWaypoint() : nullptr;
-    return next != nullptr && next->MustStop() &&
-           Distance(next->Center(), vehicle.Position()) < next->Box()->Size().z;
+    if (next == nullptr || next->IsVisited() || !next->MustStop())
+    {
+        return false;
+    }
+    const float length = next->Box()->Size().z;
+    return Distance(next->Center(), vehicle.Position()) < length &&
+           next->Transform().ToLocalPoint(vehicle.Position()).z > -0.5f * length;
 }
 
 void Click(Button& button)

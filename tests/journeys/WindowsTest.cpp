@@ -231,12 +231,19 @@ TEST_F(Windows, WhoBacksIntoAStopStandsThereWithTheKeyHeld)
     const Transform& bay = route.ActiveWaypoint()->Transform();
     Transform& car = Level().Vehicle()->Transform();
     const auto ahead = [&] { return bay.ToLocalPoint(car.Position()).z; };
-    car.SetPose(bay.ToWorldPoint({0, 0.5f, 3}), bay.Rotation());
-    game.Step(50);
-    game.input->Hold(Key::Down);
-    ASSERT_TRUE(game.PlayUntil([&] { return ahead() < 1.5f; }));
-    game.input->Release(Key::Down);
-    game.input->Hold(Key::Up);
+    const auto backFrom = [&](float start) {
+        game.input->Release(Key::Up);
+        car.SetPose(bay.ToWorldPoint({0, 0.5f, start}), bay.Rotation());
+        Level().Vehicle()->Rigidbody()->SetVelocity({});
+        game.Step(50);
+        game.input->Hold(Key::Down);
+        ASSERT_TRUE(game.PlayUntil([&] { return ahead() < start - 1.5f; }));
+        game.input->Release(Key::Down);
+        game.input->Hold(Key::Up);
+    };
+    backFrom(-2);
+    EXPECT_TRUE(game.PlayUntil([&] { return ahead() > 4; }, 5)) << "it only made room for itself";
+    backFrom(3);
     EXPECT_TRUE(game.PlayUntil([&] { return route.VisitedAll(); }, 5));
 }
 
