@@ -15,6 +15,7 @@
 #include <cmath>
 #include <future>
 #include <iostream>
+#include <utility>
 #include <vector>
 
 namespace
@@ -52,24 +53,24 @@ int main(int argumentCount, char** arguments)
         engine::ValueReader().Read(engine::ReadJsonFile(arguments[1]), engine::TypeOf<SoundBook>(),
                                    &book);
         // Tunes take seconds each, and the whole build may wait for them: all are made at once.
-        std::vector<std::future<void>> files;
-        const auto write = [&](const std::string& name, const auto& render) {
-            files.push_back(
-                std::async(std::launch::async, [path = folder + "/" + name + ".wav", render] {
-                    engine::WriteFile(path, render());
-                }));
-        };
+        // Clips are objects of the engine, and so belong to this thread.
+        using Channels = std::vector<Samples>;
+        std::vector<std::pair<std::string, std::future<Channels>>> files;
         for (const auto& [name, sound] : book.sounds)
         {
-            write(name, [&sound] { return ToWave({Synthesiser::Render(sound)}); });
+            files.emplace_back(name, std::async(std::launch::async, [&sound] {
+                                   return Channels{Synthesiser::Render(sound)};
+                               }));
         }
         for (const auto& [name, tune] : book.tunes)
         {
-            write(name, [&tune, &book] { return ToWave(RenderTune(tune, book.instruments)); });
+            files.emplace_back(name, std::async(std::launch::async, [&tune, &book] {
+                                   return RenderTune(tune, book.instruments);
+                               }));
         }
-        for (std::future<void>& file : files)
+        for (auto& [name, channels] : files)
         {
-            file.get();
+            engine::WriteFile(folder + "/" + name + ".wav", ToWave(channels.get()));
         }
     }
     catch (const std::exception& error)
