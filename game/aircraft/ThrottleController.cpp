@@ -249,8 +249,7 @@ void BreakButton::OnFirstFrame()
 
 void BreakButton::Show()
 {
-    const engine::Ref<BreakButton> button = Instance();
-    if (button != nullptr && !button->Object().IsActive())
+    if (const engine::Ref<BreakButton> button = Instance())
     {
         button->Object().SetActive(true);
     }

@@ -238,11 +238,10 @@ void EndScreen::SetResultElements()
     elementsFailure->SetActive(!hasSucceeded);
     elementsSuccess->SetActive(hasSucceeded);
     claimButton->SetActive(false); // of the run before
-    if (!hasSucceeded)
+    if (hasSucceeded)
     {
-        return;
+        StartRoutine(ClaimButtonDelay());
     }
-    StartRoutine(ClaimButtonDelay());
 }
 
 engine::Routine EndScreen::ClaimButtonDelay()
